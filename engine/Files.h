@@ -1,0 +1,30 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Files of the game (read only, found through the search folders) and of the player (the writable folder).
+namespace files {
+
+// Ends in "/". The setting GAME_HOME of the environment moves it.
+const std::string& writablePath();
+void setWritablePath(std::string folder);
+
+// Folders are asked in order. Those put in front win: downloads before shipped files.
+void addSearchPath(std::string folder, bool inFront = false);
+void clearSearchPaths();
+
+// Where a resource lies; empty when no folder has it. An absolute path stands for itself.
+std::string fullPath(std::string_view name);
+bool exists(std::string_view name);
+std::optional<std::string> read(std::string_view name);
+
+// Writes through a temporary file that only its owner can read; the old content stays until all is written.
+// A relative name lies in the writable folder.
+bool write(std::string_view name, std::string_view content);
+
+// A name from outside that may become a path: relative, and never above its folder.
+bool isSafeName(std::string_view name);
+
+}

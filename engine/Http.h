@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <string>
+#include <string_view>
+
+// Requests run on threads of their own, a few at a time; answers come on the main thread, also after failures.
+namespace http {
+
+struct Answer {
+    std::string tag;
+    int code = 0; // 0: no answer at all
+    std::string body;
+    bool ok() const { return code >= 200 && code < 300; }
+};
+
+using Then = std::function<void(const Answer&)>;
+
+void get(std::string url, Object* target, Then then, std::string tag = {});
+void post(std::string url, std::string body, Object* target, Then then, std::string tag = {});
+
+// Requests end by themselves, silently, when their target has gone. This ends them earlier.
+void cancel(Object* target);
+
+// Percent-encodes a value for a query or a form.
+std::string escape(std::string_view value);
+
+// Ends all threads, when the game ends.
+void shutDown();
+
+}
