@@ -1,0 +1,2 @@
+def play(score, file):
+    pass
