@@ -1,7 +1,7 @@
 """Pictures: SVG, with what all of them share in palette.svg and with Python in {…}.
 
-`it` is what the % in the file's name stands for; the attributes of the table's row that names the picture are there under
-their own names. Every text has the class brush or text, and with it its font.
+`it` is what the % in the file's name stands for, `row` holds the attributes of the table's row that names the picture; they
+are also there under their own names. Every text has the class brush or text, and with it its font.
 """
 import re
 import subprocess
@@ -18,8 +18,9 @@ class Fault(Exception):
 
 def filled(template, row):
     """The template with its expressions worked out, once all its characters are known to have a shape."""
+    scope = {"column": column, "row": row, **row}
     try:
-        svg = re.sub(r"\{(.*?)\}", lambda hole: str(eval(hole[1], dict(row))), template, flags=re.S)
+        svg = re.sub(r"\{(.*?)\}", lambda hole: str(eval(hole[1], scope)), template, flags=re.S)
     except Exception as fault:
         raise Fault(f"its drawing stumbles: {fault}")
 
@@ -28,6 +29,14 @@ def filled(template, row):
         if missing:
             raise Fault(f"{FONTS[font]} has no {''.join(missing)}")
     return svg
+
+
+def column(letters, x, middle):
+    """A name written from top to bottom in brush, as large as a card allows."""
+    step = min(72, 172 / len(letters))
+    top = middle - step * (len(letters) - 1) / 2 + step * 0.36
+    return "".join(f'<text class="brush" x="{x}" y="{top + i * step}" font-size="{step * 1.2}">{letter}</text>'
+                   for i, letter in enumerate(letters))
 
 
 @cache
