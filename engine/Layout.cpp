@@ -136,10 +136,18 @@ void instantiate(const Element& model, const Element& use, Element& into, std::v
 
 void expand(Element& element, int depth = 0)
 {
+    const std::string styles(element.text("style"));
+    for (size_t at = 0; at < styles.size();) {
+        const size_t end = std::min(styles.find(' ', at), styles.size());
+        addDefaults(element, std::string_view(styles).substr(at, end - at));
+        at = end + 1;
+    }
+    addDefaults(element, element.kind);
+
     const auto found = shared().defined.find(element.kind);
     if (found != shared().defined.end() && depth < 30) {
         Element whole;
-        std::vector<std::string> taken;
+        std::vector<std::string> taken{"style"};
         instantiate(found->second, element, whole, taken);
         // What the definition didn't ask for belongs to its outermost element.
         for (const auto& [name, value] : element.attributes)
@@ -150,13 +158,6 @@ void expand(Element& element, int depth = 0)
         element = std::move(whole);
         return expand(element, depth + 1);
     }
-    const std::string styles(element.text("style"));
-    for (size_t at = 0; at < styles.size();) {
-        const size_t end = std::min(styles.find(' ', at), styles.size());
-        addDefaults(element, std::string_view(styles).substr(at, end - at));
-        at = end + 1;
-    }
-    addDefaults(element, element.kind);
     for (auto& child : element.children) expand(child, depth + 1);
 }
 
@@ -180,6 +181,7 @@ struct Box {
     std::vector<Box> children;
 };
 
+// "10" all around, "6 10" above and below, then the sides, or "top right bottom left".
 struct Edges {
     float top = 0, right = 0, bottom = 0, left = 0;
 };
@@ -199,8 +201,8 @@ ScaleNine::Insets insets(const Element& element, std::string_view name = "insets
 {
     const auto n = element.numbers(name);
     if (n.size() == 1) return {n[0], n[0], n[0], n[0]};
-    if (n.size() == 2) return {n[0], n[0], n[1], n[1]}; // sides, top and bottom
-    if (n.size() == 4) return {n[3], n[1], n[0], n[2]}; // top, right, bottom, left
+    if (n.size() == 2) return {n[1], n[1], n[0], n[0]};
+    if (n.size() == 4) return {n[3], n[1], n[0], n[2]};
     return {};
 }
 

@@ -52,11 +52,8 @@ Ref<Picture> Picture::named(std::string_view name)
     std::string file = files::fullPath("pictures/" + std::string(name));
     if (file.empty()) file = files::fullPath(name);
     const Size pixels = file.empty() ? Size{} : pixelsOf(file);
-    if (pixels.width <= 0) {
-        logError("no picture {}", name);
-        return nullptr;
-    }
-    return pictures[std::string(name)] = make<Picture>(name, file, pixels);
+    if (pixels.width <= 0) logError("no picture {}", name); // said once: the answer is kept
+    return pictures[std::string(name)] = pixels.width > 0 ? make<Picture>(name, file, pixels) : nullptr;
 }
 
 void Picture::store(std::string_view name, const Ref<Picture>& picture) { pictures[std::string(name)] = picture; }
@@ -64,7 +61,8 @@ void Picture::store(std::string_view name, const Ref<Picture>& picture) { pictur
 void Picture::dropUnused()
 {
     std::erase_if(pictures, [](auto& entry) {
-        Ref<Picture>& picture = entry.second;
+        const Ref<Picture>& picture = entry.second;
+        if (!picture) return true;
         if (picture->isShared()) return false;
         if (Painter* painter = director::painter(); painter && picture->m_generation == painter->generation())
             painter->release(picture->m_region);
