@@ -1,0 +1,25 @@
+#include "core/Refusal.h"
+
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
+{
+    if (!telling.keepWait) ZR_Message::removeWait();
+    const int result = reply.u8();
+    if (result != 1) tell(result, why, telling.boxTitle);
+    return result == 1;
+}
+
+void tell(int result, std::span<const Refusal> why, const char* boxTitle)
+{
+    auto refusal = std::ranges::find(why, result, &Refusal::result);
+    if (refusal == why.end()) refusal = std::ranges::find(why, Refusal::Other, &Refusal::result);
+    if (refusal == why.end()) return;
+
+    if (boxTitle)
+        ZR_Message::box(boxTitle, refusal->text);
+    else
+        ZR_Message::toast(refusal->text);
+}

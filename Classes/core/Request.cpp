@@ -1,0 +1,39 @@
+#include "core/Request.h"
+
+#include "core/SocketClient.h"
+#include "engine/Log.h"
+
+Request::Request(uint16_t id)
+{
+    u16(0); // the length, written last
+    u8(0);
+    u16(id);
+}
+
+Request& Request::number(uint64_t value, int bytes)
+{
+    while (bytes-- > 0) m_frame.push_back(static_cast<uint8_t>(value >> 8 * bytes));
+    return *this;
+}
+
+Request& Request::text(std::string_view value)
+{
+    u16(static_cast<uint16_t>(value.size()));
+    m_frame.insert(m_frame.end(), value.begin(), value.end());
+    return *this;
+}
+
+std::vector<uint8_t> Request::frame() const
+{
+    auto frame = m_frame;
+    frame[0] = static_cast<uint8_t>(frame.size() >> 8);
+    frame[1] = static_cast<uint8_t>(frame.size());
+    return frame;
+}
+
+void Request::send() const
+{
+    if (m_frame.size() > UINT16_MAX)
+        return logError("A request of {} bytes is too long to send", m_frame.size());
+    SocketClient::getInstance()->Send(frame());
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+// A message to the game server: Request(10611).u64(general).u8(place).send();
+class Request
+{
+public:
+    explicit Request(uint16_t id);
+
+    Request& u8(uint8_t value) { return number(value, 1); }
+    Request& u16(uint16_t value) { return number(value, 2); }
+    Request& u32(uint32_t value) { return number(value, 4); }
+    Request& u64(uint64_t value) { return number(value, 8); }
+    Request& text(std::string_view value);
+
+    void send() const;
+
+    // As it goes over the wire: the length of the whole frame comes first.
+    std::vector<uint8_t> frame() const;
+
+private:
+    Request& number(uint64_t value, int bytes);
+
+    std::vector<uint8_t> m_frame;
+};

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "core/SerBuffer.h"
+#include "core/Singleton.h"
+
+#include <deque>
+#include <functional>
+#include <memory>
+
+class Connection;
+class SocketHeartBit;
+
+using Heard = std::function<void(SerBuffer& reply)>;
+
+// One message or several: 10613 or {10602, 14028}.
+struct MessageIds : std::vector<int> {
+    MessageIds(int id) : vector{id} {}
+    MessageIds(std::initializer_list<int> ids) : vector(ids) {}
+};
+
+// The game's line to its server: takes requests, and hands each reply to all who listen for it, one of them a
+// frame.
+class SocketClient : public Singleton<SocketClient>
+{
+public:
+    SocketClient();
+    ~SocketClient() override;
+
+    // How far the player has come with this server. From LoggedIn on, a lost connection is told, and only a
+    // new login helps; where it leads depends on this.
+    enum class Stage { Login, LoggedIn, Playing };
+    Stage stage = Stage::Login;
+
+    // "host:port". Requests wait until it is known; another server means another connection.
+    void setAddress(std::string hostAndPort);
+
+    // Connects by itself, as long as nobody has logged in.
+    void Send(std::vector<uint8_t> frame);
+
+    void connectAnew();
+    void disconnect(); // and hear nothing more of it
+    bool isConnected() const;
+    bool isConnecting() const;
+
+    // The server's clock in seconds since 1970, which all countdowns are measured by; 0 until it is known.
+    uint32_t getServerTime() const;
+    SocketHeartBit& heartBit() { return *m_heartBit; }
+
+    // A frame that has come in.
+    void receive(std::vector<uint8_t> frame);
+
+    // Who listens for which message; see Listener. Outlives the connection and the client.
+    static void registerResponseObject(int id, Object* owner, Heard heard);
+    static void unregisterResponseObject(int id, const Object* owner);
+    static void clearResponseObjects();
+
+private:
+    struct Callback;
+    static std::vector<std::shared_ptr<Callback>> s_callbacks; // in the order in which they hear
+
+    struct Response {
+        std::shared_ptr<Callback> callback;
+        SerBuffer reply;
+    };
+
+    void connect();
+    void takeFrames();
+    void dispatchResponseCallbacks();
+
+    std::string m_address;
+    std::shared_ptr<Connection> m_connection;
+    std::deque<Response> m_responses;
+    Ref<SocketHeartBit> m_heartBit;
+};

@@ -1,0 +1,106 @@
+#include "core/SocketHeartBit.h"
+
+#include "core/Refusal.h"
+#include "core/Request.h"
+#include "engine/Scheduler.h"
+#include "ui/message/ZR_Message.h"
+
+static constexpr double secondsPerBeat = 10;
+static constexpr int beatsUntilDead = 30;
+
+SocketHeartBit::SocketHeartBit() : m_lastTick(scheduler::realTime())
+{
+    listen();
+    scheduler::everyFrame(this, "Tick", [this](float) {
+        const double now = scheduler::realTime();
+        Tick(now - std::exchange(m_lastTick, now));
+    });
+}
+
+void SocketHeartBit::listen()
+{
+    on(10014, &SocketHeartBit::sc_account_heart);
+    on(10007, &SocketHeartBit::sc_account_kicked);
+}
+
+void SocketHeartBit::Tick(double seconds)
+{
+    m_sinceBeat += seconds;
+    m_secondFraction += seconds;
+    if (m_secondFraction > 1) {
+        const auto whole = static_cast<uint32_t>(m_secondFraction);
+        m_secondFraction -= whole;
+        if (serverTime != 0) serverTime += whole;
+    }
+
+    auto* client = SocketClient::getInstance();
+    if (client->isConnected() && m_sinceBeat > secondsPerBeat) beat();
+    if (client->isConnected() || client->isConnecting()) return;
+
+    m_heartBitCount = 0;
+    m_reconnectPending = false;
+    if (client->stage != SocketClient::Stage::Login && m_disconnectBox.expired()) showDisconnected();
+}
+
+void SocketHeartBit::beat()
+{
+    if (m_heartBitCount < beatsUntilDead)
+        cs_account_heart();
+    else
+        SocketClient::getInstance()->disconnect();
+}
+
+void SocketHeartBit::cs_account_heart()
+{
+    m_sinceBeat = 0;
+    ++m_heartBitCount;
+    Request(10013).send();
+}
+
+void SocketHeartBit::sc_account_heart(SerBuffer& reply)
+{
+    m_heartBitCount = 0;
+    if (const auto time = reply.u32()) {
+        serverTime = time;
+        m_secondFraction = 0;
+    }
+    if (!std::exchange(m_reconnectPending, false)) return;
+
+    if (SocketClient::getInstance()->stage == SocketClient::Stage::Playing)
+        reenterGame();
+    else
+        backToLogin();
+}
+
+void SocketHeartBit::sc_account_kicked(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {
+        {1, "帐号异地登录强制下线"}, {2, "帐号被封禁强制下线"}, {Refusal::Other, "帐号强制下线，未知原因"}};
+    tell(reply.u8(), why);
+}
+
+// Another box, or the end of the scene that it stands on, may take this box away. Then it is shown again:
+// without it there is no way on.
+void SocketHeartBit::showDisconnected()
+{
+    const auto pressed =
+        std::make_shared<std::function<void()>>(bound(this, [this] { onReconnectClicked(); }));
+    m_disconnectBox = pressed;
+    ZR_Message::removeALLMessage();
+    ZR_Message::box("", "服务器断开,请重新连接", "确定", [pressed] { (*pressed)(); });
+}
+
+void SocketHeartBit::onReconnectClicked()
+{
+    ZR_Message::wait(30);
+    cs_autoconnect();
+}
+
+void SocketHeartBit::cs_autoconnect()
+{
+    m_reconnectPending = true;
+    SocketClient::clearResponseObjects(); // nothing on the old screens understands the new connection
+    listen();
+    SocketClient::getInstance()->connectAnew();
+    cs_account_heart();
+}

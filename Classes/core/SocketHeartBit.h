@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/Listener.h"
+
+// Keeps the line to the game server alive with a beat every 10 seconds, and the server's clock with it. Tells
+// the player when the line is lost, and leads him back: into the game, or to the login when he hadn't entered
+// it yet.
+class SocketHeartBit : public Object, public Listener<SocketHeartBit>
+{
+public:
+    SocketHeartBit();
+
+    void Tick(double seconds); // real ones: battles run faster, the server doesn't
+    void cs_account_heart();
+    void cs_autoconnect();
+
+    uint32_t serverTime = 0;
+
+private:
+    void listen();
+    void beat();
+    void sc_account_heart(SerBuffer& reply);
+    void sc_account_kicked(SerBuffer& reply);
+    void showDisconnected();
+    void onReconnectClicked();
+
+    double m_lastTick;
+    double m_sinceBeat = 10;
+    double m_secondFraction = 0;
+    int m_heartBitCount = 0; // beats without an answer
+    bool m_reconnectPending = false;
+    std::weak_ptr<std::function<void()>> m_disconnectBox;
+};
+
+// The way back to the login window, with the platform's account logged out.
+void backToLogin();
+
+// The way back into the game over a new connection: music and sounds end, all scenes go, and the loading
+// layer on the reconnect scene logs in again.
+void reenterGame();

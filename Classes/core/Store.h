@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/Listener.h"
+#include "core/Refusal.h"
+#include "core/Request.h"
+#include "core/Singleton.h"
+
+// Ends all stores, the newest first, since it may lean on older ones.
+void destroyStores();
+void rememberStore(void (*destroyInstance)());
+
+// What the server has told us about one side of the game: class ItemManager : public Store<ItemManager>. A
+// store is built when it is first asked for, and goes when a player's data is loaded anew. Its constructor is
+// its table of contents: on(message, handler), line by line.
+template <class Self>
+class Store : public Singleton<Self>, public Listener<Self>
+{
+public:
+    static Self* getInstance()
+    {
+        if (!Singleton<Self>::isAlive()) {
+            Singleton<Self>::getInstance();
+            rememberStore(Singleton<Self>::destroyInstance);
+        }
+        return Singleton<Self>::getInstance();
+    }
+};

@@ -1,0 +1,156 @@
+#include "core/Store.h"
+
+#include "Upstairs.h"
+#include "ui/message/ZR_Message.h"
+
+using upstairs::asked;
+using Lines = std::vector<std::string>;
+
+static std::vector<std::string> happened;
+
+// A small feature: a purse that the server fills, and a window that shows it.
+class Purse : public Store<Purse>
+{
+public:
+    Purse()
+    {
+        on({20, 21}, &Purse::sc_coins);
+        on(31, &Purse::sc_spend);
+    }
+    ~Purse() override { happened.push_back("purse gone"); }
+
+    void sc_coins(SerBuffer& reply)
+    {
+        coins = reply.list(reply.u16(), [](SerBuffer& reply) { return Coin{reply.u8(), reply.text()}; });
+        happened.push_back("purse filled");
+    }
+
+    void sc_spend(SerBuffer& reply)
+    {
+        static constexpr Refusal why[] = {{2, "没有银两"}, {Refusal::Other, "失败"}};
+        if (accepted(reply, why)) coins.clear();
+    }
+
+    struct Coin {
+        int value;
+        std::string name;
+    };
+    std::vector<Coin> coins;
+};
+
+class Bank : public Store<Bank>
+{
+public:
+    Bank() { Purse::getInstance(); }
+    ~Bank() override { happened.push_back("bank gone"); }
+};
+
+class Window : public Object, public Listener<Window>
+{
+public:
+    explicit Window(std::string name) : m_name(std::move(name))
+    {
+        on(20, &Window::redraw);
+        once(21, [this](SerBuffer& reply) {
+            happened.push_back(m_name + " once " + std::to_string(reply.u16()));
+        });
+    }
+    void redraw() { happened.push_back(m_name + " redrawn"); }
+    void deafen() { off(20); }
+
+private:
+    std::string m_name;
+};
+
+class Stores : public StoreTest
+{
+protected:
+    Stores() { happened.clear(); }
+};
+
+TEST_F(Stores, requestsAreFramesOfBigEndianNumbersAndCountedTexts)
+{
+    EXPECT_EQ(Request(10013).frame(), (std::vector<uint8_t>{0, 5, 0, 0x27, 0x1d}));
+    EXPECT_EQ(Request(1).u8(7).u16(0x0102).u32(258).u64(259).text("ab").text("").frame(),
+              (std::vector<uint8_t>{0, 26, 0, 0, 1, 7, 1, 2, 0, 0,   1,   2, 0,
+                                    0, 0,  0, 0, 0, 1, 3, 0, 2, 'a', 'b', 0, 0}));
+}
+
+TEST_F(Stores, whatAReplyLacksReadsAsNothing)
+{
+    SerBuffer reply(Request(9).u64(~0ull - 1).text({"a\0b", 3}).text("").u16(5).u8('x').frame());
+    EXPECT_EQ(reply.id(), 9);
+    EXPECT_EQ(reply.u64(), ~0ull - 1);
+    EXPECT_EQ(reply.text(), "a");
+    EXPECT_EQ(reply.text(), "");
+    EXPECT_TRUE(reply.ok());
+    EXPECT_EQ(reply.text(), ""); // five bytes promised, one there
+    EXPECT_FALSE(reply.ok());
+    EXPECT_EQ(reply.u8(), 0);
+
+    EXPECT_EQ(SerBuffer({0, 5, 0}).id(), 0);
+}
+
+TEST_F(Stores, aListEndsWithItsDataWhateverItsCountSays)
+{
+    hear(Request(20).u16(65535).u8(1).text("one").u8(2).text("two").u8(3).u16(500));
+    ASSERT_EQ(Purse::getInstance()->coins.size(), 0u); // nobody had asked for the purse before
+
+    hear(Request(20).u16(65535).u8(1).text("one").u8(2).text("two").u8(3).u16(500));
+    ASSERT_EQ(Purse::getInstance()->coins.size(), 2u);
+    EXPECT_EQ(Purse::getInstance()->coins[1].name, "two");
+}
+
+TEST_F(Stores, eachListenerHearsInAFrameOfItsOwnInTheOrderOfComing)
+{
+    Purse::getInstance();
+    auto first = make<Window>("first"), second = make<Window>("second");
+    SocketClient::getInstance()->receive(Request(20).frame());
+    frame();
+    EXPECT_EQ(happened, Lines{"purse filled"});
+    frame();
+    EXPECT_EQ(happened.back(), "first redrawn");
+
+    // What is on its way no longer reaches who has gone or turned away.
+    SocketClient::getInstance()->receive(Request(20).frame());
+    second->deafen();
+    frame();
+    EXPECT_EQ(happened, (Lines{"purse filled", "first redrawn", "purse filled"}));
+    first = nullptr;
+    for (int i = 0; i < 5; ++i) frame();
+    EXPECT_EQ(happened.size(), 3u);
+
+    hear(Request(21).u16(4));
+    hear(Request(21).u16(5));
+    EXPECT_EQ(happened, (Lines{"purse filled", "first redrawn", "purse filled", "purse filled",
+                               "second once 4", "purse filled"}));
+}
+
+TEST_F(Stores, allStoresGoTheNewestFirstAndHearAgainWhenTheyAreBack)
+{
+    Bank::getInstance(); // makes the purse that it leans on
+    destroyStores();
+    EXPECT_EQ(happened, (Lines{"bank gone", "purse gone"}));
+
+    Purse::getInstance();
+    hear(Request(20).u16(1).u8(1).text(""));
+    EXPECT_EQ(happened.back(), "purse filled");
+    EXPECT_EQ(Purse::getInstance()->coins.size(), 1u);
+}
+
+TEST_F(Stores, aRefusalTakesTheWaitBoxAwayAndSaysWhy)
+{
+    Purse::getInstance()->coins.resize(1);
+    hear(Request(31).u8(2));
+    hear(Request(31).u8(9));
+    EXPECT_EQ(Purse::getInstance()->coins.size(), 1u);
+    hear(Request(31).u8(1));
+    EXPECT_EQ(Purse::getInstance()->coins.size(), 0u);
+    EXPECT_EQ(asked, (Lines{"removeWait", "toast 没有银两", "removeWait", "toast 失败", "removeWait"}));
+
+    asked.clear();
+    SerBuffer reply(Request(1).u8(2).frame());
+    static constexpr Refusal why[] = {{2, "不行"}};
+    EXPECT_FALSE(accepted(reply, why, {.boxTitle = "提示", .keepWait = true}));
+    EXPECT_EQ(asked, Lines{"box 提示|不行"});
+}

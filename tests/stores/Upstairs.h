@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/Request.h"
+
+#include <gtest/gtest.h>
+#include <string>
+#include <vector>
+
+// Stands in for all that lives above the stores, and writes down what was asked there: "toast 装备不存在",
+// "wait 15", "box 标题|文字", "backToLogin".
+namespace upstairs
+{
+
+extern std::vector<std::string> asked;
+
+// Presses the button of the box that is open.
+void press();
+
+}
+
+// A game without a picture: each test starts with no stores, no connection and nothing asked.
+class StoreTest : public testing::Test
+{
+protected:
+    ~StoreTest() override;
+
+    static void frame();
+
+    // What the server says, handled by all who listen.
+    static void hear(const Request& reply);
+};
