@@ -17,18 +17,21 @@ class Fault(Exception):
 
 
 def filled(template, row):
-    """The template with its expressions worked out, once all its characters are known to have a shape."""
-    scope = {"column": column, "row": row, **row}
+    """The whole drawing: expressions worked out, all characters known to have a shape, and the palette in front."""
+    scope = {"column": column, "kind": kind, "row": row, **row}
     try:
         svg = re.sub(r"\{(.*?)\}", lambda hole: str(eval(hole[1], scope)), template, flags=re.S)
     except Exception as fault:
         raise Fault(f"its drawing stumbles: {fault}")
 
-    for font, text in re.findall(r'<text class="(\w*)[^>]*>([^<]*)', svg):
-        missing = [letter for letter in text if ord(letter) not in shapes(FONTS[font])]
+    for lettering, text in re.findall(r'<text(?: class="(\w+)")?[^>]*>([^<]*)', svg):
+        if lettering not in FONTS:
+            raise Fault(f"the text {text} begins with neither class brush nor class text")
+        missing = [letter for letter in text if ord(letter) not in shapes(FONTS[lettering])]
         if missing:
-            raise Fault(f"{FONTS[font]} has no {''.join(missing)}")
-    return svg
+            raise Fault(f"{FONTS[lettering]} has no {''.join(missing)}")
+    opening, rest = svg.split(">", 1)
+    return f'{opening} xmlns="http://www.w3.org/2000/svg">{PALETTE}{rest}'
 
 
 def column(letters, x, middle):
@@ -39,6 +42,12 @@ def column(letters, x, middle):
                    for i, letter in enumerate(letters))
 
 
+def kind(type):
+    """The shape in palette.svg that an item of this type lies on."""
+    types = {"gear": (1, 2, 3, 33), "piece": (20, 21, 22, 23, 34, 36), "goods": (18, 19, 35), "box": (24,)}
+    return next((shape for shape, members in types.items() if int(type) in members), "treasure")
+
+
 @cache
 def shapes(font):
     """The characters of a font: fontconfig knows them as ranges of hexadecimal numbers."""
@@ -47,7 +56,5 @@ def shapes(font):
     return {code for ends in ranges for code in range(ends[0], ends[-1] + 1)}
 
 
-def draw(svg, file):
-    opening, rest = svg.split(">", 1)
-    whole = f'{opening} xmlns="http://www.w3.org/2000/svg">{PALETTE}{rest}'
-    subprocess.run(["rsvg-convert", "-o", file], input=whole.encode(), check=True)
+def draw(svg, zoom, file):
+    subprocess.run(["rsvg-convert", "--zoom", str(zoom), "-o", file], input=svg.encode(), check=True)
