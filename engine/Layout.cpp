@@ -11,6 +11,7 @@
 #include <charconv>
 #include <map>
 #include <memory>
+#include <ranges>
 
 namespace layout {
 
@@ -177,8 +178,10 @@ struct Box {
     const Element* element;
     Ref<Node> node;
     Flow flow = Flow::Canvas;
+    Size own;     // as it was made
     Size natural; // what it needs
     std::vector<Box> children;
+    bool leftOut = false;
 };
 
 // "10" all around, "6 10" above and below, then the sides, or "top right bottom left".
@@ -342,7 +345,8 @@ void applyCommon(const Element& element, Node& node)
 
 Box build(const Element& element)
 {
-    Box box{&element, create(element), Flow::Canvas, {}, {}};
+    Box box{&element, create(element), Flow::Canvas, {}, {}, {}};
+    box.own = box.node->size();
     const std::string& kind = element.kind;
     if (kind == "Column" || kind == "Screen") box.flow = Flow::Column;
     if (kind == "Row") box.flow = Flow::Row;
@@ -358,32 +362,42 @@ Box build(const Element& element)
 
 bool grows(const Box& box) { return box.element->has("grow"); }
 
+auto present(Box& box)
+{
+    return box.children | std::views::filter([](const Box& child) { return !child.leftOut; });
+}
+
+float gaps(Box& box)
+{
+    const auto count = std::ranges::distance(present(box));
+    return count > 1 ? box.element->number("gap") * static_cast<float>(count - 1) : 0;
+}
+
 // How large a box wants to be when it may be `room` wide (0 = as it likes).
 Size measure(Box& box, float room)
 {
     const Element& element = *box.element;
     const Edges pad = padding(element);
-    const float gap = element.number("gap");
     const float width = element.number("width");
     const float inner = std::max(0.f, (width > 0 ? width : room) - pad.left - pad.right);
 
-    Size content = box.node->size(); // pictures, buttons
+    Size content = dynamic_cast<Sprite*>(box.node.get()) ? box.node->size() : box.own;
     const bool isBox = box.flow != Flow::Canvas || !box.children.empty();
     if (auto* label = dynamic_cast<Label*>(box.node.get())) {
         if (element.flag("wrap")) label->setBox({width > 0 ? width : room, 0});
         content = label->size();
     } else if (box.flow == Flow::Column) {
         content = {};
-        for (auto& child : box.children) {
+        for (Box& child : present(box)) {
             child.natural = measure(child, inner);
             content.width = std::max(content.width, child.natural.width);
             content.height += child.natural.height;
         }
-        content.height += gap * std::max(0, static_cast<int>(box.children.size()) - 1);
+        content.height += gaps(box);
     } else if (box.flow == Flow::Row) {
-        content = {gap * std::max(0, static_cast<int>(box.children.size()) - 1), 0};
+        content = {gaps(box), 0};
         float growth = 0;
-        for (auto& child : box.children) {
+        for (Box& child : present(box)) {
             if (grows(child)) {
                 growth += child.element->number("grow", 1);
                 continue;
@@ -392,7 +406,7 @@ Size measure(Box& box, float room)
             content.width += child.natural.width;
         }
         const float left = std::max(0.f, inner - content.width);
-        for (auto& child : box.children) {
+        for (Box& child : present(box)) {
             if (grows(child)) {
                 child.natural = measure(child, left * child.element->number("grow", 1) / growth);
                 content.width += child.natural.width;
@@ -400,7 +414,7 @@ Size measure(Box& box, float room)
             content.height = std::max(content.height, child.natural.height);
         }
     } else {
-        for (auto& child : box.children) child.natural = measure(child, 0);
+        for (Box& child : present(box)) child.natural = measure(child, 0);
     }
     if (isBox && box.flow != Flow::Canvas)
         content = {content.width + pad.left + pad.right, content.height + pad.top + pad.bottom};
@@ -441,8 +455,8 @@ void placeInLine(Box& box, const Rect& inner)
     const Element& element = *box.element;
     const bool down = box.flow == Flow::Column;
     const float gap = element.number("gap"), length = down ? inner.height : inner.width;
-    float used = gap * std::max(0, static_cast<int>(box.children.size()) - 1), growth = 0;
-    for (const auto& child : box.children) {
+    float used = gaps(box), growth = 0;
+    for (const Box& child : present(box)) {
         if (grows(child)) growth += child.element->number("grow", 1);
         else used += down ? child.natural.height : child.natural.width;
     }
@@ -451,9 +465,10 @@ void placeInLine(Box& box, const Rect& inner)
     float at = 0, between = gap;
     if (growth == 0 && justify == "center") at = left / 2;
     if (growth == 0 && justify == "end") at = left;
-    if (growth == 0 && justify == "spread" && box.children.size() > 1) between += left / (box.children.size() - 1);
+    if (const auto count = std::ranges::distance(present(box)); growth == 0 && justify == "spread" && count > 1)
+        between += left / static_cast<float>(count - 1);
 
-    for (auto& child : box.children) {
+    for (Box& child : present(box)) {
         const bool isBox = child.flow != Flow::Canvas || dynamic_cast<ScrollView*>(child.node.get()) ||
                            dynamic_cast<ScaleNine*>(child.node.get());
         const float main = grows(child) ? std::max(0.f, left) * child.element->number("grow", 1) / growth
@@ -487,7 +502,7 @@ void placeInLine(Box& box, const Rect& inner)
 // them to their edges, two opposite ones stretch them. What says nothing stands in the middle.
 void placeOnCanvas(Box& box, const Rect& inner)
 {
-    for (auto& child : box.children) {
+    for (Box& child : present(box)) {
         const Element& element = *child.element;
         const bool fill = element.flag("fill");
         const auto along = [&](const char* at, const char* before, const char* after, float start, float room,
@@ -572,22 +587,55 @@ Timelines::Timeline timeline(const Element& element, const Names& names)
     return result;
 }
 
+class File : public Arrangement
+{
+public:
+    explicit File(std::shared_ptr<const Element> element) : m_element(std::move(element)), m_box(build(*m_element)) {}
+
+    void place()
+    {
+        const bool screen = m_element->kind == "Screen";
+        const Size stage = director::designSize();
+        Size size = measure(m_box, screen ? stage.width : 0);
+        if (screen) size = stage;
+        // The content's lower left corner, or its middle, stands on the root's own origin.
+        const bool centered = m_element->text("origin") == "center";
+        layout::place(m_box, centered ? Rect{-size.width / 2, -size.height / 2, size.width, size.height}
+                                      : Rect{0, 0, size.width, size.height});
+    }
+
+    void again() override
+    {
+        leaveOutHidden(m_box);
+        place();
+    }
+
+    Node* root() const override { return m_box.node; }
+    const Box& box() const { return m_box; }
+
+private:
+    static void leaveOutHidden(Box& box)
+    {
+        for (auto& child : box.children) {
+            child.leftOut = !child.node->visible();
+            leaveOutHidden(child);
+        }
+    }
+
+    std::shared_ptr<const Element> m_element;
+    Box m_box;
+};
+
 Reading buildAll(const std::shared_ptr<const Element>& element, Owner* owner)
 {
     if (!element) return {};
-    Box box = build(*element);
-    const bool screen = element->kind == "Screen";
-    const Size stage = director::designSize();
-    Size size = measure(box, screen ? stage.width : 0);
-    if (screen) size = stage;
-    // The content's lower left corner, or its middle, stands on the root's own origin.
-    const bool centered = element->text("origin") == "center";
-    place(box, centered ? Rect{-size.width / 2, -size.height / 2, size.width, size.height}
-                        : Rect{0, 0, size.width, size.height});
+    const auto file = std::make_shared<File>(element);
+    file->place();
 
-    Reading reading{box.node, make<Timelines>(box.node), true};
+    const Ref<Node>& root = file->box().node;
+    Reading reading{root, make<Timelines>(root), file, true};
     Names names;
-    tell(box, owner, names);
+    tell(file->box(), owner, names);
     for (const auto& child : element->children)
         if (child.kind == "Timeline") reading.timelines->add(timeline(child, names));
     if (element->has("autoplay")) reading.timelines->play(element->text("autoplay"));

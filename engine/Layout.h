@@ -3,6 +3,7 @@
 #include "engine/Button.h"
 #include "engine/Timeline.h"
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -38,9 +39,19 @@ public:
     virtual Button::Clicked resolveSelector(std::string_view name) = 0;
 };
 
+// Places a file's nodes anew after their texts or sizes have changed. What is hidden takes no room.
+class Arrangement
+{
+public:
+    virtual ~Arrangement() = default;
+    virtual void again() = 0;
+    virtual Node* root() const = 0;
+};
+
 struct Reading {
     Ref<Node> root; // null when there is no such file or it says nothing
     Ref<Timelines> timelines;
+    std::shared_ptr<Arrangement> arrangement;
     bool found = false; // there was a file
 };
 Reading read(std::string_view file, Owner* owner = nullptr);

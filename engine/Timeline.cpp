@@ -57,6 +57,12 @@ void Timelines::leave()
     if (const auto then = std::exchange(m_then, {})) then(false);
 }
 
+void Timelines::settle()
+{
+    for (auto& rest : m_rests)
+        if (rest.node) rest.position = rest.node->position();
+}
+
 void Timelines::completed(const std::string& name)
 {
     const std::string ended = name; // may go with what the callbacks do

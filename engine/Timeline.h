@@ -32,6 +32,7 @@ public:
     // it has ended, also for a name that the file lacks; `then(false)` when another run or leave() ends it early.
     void play(std::string_view name, std::function<void(bool finished)> then = {});
     void leave();
+    void settle(); // the layout has given the nodes new places, from which they now move
     bool isPlaying() const { return m_playing; }
 
     // Told of every timeline that ends, until changed.
