@@ -9,11 +9,14 @@ namespace files {
 
 // Ends in "/". The setting GAME_HOME of the environment moves it.
 const std::string& writablePath();
-void setWritablePath(std::string folder);
+void setWritablePath(const std::string& folder);
 
 // Folders are asked in order. Those put in front win: downloads before shipped files.
 void addSearchPath(std::string folder, bool inFront = false);
 void clearSearchPaths();
+
+// Where a file was found is remembered. Whoever moves or deletes files by other means than write() says so.
+void searchAgain();
 
 // Where a resource lies; empty when no folder has it. An absolute path stands for itself.
 std::string fullPath(std::string_view name);

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-// Requests run on threads of their own, a few at a time; answers come on the main thread, also after failures.
+// Requests run on a thread of their own, a few at a time; answers come on the main thread, also after failures.
 namespace http {
 
 struct Answer {
@@ -18,7 +18,7 @@ struct Answer {
 using Then = std::function<void(const Answer&)>;
 
 void get(std::string url, Object* target, Then then, std::string tag = {});
-void post(std::string url, std::string body, Object* target, Then then, std::string tag = {});
+void post(std::string url, std::string form, Object* target, Then then, std::string tag = {});
 
 // Requests end by themselves, silently, when their target has gone. This ends them earlier.
 void cancel(Object* target);
@@ -26,7 +26,7 @@ void cancel(Object* target);
 // Percent-encodes a value for a query or a form.
 std::string escape(std::string_view value);
 
-// Ends all threads, when the game ends.
+// Ends the thread, when the game ends.
 void shutDown();
 
 }

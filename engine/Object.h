@@ -18,6 +18,8 @@ public:
         if (--m_references == 0) delete this;
     }
 
+    bool isShared() const { return m_references > 1; }
+
     // Says that this object could not be built; make<T>() then gives null.
     void fail() { m_failed = true; }
     bool failed() const { return m_failed; }
@@ -29,7 +31,8 @@ public:
         return m_life;
     }
 
-    bool timersPaused = false; // set through scheduler::pause and resume
+    bool timersPaused = false; // through scheduler::pause and resume
+    bool asleep = false;       // a node off stage: timers and actions wait
 
 protected:
     Object() = default;

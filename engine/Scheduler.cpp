@@ -76,7 +76,7 @@ void run(const std::shared_ptr<Timer>& timer, float seconds)
     }
     timer->waited += seconds;
     // Intervals shorter than a frame catch up.
-    while (!timer->ended && !alive->timersPaused && timer->interval > 0 && timer->waited >= timer->interval) {
+    while (!timer->ended && !alive->timersPaused && !alive->asleep && timer->interval > 0 && timer->waited >= timer->interval) {
         timer->waited -= timer->interval;
         call(timer->interval);
     }
@@ -161,7 +161,7 @@ void step(float seconds)
     for (const auto& timer : timers) {
         const Object* target = timer->target.get();
         if (!target) timer->ended = true;
-        if (!timer->ended && !target->timersPaused) run(timer, seconds);
+        if (!timer->ended && !target->timersPaused && !target->asleep) run(timer, seconds);
     }
     std::erase_if(timers, [](auto& timer) { return timer->ended; });
 }

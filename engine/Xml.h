@@ -5,11 +5,17 @@
 #include <string_view>
 #include <vector>
 
+namespace rapidxml {
+template <class Character>
+class xml_node;
+}
+
 // A look at one element of a Document. An element that isn't there has no children, and every attribute of it
 // reads as "" or 0, so that a chain of questions needs no checks.
 class Xml
 {
 public:
+    Xml(rapidxml::xml_node<char>* node = nullptr) : m_node(node) {}
     explicit operator bool() const { return m_node; }
     std::string_view name() const;
     std::string_view text() const; // the element's own text, entities resolved
@@ -29,8 +35,7 @@ public:
     Iterator end() const;
 
 private:
-    friend class XmlDocument;
-    void* m_node = nullptr;
+    rapidxml::xml_node<char>* m_node;
 };
 
 struct Xml::Iterator {

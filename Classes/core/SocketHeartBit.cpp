@@ -1,5 +1,7 @@
 #include "core/SocketHeartBit.h"
 
+#include "engine/View.h"
+
 #include "core/Refusal.h"
 #include "core/Request.h"
 #include "engine/Scheduler.h"
@@ -39,7 +41,7 @@ void SocketHeartBit::Tick(double seconds)
 
     m_heartBitCount = 0;
     m_reconnectPending = false;
-    if (client->stage != SocketClient::Stage::Login && m_disconnectBox.expired()) showDisconnected();
+    if (client->stage != SocketClient::Stage::Login && (!m_disconnectBox || !m_disconnectBox->onStage())) showDisconnected();
 }
 
 void SocketHeartBit::beat()
@@ -83,11 +85,10 @@ void SocketHeartBit::sc_account_kicked(SerBuffer& reply)
 // without it there is no way on.
 void SocketHeartBit::showDisconnected()
 {
-    const auto pressed =
-        std::make_shared<std::function<void()>>(bound(this, [this] { onReconnectClicked(); }));
-    m_disconnectBox = pressed;
-    ZR_Message::removeALLMessage();
-    ZR_Message::box("", "服务器断开,请重新连接", "确定", [pressed] { (*pressed)(); });
+    View* box = ZR_Message::box("", "服务器断开,请重新连接", bound(this, [this] { onReconnectClicked(); }));
+    box->setTouchPriority(-129);
+    box->setZ(10087);
+    m_disconnectBox = box;
 }
 
 void SocketHeartBit::onReconnectClicked()

@@ -2,6 +2,8 @@
 
 #include "core/Listener.h"
 
+class View;
+
 // Keeps the line to the game server alive with a beat every 10 seconds, and the server's clock with it. Tells
 // the player when the line is lost, and leads him back: into the game, or to the login when he hadn't entered
 // it yet.
@@ -29,7 +31,7 @@ private:
     double m_secondFraction = 0;
     int m_heartBitCount = 0; // beats without an answer
     bool m_reconnectPending = false;
-    std::weak_ptr<std::function<void()>> m_disconnectBox;
+    Weak<View> m_disconnectBox;
 };
 
 // The way back to the login window, with the platform's account logged out.

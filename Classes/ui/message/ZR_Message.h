@@ -1,19 +1,36 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <string_view>
 
-// The one voice of the game outside its windows: boxes to be read, the wait box over a running request,
-// toasts.
+class View;
+
+// The one voice in which the game talks to the player outside its windows. One box at most is open at a time: a
+// question, a message or the wheel that turns while a request is on its way.
 class ZR_Message
 {
 public:
-    static void wait(float seconds, std::string_view text = {});
-    static void removeWait();       // only the wait box
-    static void removeALLMessage(); // the wait box, or the box that is being read
+    // Covers the screen until a reply takes it away, or for so many seconds.
+    static void wait(float seconds, std::function<void()> timedOut = {});
+    static void removeWait();
 
+    // A line that goes away by itself.
     static void toast(std::string_view text);
-    static void showMessage(std::string_view text); // a toast, too
-    static void box(std::string_view title, std::string_view text, std::string_view button = "确定",
-                    std::function<void()> then = {});
+
+    // A message with one button, or a question where there is a word for no. The box closes after its callback.
+    struct Box {
+        std::string title, text;
+        std::string yes = "确定", no = {};
+        std::function<void()> then = {}, otherwise = {};
+    };
+    static View* box(Box box);
+    static View* box(std::string_view title, std::string_view text, std::function<void()> then = {});
+
+    // Asks for a line of text.
+    static void edit(std::string_view title, std::string_view placeholder, std::string_view yes,
+                     std::function<void(const std::string& text)> then);
+
+    // Takes away whichever box is open; toasts stay.
+    static void removeALLMessage();
 };

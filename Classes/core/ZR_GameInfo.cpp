@@ -1,0 +1,18 @@
+#include "core/ZR_GameInfo.h"
+
+const std::string& ZR_GameInfo::GetConfigValue(std::string_view file, uint16_t id, std::string_view name)
+{
+    static const std::string none;
+    const auto* entry = GetConfigCommon(file, id);
+    return entry ? entry->toString(name) : none;
+}
+
+const std::string& ZR_GameInfo::GetDescription(std::string_view file, uint16_t id)
+{
+    return GetConfigValue(file, id, "zh");
+}
+
+const DescriptionCommonUnit* ZR_GameInfo::GetConfigCommon(std::string_view file, uint16_t id)
+{
+    return ZR_DescriptionCommonTable::getInstance()->getDesCommon(file, id);
+}

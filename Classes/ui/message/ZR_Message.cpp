@@ -1,0 +1,70 @@
+#include "ui/message/ZR_Message.h"
+
+#include "ui/message/ZR_MessageBox.h"
+
+#include "engine/Director.h"
+
+namespace {
+
+constexpr int kMessageBoxTag = 654321, kMessageLiteTag = 654322;
+constexpr int boxZ = 30;
+
+Node* shown(int tag)
+{
+    Scene* scene = director::runningScene();
+    return scene ? scene->child(tag) : nullptr;
+}
+
+void show(View* box, int tag)
+{
+    // A window that plays its opening has closed the gate; a box must always be answerable.
+    touches::setEnabled(true);
+    if (Scene* scene = director::runningScene()) scene->add(box, boxZ, tag);
+}
+
+}
+
+void ZR_Message::removeALLMessage()
+{
+    if (Node* box = shown(kMessageBoxTag)) box->removeFromParent();
+}
+
+void ZR_Message::removeWait()
+{
+    if (auto* box = dynamic_cast<ZR_MessageBox3*>(shown(kMessageBoxTag))) box->removeFromParent();
+}
+
+void ZR_Message::wait(float seconds, std::function<void()> timedOut)
+{
+    removeALLMessage();
+    const auto box = make<ZR_MessageBox3>();
+    box->run(::wait(seconds) + fadeOut(0.2f) + call([timedOut = std::move(timedOut)] {
+                 if (timedOut) timedOut();
+             }) + removeSelf());
+    show(box, kMessageBoxTag);
+}
+
+void ZR_Message::toast(std::string_view text)
+{
+    if (Node* toast = shown(kMessageLiteTag)) toast->removeFromParent();
+    show(make<ZR_MessageBox4>(text), kMessageLiteTag);
+}
+
+View* ZR_Message::box(Box box)
+{
+    removeALLMessage();
+    const auto shown = make<ZR_MessageBox2>(std::move(box));
+    show(shown, kMessageBoxTag);
+    return shown;
+}
+
+View* ZR_Message::box(std::string_view title, std::string_view text, std::function<void()> then)
+{
+    return box({.title = std::string(title), .text = std::string(text), .then = std::move(then)});
+}
+
+void ZR_Message::edit(std::string_view title, std::string_view placeholder, std::string_view yes,
+                      std::function<void(const std::string&)> then)
+{
+    show(make<ZR_MessageBox5>(title, placeholder, yes, std::move(then)), -1);
+}

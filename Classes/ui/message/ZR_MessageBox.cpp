@@ -1,0 +1,85 @@
+#include "ui/message/ZR_MessageBox.h"
+
+void ZR_MessageBox::openBox(std::string_view file)
+{
+    open(file);
+    touch = {.enabled = true, .swallows = true, .blocks = true};
+    setTouchPriority(-128);
+}
+
+ZR_MessageBox2::ZR_MessageBox2(ZR_Message::Box box)
+{
+    bind("m_title", m_title);
+    bind("text_message", text_message);
+    bind("m_onOk", m_onOk);
+    bind("m_onOk2", m_onOk2);
+    bind("m_onCancel", m_onCancel);
+    click("onConfirmClicked", [this, then = box.then] { answer(then); });
+    click("onConfirmClicked2", [this, then = box.then] { answer(then); });
+    click("onBackClicked", [this, otherwise = box.otherwise] { answer(otherwise); });
+    openBox("ccbfiles/gui_warning_messagebox.ccbi");
+    if (failed()) return;
+
+    const bool isQuestion = !box.no.empty();
+    m_title->setText(box.title);
+    text_message->setText(box.text);
+    m_onOk->setTitle(box.yes);
+    m_onOk2->setTitle(box.yes);
+    m_onCancel->setTitle(box.no);
+    m_onOk->setVisible(isQuestion);
+    m_onCancel->setVisible(isQuestion);
+    m_onOk2->setVisible(!isQuestion);
+    m_title->setVisible(!box.title.empty());
+    arrange();
+}
+
+void ZR_MessageBox2::answer(const std::function<void()>& callback)
+{
+    if (callback) callback(); // may open another box, which takes this one away
+    removeFromParent();
+}
+
+ZR_MessageBox3::ZR_MessageBox3()
+{
+    bind("wheel", m_wheel);
+    openBox("ccbfiles/gui_warning_wait.ccbi");
+    if (failed()) return;
+    play("Default Timeline");
+    m_wheel->setOpacity(0);
+    m_wheel->run(::wait(0.3f) + fadeTo(0.2f, 255));
+}
+
+ZR_MessageBox4::ZR_MessageBox4(std::string_view text)
+{
+    bind("text_message", text_message);
+    open("ccbfiles/gui_warning_messagelite.ccbi");
+    if (failed()) return;
+    text_message->setText(text);
+    arrange();
+    play("Default Timeline", [this](bool) { run(removeSelf()); });
+}
+
+ZR_MessageBox5::ZR_MessageBox5(std::string_view title, std::string_view placeholder, std::string_view yes,
+                               std::function<void(const std::string&)> then)
+{
+    bind("m_title", m_title);
+    bind("m_onOk2", m_onOk2);
+    bind("Account", m_edit);
+    click("onConfirmClicked2", [this, then = std::move(then)] {
+        if (then) then(m_edit->text());
+        removeFromParent();
+    });
+    openBox("ccbfiles/gui_warning_editbox.ccbi");
+    if (failed()) return;
+    m_title->setText(title);
+    m_onOk2->setTitle(yes);
+    m_edit->setPlaceholder(placeholder);
+    m_edit->onEnded = [this] { m_edit->setText(withoutThinSpaces(m_edit->text())); };
+}
+
+std::string withoutThinSpaces(std::string text)
+{
+    constexpr std::string_view thinSpace = "\xe2\x80\x86";
+    for (size_t at; (at = text.find(thinSpace)) != text.npos;) text.erase(at, thinSpace.size());
+    return text;
+}

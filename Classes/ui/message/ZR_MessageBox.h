@@ -1,0 +1,62 @@
+#pragma once
+
+#include "ui/message/ZR_Message.h"
+
+#include "engine/EditBox.h"
+#include "engine/View.h"
+
+// A box over everything: nothing behind it hears a touch.
+class ZR_MessageBox : public View
+{
+protected:
+    void openBox(std::string_view file);
+};
+
+// A message or a question, with one or two buttons.
+class ZR_MessageBox2 : public ZR_MessageBox
+{
+public:
+    explicit ZR_MessageBox2(ZR_Message::Box box);
+
+private:
+    void answer(const std::function<void()>& callback);
+
+    Ref<Label> m_title, text_message;
+    Ref<Button> m_onOk, m_onOk2, m_onCancel;
+};
+
+// The wheel that turns while a request is on its way. It shows itself only when the answer takes a while.
+class ZR_MessageBox3 : public ZR_MessageBox
+{
+public:
+    ZR_MessageBox3();
+
+private:
+    Ref<Node> m_wheel;
+};
+
+// A line of text that goes by itself.
+class ZR_MessageBox4 : public View
+{
+public:
+    explicit ZR_MessageBox4(std::string_view text);
+
+private:
+    Ref<Label> text_message;
+};
+
+// Asks the player for a line of text.
+class ZR_MessageBox5 : public ZR_MessageBox
+{
+public:
+    ZR_MessageBox5(std::string_view title, std::string_view placeholder, std::string_view yes,
+                   std::function<void(const std::string&)> then);
+
+private:
+    Ref<Label> m_title;
+    Ref<Button> m_onOk2;
+    Ref<EditBox> m_edit;
+};
+
+// Chinese keyboards leave thin spaces between letters typed as a word: takes them out.
+std::string withoutThinSpaces(std::string text);

@@ -1,0 +1,147 @@
+#include "engine/Audio.h"
+
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+#include <algorithm>
+#include <array>
+#include <map>
+#include <memory>
+
+namespace audio {
+namespace {
+
+constexpr int channels = 32;
+
+struct FreeMusic {
+    void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
+};
+struct FreeChunk {
+    void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
+};
+
+enum class Device { Unknown, Open, Missing } device = Device::Unknown;
+std::unique_ptr<Mix_Music, FreeMusic> music;
+std::map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> effects;
+std::array<int, channels> idOnChannel;
+int lastId = 0;
+float musicLevel = 1;
+float effectsLevel = 1;
+
+int asVolume(float level) { return static_cast<int>(std::clamp(level, 0.0f, 1.0f) * MIX_MAX_VOLUME); }
+
+// The device is opened by the first sound.
+bool isOpen()
+{
+    if (device != Device::Unknown) return device == Device::Open;
+    device = Device::Missing;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) != 0) {
+        logInfo("No sound: {}", SDL_GetError());
+        return false;
+    }
+    Mix_AllocateChannels(channels);
+    device = Device::Open;
+    setMusicVolume(musicLevel);
+    setEffectsVolume(effectsLevel);
+    return true;
+}
+
+Mix_Chunk* effect(std::string_view file)
+{
+    const std::string path = files::fullPath(file);
+    if (path.empty()) return nullptr;
+    auto [known, isNew] = effects.try_emplace(path);
+    if (isNew) known->second.reset(Mix_LoadWAV(path.c_str()));
+    return known->second.get();
+}
+
+}
+
+void playMusic(std::string_view file, bool loop)
+{
+    stopMusic();
+    const std::string path = files::fullPath(file);
+    if (path.empty() || !isOpen()) return;
+    music.reset(Mix_LoadMUS(path.c_str()));
+    if (music) Mix_PlayMusic(music.get(), loop ? -1 : 1);
+}
+
+void stopMusic() { music.reset(); } // freed music stops
+
+void pauseMusic()
+{
+    if (music) Mix_PauseMusic();
+}
+
+void resumeMusic()
+{
+    if (music) Mix_ResumeMusic();
+}
+
+void rewindMusic()
+{
+    if (music) Mix_RewindMusic();
+}
+
+bool isMusicPlaying() { return music && Mix_PlayingMusic(); }
+
+void setMusicVolume(float volume)
+{
+    musicLevel = volume;
+    if (device == Device::Open) Mix_VolumeMusic(asVolume(volume));
+}
+
+float musicVolume() { return musicLevel; }
+
+int playEffect(std::string_view file, bool loop)
+{
+    if (!isOpen()) return 0;
+    Mix_Chunk* chunk = effect(file);
+    const int channel = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
+    if (channel < 0) return 0;
+    idOnChannel[channel] = ++lastId;
+    return lastId;
+}
+
+void stopEffect(int id)
+{
+    for (int channel = 0; channel < channels; ++channel)
+        if (id > 0 && idOnChannel[channel] == id) Mix_HaltChannel(channel);
+}
+
+void stopAllEffects()
+{
+    if (device == Device::Open) Mix_HaltChannel(-1);
+}
+
+void pauseAllEffects()
+{
+    if (device == Device::Open) Mix_Pause(-1);
+}
+
+void resumeAllEffects()
+{
+    if (device == Device::Open) Mix_Resume(-1);
+}
+
+void setEffectsVolume(float volume)
+{
+    effectsLevel = volume;
+    if (device == Device::Open) Mix_Volume(-1, asVolume(volume));
+}
+
+float effectsVolume() { return effectsLevel; }
+
+void shutDown()
+{
+    music.reset();
+    stopAllEffects();
+    effects.clear();
+    if (device == Device::Open) Mix_CloseAudio();
+    if (device == Device::Open) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    device = Device::Unknown;
+}
+
+}

@@ -1,0 +1,155 @@
+#include "engine/Button.h"
+
+namespace {
+constexpr int shrinking = 1901; // the tag of its action
+}
+
+std::function<void(std::string_view)> Button::playSound;
+
+Button::Button()
+{
+    setAnchor({0.5f, 0.5f});
+    touch.enabled = touch.swallows = true;
+    touchRole = TouchRole::Press;
+    m_title = make<Label>();
+    m_title->setFont("bold", 12);
+    add(m_title, 1);
+}
+
+void Button::setLook(State state, Node* look)
+{
+    const Ref<Node> alive(look);
+    if (m_looks[state] == look) return;
+    if (m_looks[state] && std::ranges::count(m_looks, m_looks[state]) == 1) m_looks[state]->removeFromParent();
+    m_looks[state] = look;
+    if (look && look->parent() != this) add(look);
+    if (state == Normal && look && size() == Size{}) setSize(look->size());
+    setSize(size());
+    refresh();
+}
+
+void Button::setPicture(std::string_view name, State state)
+{
+    auto* sprite = dynamic_cast<Sprite*>(m_looks[state].get());
+    if (!sprite) setLook(state, sprite = make<Sprite>(name));
+    else sprite->setPicture(name);
+    if (state == Normal && sprite->picture()) setSize(sprite->picture()->size());
+}
+
+void Button::setTitle(std::string_view text, State state)
+{
+    m_titles[state] = text;
+    refresh();
+}
+
+void Button::setTitleColor(Color color, State state)
+{
+    m_titleColors[state] = color;
+    refresh();
+}
+
+void Button::setEnabled(bool enabled)
+{
+    if (m_enabled == enabled) return;
+    m_enabled = enabled;
+    refresh();
+}
+
+void Button::setSelected(bool selected)
+{
+    m_selected = selected;
+    refresh();
+}
+
+void Button::setSize(Size size)
+{
+    Node::setSize(size);
+    for (const auto& look : m_looks) {
+        if (!look) continue;
+        if (dynamic_cast<ScaleNine*>(look.get())) look->setSize(size);
+        look->setPosition(size.width / 2, size.height / 2);
+    }
+    m_title->setPosition(size.width / 2, size.height / 2 + titleLift);
+}
+
+void Button::refresh()
+{
+    const State now = state();
+    const Node* shown = m_looks[now] ? m_looks[now] : m_looks[Normal];
+    for (const auto& look : m_looks)
+        if (look) look->setVisible(look == shown);
+    m_title->setText(m_titles[now].empty() ? m_titles[Normal] : m_titles[now]);
+    if (const auto color = m_titleColors[now] ? m_titleColors[now] : m_titleColors[Normal])
+        m_title->setColor(*color);
+}
+
+bool Button::hit(Point world) const
+{
+    // The finger is wider than a small icon.
+    const Point own = ownPoint(world);
+    const float more = std::max(0.f, (22 - std::min(size().width, size().height)) / 2);
+    return Rect{-more, -more, size().width + 2 * more, size().height + 2 * more}.contains(own);
+}
+
+void Button::shrink(bool pressed)
+{
+    m_pressed = pressed;
+    refresh();
+    if (!shrinks) return;
+    if (pressed && !isRunningActions()) m_restingScale = {scaleX(), scaleY()};
+    stopActions(shrinking);
+    const float factor = pressed ? 0.9f : 1;
+    run(scaleTo(0.05f, m_restingScale.x * factor, m_restingScale.y * factor), shrinking);
+}
+
+bool Button::touchBegan(const Touch&)
+{
+    if (!m_enabled) return false;
+    if (m_held) return true;
+    m_held = true;
+    shrink(true);
+    return true;
+}
+
+void Button::touchMoved(const Touch& touch)
+{
+    if (m_held && m_pressed != hit(touch.position)) shrink(!m_pressed);
+}
+
+void Button::touchEnded(const Touch& touch)
+{
+    if (!m_held) return;
+    m_held = false;
+    if (m_pressed) shrink(false);
+    if (hit(touch.position)) press();
+}
+
+void Button::touchCancelled(const Touch&)
+{
+    if (!m_held) return;
+    m_held = false;
+    if (m_pressed) shrink(false);
+}
+
+void Button::press()
+{
+    if (!m_enabled) return;
+    const Ref<Button> alive(this);
+    if (playSound && sound != " ") playSound(sound);
+    if (const auto clicked = onClick) clicked(*this);
+}
+
+void Menu::setEnabled(bool enabled)
+{
+    m_enabled = enabled;
+    for (const auto& child : children())
+        if (auto* button = dynamic_cast<Button*>(child.get())) button->setEnabled(enabled);
+}
+
+void Menu::setTouchEnabled(bool enabled, int priority)
+{
+    for (const auto& child : children()) {
+        child->touch.enabled = enabled;
+        child->touch.priority = priority;
+    }
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/Node.h"
+
+#include <functional>
+#include <string>
+
+class Painter;
+
+// The window, the frames and the scenes. Without a window (tests) everything runs but the drawing.
+namespace director {
+
+// Pictures and text have two pixels a point, whatever the window's size.
+constexpr float contentScale = 2;
+
+// A window of this many pixels, or as large as the display fits when 0; `hidden` draws without a display.
+bool open(const std::string& title, int width = 0, int height = 0, bool hidden = false);
+void close();
+void run();  // until the window closes or stop()
+void stop();
+void frame(float seconds); // one frame, this long after the last
+
+// How many points the stage has. All of it is shown, with bars where the window has another shape.
+void setDesignSize(Size size);
+Size designSize();
+Size frameSize(); // the window, in pixels
+float pixelsPerPoint();
+float dotsPerInch();
+
+// Scenes. Several calls in one handler make one switch, after the frame's timers and actions; the running scene
+// is the incoming one from the call on.
+void runScene(Scene* scene); // the first, or in place of all
+void pushScene(Scene* scene, bool slide = false);
+void popScene();
+void popToRootScene();
+void replaceScene(Scene* scene);
+Scene* runningScene();
+bool isSwitching(); // also while a scene slides in
+
+void stopAnimation(); // background
+void startAnimation();
+
+// After the next switch of scenes, if one is due: what no node shows any more is forgotten.
+void dropUnusedPictures();
+
+// The game's answers to what happens to the window.
+struct Events {
+    std::function<void()> background, foreground, contextLost, ending;
+};
+Events& events();
+
+Painter* painter();
+bool savePicture(const std::string& file); // the stage as it is, as PNG
+
+}

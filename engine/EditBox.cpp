@@ -1,0 +1,159 @@
+#include "engine/EditBox.h"
+
+#include <SDL.h>
+
+namespace {
+constexpr float margin = 6;
+Weak<EditBox> edited;
+
+void notify(const std::function<void()>& function)
+{
+    if (const auto copy = function) copy();
+}
+}
+
+namespace keyboard {
+
+EditBox* editing() { return edited.get(); }
+
+void type(std::string_view text)
+{
+    if (const Ref<EditBox> box = edited.get()) box->type(text);
+}
+
+void erase()
+{
+    if (const Ref<EditBox> box = edited.get()) box->erase();
+}
+
+void close()
+{
+    if (const Ref<EditBox> box = edited.get()) box->closeKeyboard();
+}
+
+}
+
+EditBox::EditBox()
+{
+    setAnchor({0.5f, 0.5f});
+    touch.enabled = touch.swallows = true;
+    setClips(true);
+    m_label = make<Label>("", 13);
+    m_label->setAnchor({0, 0.5f});
+    m_placeholder = make<Label>("", 13);
+    m_placeholder->setAnchor({0, 0.5f});
+    m_placeholder->setColor({150, 132, 104});
+    m_caret = make<ColorLayer>(Color{251, 238, 203});
+    m_caret->setSize({1.5f, 16});
+    m_caret->setVisible(false);
+    add(m_label);
+    add(m_placeholder);
+    add(m_caret);
+}
+
+void EditBox::setText(std::string_view text)
+{
+    m_text = text;
+    refresh();
+}
+
+void EditBox::setPlaceholder(std::string_view text) { m_placeholder->setText(text); }
+
+void EditBox::setPassword(bool password)
+{
+    m_password = password;
+    refresh();
+}
+
+void EditBox::setSize(Size size)
+{
+    Node::setSize(size);
+    refresh();
+}
+
+void EditBox::refresh()
+{
+    std::string shown = m_text;
+    if (m_password) {
+        shown.clear();
+        for (size_t i = 0; i < characters(m_text).size(); ++i) shown += "●";
+    }
+    m_label->setText(shown);
+    m_placeholder->setVisible(m_text.empty() && !isEditing());
+    const float width = m_label->size().width, room = size().width - 2 * margin;
+    float left = margin;
+    if (isEditing() && width > room) left += room - width; // the end stays in sight
+    else if (m_label->horizontal() == Align::Center && width < room) left += (room - width) / 2;
+    const float middle = size().height / 2;
+    m_label->setPosition(left, middle);
+    m_placeholder->setPosition(margin, middle);
+    m_caret->setPosition(left + width + 1, middle - m_caret->size().height / 2);
+}
+
+bool EditBox::isEditing() const { return edited.get() == this; }
+
+void EditBox::openKeyboard()
+{
+    if (isEditing()) return;
+    const Ref<EditBox> alive(this);
+    keyboard::close();
+    edited = this;
+    SDL_StartTextInput();
+    m_caret->setVisible(true);
+    every("caret", 0.5f, [this](float) { m_caret->setVisible(!m_caret->visible()); });
+    refresh();
+    notify(onBegan);
+}
+
+void EditBox::closeKeyboard()
+{
+    if (!isEditing()) return;
+    const Ref<EditBox> alive(this);
+    edited = {};
+    SDL_StopTextInput();
+    stop("caret");
+    m_caret->setVisible(false);
+    refresh();
+    notify(onEnded);
+}
+
+void EditBox::touchEnded(const Touch& touch)
+{
+    if (hit(touch.position)) openKeyboard();
+}
+
+// Off stage the keyboard closes without a word to anybody.
+void EditBox::onExit()
+{
+    if (!isEditing()) return;
+    edited = {};
+    SDL_StopTextInput();
+    stop("caret");
+    m_caret->setVisible(false);
+    refresh();
+}
+
+void EditBox::type(std::string_view text)
+{
+    const size_t end = std::min(text.find('\n'), text.size());
+    if (const auto insertion = text.substr(0, end); !insertion.empty() && (!accepts || accepts(insertion))) {
+        std::u32string typed = characters(m_text) + characters(insertion);
+        if (maxLength && typed.size() > maxLength) typed.resize(maxLength);
+        m_text = encoded(typed);
+        refresh();
+        notify(onChanged);
+    }
+    if (end == text.size() || (accepts && !accepts("\n"))) return;
+    closeKeyboard();
+    notify(onReturn);
+}
+
+void EditBox::erase()
+{
+    std::u32string typed = characters(m_text);
+    if (typed.empty()) return;
+    typed.pop_back();
+    m_text = encoded(typed);
+    refresh();
+    notify(onChanged);
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/Label.h"
+
+// One line that the player types.
+class EditBox : public Node
+{
+public:
+    EditBox();
+
+    const std::string& text() const { return m_text; }
+    void setText(std::string_view text); // by code: no callback hears of it
+    void setPlaceholder(std::string_view text);
+    void setPassword(bool password);
+    Label* label() const { return m_label; } // font, colour and alignment of the text
+    Label* placeholder() const { return m_placeholder; }
+    size_t maxLength = 0; // characters; 0 = any
+
+    void openKeyboard();
+    void closeKeyboard();
+    bool isEditing() const;
+
+    std::function<void()> onBegan, onChanged, onEnded, onReturn;
+    // Asked before each insertion; may set the text itself and refuse. Return arrives as "\n".
+    std::function<bool(std::string_view insertion)> accepts;
+
+    void setSize(Size size) override;
+    bool touchBegan(const Touch&) override { return true; }
+    void touchEnded(const Touch& touch) override;
+    void onExit() override;
+
+    void type(std::string_view text);
+    void erase();
+
+private:
+    void refresh();
+
+    std::string m_text;
+    bool m_password = false;
+    Ref<Label> m_label, m_placeholder;
+    Ref<Node> m_caret;
+};
+
+// What the player types goes to the box that is being edited.
+namespace keyboard {
+void type(std::string_view text);
+void erase();
+void close(); // with its "ended": a touch elsewhere does this before it is handed out
+EditBox* editing();
+}

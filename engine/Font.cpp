@@ -1,0 +1,121 @@
+#include "engine/Font.h"
+
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+#include <array>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace {
+
+const std::string fonts = "/usr/share/fonts/truetype/";
+const std::string wenkai = fonts + "lxgw-wenkai/LXGWWenKai-", noto = "/usr/share/fonts/opentype/noto/NotoSansCJK-";
+
+struct Face {
+    std::string_view name;
+    std::vector<std::string> files; // the first that has a character draws it
+};
+const std::array faces{
+    Face{"text", {wenkai + "Regular.ttf", noto + "Regular.ttc"}},
+    Face{"bold", {wenkai + "Bold.ttf", noto + "Bold.ttc"}},
+    Face{"brush", {fonts + "kouzan-mouhitsu/kouzan-mouhitsu.ttf", wenkai + "Bold.ttf", noto + "Bold.ttc"}},
+};
+
+std::map<std::pair<std::string, int>, TTF_Font*> opened;
+std::map<std::pair<int, float>, Font> known;
+
+TTF_Font* open(const std::string& file, int pixels)
+{
+    const auto [found, isNew] = opened.try_emplace({file, pixels});
+    if (isNew) {
+        if (!TTF_WasInit()) TTF_Init();
+        found->second = TTF_OpenFont(file.c_str(), pixels);
+        if (found->second) TTF_SetFontHinting(found->second, TTF_HINTING_LIGHT);
+        else logError("no font {}: {}", file, TTF_GetError());
+    }
+    return found->second;
+}
+
+}
+
+Font& Font::get(std::string_view face, float size)
+{
+    int number = 0;
+    for (int i = 0; i < static_cast<int>(faces.size()); ++i)
+        if (faces[i].name == face) number = i;
+    return known.try_emplace({number, size}, number, size).first->second;
+}
+
+void Font::shutDown()
+{
+    known.clear();
+    for (auto& [key, font] : opened)
+        if (font) TTF_CloseFont(font);
+    opened.clear();
+    if (TTF_WasInit()) TTF_Quit();
+}
+
+// A character stands on a square of its size, in the middle of a line that is a quarter higher.
+Font::Font(int face, float size)
+    : m_face(face), m_size(size), m_lineHeight(std::round(size * 1.25f)),
+      m_baseline((m_lineHeight - size) / 2 + size * 0.14f)
+{
+}
+
+TTF_Font* Font::fontWith(char32_t character, int pixels)
+{
+    TTF_Font* first = nullptr;
+    for (const auto& file : faces[m_face].files) {
+        TTF_Font* font = open(file, pixels);
+        if (font && TTF_GlyphIsProvided32(font, character)) return font;
+        if (!first) first = font;
+    }
+    return first;
+}
+
+float Font::advance(char32_t character)
+{
+    const auto [found, isNew] = m_advances.try_emplace(character, 0.f);
+    if (isNew) {
+        TTF_Font* font = fontWith(character, static_cast<int>(std::lround(m_size * 2)));
+        int advance = 0;
+        if (font) TTF_GlyphMetrics32(font, character, nullptr, nullptr, nullptr, nullptr, &advance);
+        found->second = static_cast<float>(advance) / 2;
+    }
+    return found->second;
+}
+
+const Glyph& Font::glyph(Painter& painter, char32_t character, float scale, float outline)
+{
+    if (m_generation != painter.generation()) {
+        m_generation = painter.generation();
+        m_glyphs.clear();
+    }
+    const int pixels = std::max(1, static_cast<int>(std::lround(m_size * scale)));
+    const int border = static_cast<int>(std::lround(outline * scale));
+    const auto [found, isNew] =
+        m_glyphs.try_emplace(uint64_t(character) | uint64_t(pixels) << 24 | uint64_t(border) << 48);
+    if (!isNew) return found->second;
+
+    TTF_Font* font = fontWith(character, pixels);
+    if (!font) return found->second;
+    int left = 0, right = 0, bottom = 0, top = 0;
+    TTF_GlyphMetrics32(font, character, &left, &right, &bottom, &top, nullptr);
+    if (right <= left) return found->second;
+
+    TTF_SetFontOutline(font, border);
+    SDL_Surface* drawn = TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255});
+    TTF_SetFontOutline(font, 0);
+    SDL_Surface* surface = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+    if (surface) {
+        // The picture's left edge is the character's, or its place on the line if that lies further left.
+        const float x = static_cast<float>(std::min(0, left) - border);
+        const float y = static_cast<float>(TTF_FontAscent(font) + border - surface->h);
+        found->second = {painter.store(surface, false), {x, y, float(surface->w), float(surface->h)}};
+    }
+    SDL_FreeSurface(surface);
+    SDL_FreeSurface(drawn);
+    return found->second;
+}

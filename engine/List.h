@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/ScrollView.h"
+
+// A scrolling list or grid of equal rows, measured by its first one. Only rows in sight exist.
+class List : public ScrollView
+{
+public:
+    using MakeRow = std::function<Ref<Node>(int index)>;
+
+    List();
+
+    // Shows anything that can be counted and indexed; the list keeps a copy.
+    //     list->show(names, [](auto& name, int index) { return make<ZR_NodeName>(name); });
+    template <class Items, class Make>
+    void show(Items items, Make makeRow)
+    {
+        const int count = static_cast<int>(items.size());
+        showRows(count, [items = std::move(items), makeRow](int index) -> Ref<Node> {
+            return makeRow(items[static_cast<size_t>(index)], index);
+        });
+    }
+    // Asks for everything again and keeps the reader's place: as far from the edge that it is filled from. A row
+    // that isn't made leaves a gap.
+    void showRows(int count, MakeRow makeRow);
+    void reload() { showRows(m_count, m_makeRow); }
+    void refresh(int index); // asks for one row again
+    Node* row(int index) const; // null when out of sight
+    int count() const { return m_count; }
+    Size rowSize() const { return m_rowSize; }
+    void scrollToStart(); // the edge that it is filled from
+    void scrollTo(int index);
+
+    // A tap on a row that none of its buttons took.
+    std::function<void(int index)> onTouched;
+
+    int columns = 1; // rows side by side (or one above the other in a horizontal list)
+    float gap = 0;
+    bool fromBottom = false;
+
+    void setSize(Size size) override;
+    void onEnter() override;
+
+private:
+    struct Cell;
+    Point place(int index) const;
+    void update(); // makes rows that came into sight and drops those that left it
+    void layOut();
+    float distanceFromStart() const;
+
+    int m_count = 0;
+    MakeRow m_makeRow;
+    Size m_rowSize;
+    std::vector<Ref<Cell>> m_cells;
+    Point m_shownAt;
+    bool m_filled = false;
+};

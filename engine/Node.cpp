@@ -1,0 +1,333 @@
+#include "engine/Node.h"
+
+#include "engine/Director.h"
+#include "engine/Painter.h"
+#include "engine/Scheduler.h"
+#include "engine/Stage.h"
+
+#include <charconv>
+#include <numbers>
+
+bool Stage::untouched = false;
+
+namespace {
+
+unsigned arrivals = 0;
+
+struct Painted {
+    Weak<Node> node;
+    std::function<void()> function;
+};
+std::vector<Painted> paintedCalls;
+
+struct Running {
+    Weak<Node> node;
+    Action action;
+    int tag;
+    size_t at = 0;
+    float spent = 0;
+    bool begun = false, ended = false;
+};
+std::vector<std::shared_ptr<Running>> running, started;
+
+// Gives the steps their time; what one leaves over belongs to the next.
+void advance(Running& run, Node& node, float seconds)
+{
+    while (!run.ended && run.at < run.action.size()) {
+        ActionStep& step = run.action[run.at];
+        if (!run.begun) {
+            run.begun = true;
+            if (step.begin) step.begin(node);
+            if (run.ended) return;
+        }
+        run.spent += seconds;
+        const bool done = run.spent >= step.seconds;
+        if (step.at) {
+            const auto at = step.at;
+            at(node, done || step.seconds <= 0 ? 1 : run.spent / step.seconds);
+        }
+        if (!done) return;
+        seconds = run.spent - step.seconds;
+        run.spent = 0;
+        run.begun = false;
+        ++run.at;
+    }
+    run.ended = true;
+}
+
+}
+
+Color Color::parse(std::string_view text)
+{
+    if (text.starts_with('#')) text.remove_prefix(1);
+    unsigned value = 0xffffff;
+    std::from_chars(text.data(), text.data() + text.size(), value, 16);
+    return {uint8_t(value >> 16), uint8_t(value >> 8), uint8_t(value)};
+}
+
+void Stage::stepActions(float seconds)
+{
+    running.insert(running.end(), started.begin(), started.end());
+    started.clear();
+    for (const auto& run : running) {
+        const Ref<Node> node(run->node.get());
+        if (!node) run->ended = true;
+        else if (!run->ended && !node->asleep) advance(*run, *node, seconds);
+    }
+    std::erase_if(running, [](auto& run) { return run->ended; });
+}
+
+void Stage::runBeforeDraw()
+{
+    for (size_t i = 0; i < paintedCalls.size(); ++i) {
+        const Ref<Node> node(paintedCalls[i].node.get());
+        if (!node || !node->onStage()) continue;
+        const auto function = paintedCalls[i].function;
+        function();
+    }
+    std::erase_if(paintedCalls, [](auto& call) { return !call.node; });
+}
+
+Node::Node() { asleep = true; }
+
+Node::~Node()
+{
+    for (const auto& child : m_children) child->m_parent = nullptr;
+}
+
+void Node::changed() { Stage::untouched = false; }
+
+const std::vector<Ref<Node>>& Node::children() const
+{
+    if (m_unsorted) sortChildren();
+    return m_children;
+}
+
+void Node::sortChildren() const
+{
+    m_unsorted = false;
+    std::ranges::sort(m_children, {}, [](auto& child) { return std::pair(child->m_z, child->m_order); });
+}
+
+void Node::setZ(int z)
+{
+    if (m_z == z) return;
+    m_z = z;
+    if (m_parent) m_parent->m_unsorted = true;
+    changed();
+}
+
+Node* Node::child(int wanted) const
+{
+    for (const auto& child : children())
+        if (child->tag == wanted) return child;
+    return nullptr;
+}
+
+void Node::add(Node* child)
+{
+    if (!child || child == this) return;
+    const Ref<Node> alive(child);
+    child->removeFromParent(false);
+    child->m_parent = this;
+    child->m_order = ++arrivals;
+    m_unsorted |= !m_children.empty() && m_children.back()->m_z > child->m_z;
+    m_children.push_back(alive);
+    changed();
+    if (!m_onStage) return;
+    child->enter();
+    if (child->m_onStage && !director::isSwitching()) child->entered();
+}
+
+void Node::removeFromParent(bool cleanup)
+{
+    if (!m_parent) return;
+    const Ref<Node> alive(this);
+    if (m_onStage) exiting(), exit();
+    if (cleanup) this->cleanup();
+    if (m_parent) std::erase(m_parent->m_children, this);
+    m_parent = nullptr;
+    changed();
+}
+
+void Node::removeAllChildren(bool cleanup)
+{
+    const auto children = m_children;
+    for (const auto& child : children) child->removeFromParent(cleanup);
+}
+
+void Node::removeChildren(int tag, bool cleanup)
+{
+    const auto children = m_children;
+    for (const auto& child : children)
+        if (child->tag == tag) child->removeFromParent(cleanup);
+}
+
+void Node::exchangeChildren(Node* one, Node* other)
+{
+    if (!one || !other || one->m_parent != this || other->m_parent != this) return;
+    std::swap(one->m_z, other->m_z);
+    std::swap(one->m_order, other->m_order);
+    m_unsorted = true;
+    changed();
+}
+
+void Node::cleanup()
+{
+    scheduler::stopAll(this);
+    stopActions();
+    touches::leave(*this);
+    const auto children = m_children;
+    for (const auto& child : children) child->cleanup();
+}
+
+Scene* Node::scene() const
+{
+    for (auto* node = const_cast<Node*>(this); node; node = node->m_parent)
+        if (auto* scene = dynamic_cast<Scene*>(node)) return scene;
+    return nullptr;
+}
+
+void Node::enter()
+{
+    const Ref<Node> alive(this);
+    m_onStage = true;
+    asleep = false;
+    const auto children = this->children();
+    for (const auto& child : children)
+        if (child->m_parent == this && !child->m_onStage) child->enter();
+    if (m_onStage) onEnter();
+}
+
+void Node::entered()
+{
+    const Ref<Node> alive(this);
+    const auto children = this->children();
+    for (const auto& child : children)
+        if (child->m_parent == this && child->m_onStage) child->entered();
+    if (m_onStage) onEntered();
+}
+
+void Node::exiting()
+{
+    const Ref<Node> alive(this);
+    onExiting();
+    const auto children = m_children;
+    for (const auto& child : children) child->exiting();
+}
+
+void Node::exit()
+{
+    const Ref<Node> alive(this);
+    m_onStage = false;
+    asleep = true;
+    touches::leave(*this);
+    onExit();
+    const auto children = m_children;
+    for (const auto& child : children)
+        if (child->m_onStage) child->exit();
+}
+
+Transform Node::toParent() const
+{
+    Transform own{m_scaleX, 0, 0, m_scaleY, m_position.x, m_position.y};
+    if (m_rotation != 0) {
+        const float angle = -m_rotation * std::numbers::pi_v<float> / 180;
+        const float cosine = std::cos(angle), sine = std::sin(angle);
+        own.a = cosine * m_scaleX, own.b = sine * m_scaleX;
+        own.c = -sine * m_scaleY, own.d = cosine * m_scaleY;
+    }
+    const Point anchor{m_anchor.x * m_size.width, m_anchor.y * m_size.height};
+    const Point shift = own.distance(anchor);
+    own.x -= shift.x, own.y -= shift.y;
+    if (m_ignoresAnchor) own.x += anchor.x, own.y += anchor.y;
+    return own;
+}
+
+Transform Node::toWorld() const
+{
+    Transform world = toParent();
+    for (const Node* node = m_parent; node; node = node->m_parent) world = node->toParent() * world;
+    return world;
+}
+
+bool Node::hit(Point world) const
+{
+    const Point own = ownPoint(world);
+    return Rect{0, 0, m_size.width, m_size.height}.contains(own);
+}
+
+void Node::everyFrame(std::string_view name, std::function<void(float)> tick, int priority)
+{
+    scheduler::everyFrame(this, name, std::move(tick), priority);
+}
+void Node::every(std::string_view name, float seconds, std::function<void(float)> tick)
+{
+    scheduler::every(this, name, seconds, std::move(tick));
+}
+void Node::after(float seconds, std::function<void()> then, std::string_view name)
+{
+    scheduler::once(this, name, seconds, [then = std::move(then)](float) { then(); });
+}
+void Node::stop(std::string_view name) { scheduler::stop(this, name); }
+
+void Node::run(Action action, int tag)
+{
+    started.push_back(std::make_shared<Running>(Running{this, std::move(action), tag}));
+}
+
+void Node::stopActions()
+{
+    for (auto* list : {&running, &started})
+        for (auto& run : *list)
+            if (run->node.get() == this) run->ended = true;
+}
+
+void Node::stopActions(int tag)
+{
+    for (auto* list : {&running, &started})
+        for (auto& run : *list)
+            if (run->node.get() == this && run->tag == tag) run->ended = true;
+}
+
+bool Node::isRunningActions() const
+{
+    const auto mine = [this](auto& run) { return !run->ended && run->node.get() == this; };
+    return std::ranges::any_of(running, mine) || std::ranges::any_of(started, mine);
+}
+
+void Node::beforeDraw(std::function<void()> function) { paintedCalls.push_back({this, std::move(function)}); }
+
+void Node::visit(Painter& painter, const Transform& parent, float opacity)
+{
+    opacity *= m_opacity / 255.f;
+    if (!m_visible || opacity <= 0) return;
+    const Transform world = parent * toParent();
+    if (m_clips) painter.pushClip(world.around(m_size));
+    const auto& all = children();
+    size_t next = 0;
+    while (next < all.size() && all[next]->m_z < 0) all[next++]->visit(painter, world, opacity);
+    draw(painter, world, opacity);
+    while (next < all.size()) all[next++]->visit(painter, world, opacity);
+    if (m_clips) painter.popClip();
+}
+
+Layer::Layer()
+{
+    setSize(director::designSize());
+    setAnchor({0.5f, 0.5f});
+    setIgnoresAnchor(true);
+}
+
+Scene::Scene() { setSize(director::designSize()); }
+
+ColorLayer::ColorLayer(Color color, int opacity)
+{
+    setColor(color);
+    setOpacity(opacity);
+}
+
+void ColorLayer::draw(Painter& painter, const Transform& world, float opacity)
+{
+    painter.fill(world, {0, 0, size().width, size().height}, color(), opacity);
+}

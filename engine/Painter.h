@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/Geometry.h"
+
+#include <SDL.h>
+
+#include <vector>
+
+// A piece of one of the big textures that hold all pictures and glyphs, so that a whole screen goes out in a
+// few calls.
+struct Region {
+    int page = -1;
+    Rect place; // texture coordinates, 0 to 1, with y pointing down
+    explicit operator bool() const { return page >= 0; }
+};
+
+// Collects what a frame shows and hands it to the graphics card. When nothing has changed since the last frame,
+// the last lists go out again.
+class Painter
+{
+public:
+    explicit Painter(SDL_Renderer* renderer);
+    ~Painter();
+
+    // Stores pixels (RGBA, straight alpha) in a big texture. Bordered ones repeat their edge pixels around
+    // themselves, so that they can be stretched.
+    Region store(SDL_Surface* pixels, bool bordered);
+    void release(const Region& region);
+    // Counts up when all textures were lost; what was stored before must be stored again.
+    int generation() const { return m_generation; }
+    void forgetTextures();
+
+    void begin(Size pixels);
+    // Corners in pixels: lower left, lower right, upper left, upper right of the region.
+    void quad(const Region& region, const Transform& world, const Rect& where, Color color, float opacity,
+              bool additive = false);
+    void quad(const Region& region, const Point (&corners)[4], Color color, float opacity, bool additive = false);
+    void fill(const Transform& world, const Rect& where, Color color, float opacity);
+    // Clips nest. Rectangles in pixels, y up.
+    void pushClip(const Rect& rectangle);
+    void popClip();
+    const Rect& clip() const { return m_clips.back(); }
+    void draw();
+
+    int quads() const { return static_cast<int>(m_vertices.size() / 4); }
+    int calls() const { return static_cast<int>(m_batches.size()); }
+    SDL_Renderer* renderer() const { return m_renderer; }
+
+private:
+    struct Page {
+        SDL_Texture* texture = nullptr;
+        int size = 0;
+        int living = 0;
+        struct Shelf {
+            int y, height, x;
+        };
+        std::vector<Shelf> shelves;
+        int bottom = 0;
+    };
+    struct Batch {
+        int page;
+        Rect clip;
+        int firstVertex, vertices;
+    };
+    bool place(Page& page, int width, int height, SDL_Point& at);
+    int newPage(int size);
+
+    SDL_Renderer* m_renderer;
+    SDL_BlendMode m_blend;
+    std::vector<Page> m_pages;
+    std::vector<SDL_Vertex> m_vertices;
+    std::vector<int> m_indices; // of any number of quads, the same in every frame
+    std::vector<Batch> m_batches;
+    std::vector<Rect> m_clips;
+    Size m_pixels;
+    Region m_white;
+    int m_generation = 0;
+};

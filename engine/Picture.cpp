@@ -1,0 +1,85 @@
+#include "engine/Picture.h"
+
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+#include <SDL_image.h>
+
+#include <cstdio>
+#include <unordered_map>
+
+namespace {
+
+struct NameHash : std::hash<std::string_view> {
+    using is_transparent = void;
+};
+std::unordered_map<std::string, Ref<Picture>, NameHash, std::equal_to<>> pictures;
+
+// A PNG says its size in its first bytes; for any other kind the file is read.
+Size pixelsOf(const std::string& file)
+{
+    unsigned char head[24]{};
+    if (std::FILE* stream = std::fopen(file.c_str(), "rb")) {
+        const size_t got = std::fread(head, 1, sizeof head, stream);
+        std::fclose(stream);
+        if (got == sizeof head && std::string_view(reinterpret_cast<char*>(head) + 1, 3) == "PNG") {
+            const auto number = [&](int at) {
+                return static_cast<float>(head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3]);
+            };
+            return {number(16), number(20)};
+        }
+    }
+    SDL_Surface* surface = IMG_Load(file.c_str());
+    const Size size = surface ? Size{float(surface->w), float(surface->h)} : Size{};
+    SDL_FreeSurface(surface);
+    return size;
+}
+
+}
+
+Picture::Picture(std::string_view name, std::string file, Size pixels)
+    : m_name(name), m_file(std::move(file)),
+      m_size{pixels.width / director::contentScale, pixels.height / director::contentScale}
+{
+}
+
+Ref<Picture> Picture::named(std::string_view name)
+{
+    if (name.empty()) return nullptr;
+    if (const auto found = pictures.find(name); found != pictures.end()) return found->second;
+
+    std::string file = files::fullPath("pictures/" + std::string(name));
+    if (file.empty()) file = files::fullPath(name);
+    const Size pixels = file.empty() ? Size{} : pixelsOf(file);
+    if (pixels.width <= 0) logError("no picture {}", name); // said once: the answer is kept
+    return pictures[std::string(name)] = pixels.width > 0 ? make<Picture>(name, file, pixels) : nullptr;
+}
+
+void Picture::store(std::string_view name, const Ref<Picture>& picture) { pictures[std::string(name)] = picture; }
+
+void Picture::dropUnused()
+{
+    std::erase_if(pictures, [](auto& entry) {
+        const Ref<Picture>& picture = entry.second;
+        if (!picture) return true;
+        if (picture->isShared()) return false;
+        if (Painter* painter = director::painter(); painter && picture->m_generation == painter->generation())
+            painter->release(picture->m_region);
+        return true;
+    });
+}
+
+const Region& Picture::region(Painter& painter)
+{
+    if (m_generation == painter.generation()) return m_region;
+    m_generation = painter.generation();
+    m_region = {};
+    SDL_Surface* loaded = IMG_Load(m_file.c_str());
+    SDL_Surface* pixels = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+    if (pixels) m_region = painter.store(pixels, true);
+    else logError("cannot read {}: {}", m_file, SDL_GetError());
+    SDL_FreeSurface(pixels);
+    SDL_FreeSurface(loaded);
+    return m_region;
+}

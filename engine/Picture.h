@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Painter.h"
+
+#include "engine/Object.h"
+
+#include <string>
+
+// A picture file or a named frame. Its size is known at once; its pixels are loaded when it is first drawn.
+class Picture : public Object
+{
+public:
+    // The one picture of that name, or null when there is none. Names are those of files, whatever the folder.
+    static Ref<Picture> named(std::string_view name);
+    // Puts a picture under another name, too.
+    static void store(std::string_view name, const Ref<Picture>& picture);
+    // Forgets those that no node holds any more.
+    static void dropUnused();
+
+    const std::string& name() const { return m_name; }
+    Size size() const { return m_size; } // points
+    const Region& region(Painter& painter);
+
+    Picture(std::string_view name, std::string file, Size pixels);
+
+private:
+    std::string m_name, m_file;
+    Size m_size;
+    Region m_region;
+    int m_generation = 0;
+};

@@ -1,0 +1,157 @@
+#include "engine/ScrollView.h"
+
+#include "engine/Director.h"
+#include "engine/Scheduler.h"
+
+namespace {
+constexpr float slopInches = 0.04375f; // as far as a finger may stray and still press
+constexpr float friction = 0.95f;      // of the speed stays from one frame to the next
+constexpr float spring = 0.2f;         // of the way back in a frame
+constexpr double restSeconds = 0.08;   // a finger that rested so long lets go without a throw
+constexpr float frame = 1 / 60.f;
+}
+
+ScrollView::ScrollView()
+{
+    setClips(true);
+    touch.enabled = touch.swallows = true;
+    touchRole = TouchRole::Scroll;
+    setContainer(make<Node>());
+}
+
+void ScrollView::setContainer(Node* container)
+{
+    const Ref<Node> alive(container);
+    if (m_container) m_container->removeFromParent();
+    m_container = container;
+    if (container) add(container);
+}
+
+void ScrollView::setContentSize(Size size)
+{
+    if (m_container) m_container->setSize(size);
+}
+
+Point ScrollView::lowestOffset() const
+{
+    return {std::min(0.f, size().width - contentSize().width), size().height - contentSize().height};
+}
+
+// Content that is shorter than the view hangs from the top.
+Point ScrollView::highestOffset() const { return {0, std::max(0.f, size().height - contentSize().height)}; }
+
+Point ScrollView::limited(Point offset) const
+{
+    const Point low = lowestOffset(), high = highestOffset();
+    return {std::clamp(offset.x, low.x, high.x), std::clamp(offset.y, low.y, high.y)};
+}
+
+void ScrollView::setOffset(Point offset, float seconds)
+{
+    if (!m_container) return;
+    m_speed = {};
+    stop("glide");
+    m_container->stopActions();
+    if (seconds > 0) m_container->run(moveTo(seconds, offset));
+    else m_container->setPosition(offset);
+}
+
+void ScrollView::scrollToStart() { setOffset({0, lowestOffset().y}); }
+
+void ScrollView::stopScrolling()
+{
+    m_speed = {};
+    m_released = false;
+    stop("glide");
+}
+
+void ScrollView::scrolled()
+{
+    const Ref<ScrollView> alive(this);
+    if (const auto heard = onScrolled) heard();
+}
+
+void ScrollView::moveBy(Point distance)
+{
+    if (m_direction == Direction::Vertical) distance.x = 0;
+    if (m_direction == Direction::Horizontal) distance.y = 0;
+    const Point here = offset();
+    Point there = here + distance;
+    const Point inside = limited(there);
+    if (!bounces) there = inside;
+    // Beyond the edge the list follows the finger half as far.
+    else if (m_down) {
+        if (there.x != inside.x) there.x = here.x + distance.x / 2;
+        if (there.y != inside.y) there.y = here.y + distance.y / 2;
+    }
+    m_container->setPosition(there);
+}
+
+bool ScrollView::touchBegan(const Touch& touch)
+{
+    if (m_finger >= 0 || !m_container) return m_finger == touch.id;
+    m_finger = touch.id;
+    m_down = true;
+    m_moved = false;
+    m_speed = {};
+    stop("glide");
+    m_container->stopActions();
+    return true;
+}
+
+void ScrollView::touchMoved(const Touch& touch)
+{
+    if (touch.id != m_finger) return;
+    const Transform toOwn = toWorld().inverse();
+    const Point step = toOwn.distance(touch.position - touch.previous);
+    if (!m_moved) {
+        const Point way = touch.position - touch.start;
+        const float along = m_direction == Direction::Vertical     ? std::abs(way.y)
+                            : m_direction == Direction::Horizontal ? std::abs(way.x)
+                                                                   : way.length();
+        if (along <= slopInches * director::dotsPerInch()) return;
+        m_moved = true;
+        touches::cancelPresses(touch);
+    }
+    m_lastMove = scheduler::realTime();
+    m_speed = step;
+    moveBy(step);
+    scrolled();
+}
+
+void ScrollView::touchEnded(const Touch& touch)
+{
+    if (touch.id != m_finger) return;
+    m_finger = -1;
+    m_down = false;
+    if (!m_moved && limited(offset()) == offset()) return;
+    if (scheduler::realTime() - m_lastMove > restSeconds) m_speed = {};
+    if (m_direction == Direction::Vertical) m_speed.x = 0;
+    if (m_direction == Direction::Horizontal) m_speed.y = 0;
+    m_released = true;
+    everyFrame("glide", [this](float seconds) { glide(seconds); });
+}
+
+void ScrollView::touchCancelled(const Touch& touch) { touchEnded(touch); }
+
+void ScrollView::glide(float seconds)
+{
+    if (!m_container) return stopScrolling();
+    if (m_released) { // the first report shows where the finger left the list
+        m_released = false;
+        return scrolled();
+    }
+    const float frames = seconds / frame;
+    const Point out = limited(offset()) - offset();
+    if (out != Point{}) { // springs back
+        m_speed = {};
+        const float share = 1 - std::pow(1 - spring, frames);
+        m_container->setPosition(out.length() < 0.5f ? limited(offset()) : offset() + out * share);
+    } else {
+        moveBy(m_speed * frames);
+        m_speed = m_speed * std::pow(friction, frames);
+        if (m_speed.length() < 0.1f) m_speed = {};
+    }
+    if (m_speed == Point{} && limited(offset()) == offset()) stop("glide");
+    scrolled();
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/Node.h"
+
+enum class Direction { Vertical, Horizontal, Both };
+
+// A window onto a larger container that the finger drags. Its lower left corner stands at its position.
+// The offset is the container's position: 0 when the lower left corners meet.
+class ScrollView : public Node
+{
+public:
+    ScrollView();
+
+    Node* container() const { return m_container; }
+    void setContainer(Node* container);
+    Size contentSize() const { return m_container ? m_container->size() : Size{}; }
+    void setContentSize(Size size);
+    void setDirection(Direction direction) { m_direction = direction; }
+    Direction direction() const { return m_direction; }
+    bool bounces = true;
+
+    Point offset() const { return m_container ? m_container->position() : Point{}; }
+    void setOffset(Point offset, float seconds = 0); // as it is; the player's own moves stay within the limits
+    Point lowestOffset() const;                      // the upper (right) edges meet
+    Point highestOffset() const;                     // the lower (left) edges meet
+    Point limited(Point offset) const;
+    void scrollToStart();     // upper edge, left edge
+    void stopScrolling();     // ends glide and spring-back, also inside onScrolled
+
+    bool dragging() const { return m_down; }
+    bool hasMoved() const { return m_moved; }
+    bool moving() const { return m_down || m_speed != Point{}; }
+    Point lastStep() const { return m_speed; }
+    // For finger, glide and spring-back, never for offsets set by code. After each drag it comes at least once with
+    // the finger up, first with the list where the finger left it.
+    std::function<void()> onScrolled;
+
+    bool touchBegan(const Touch& touch) override;
+    void touchMoved(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
+    void touchCancelled(const Touch& touch) override;
+
+protected:
+    virtual void scrolled();
+
+private:
+    void glide(float seconds);
+    void moveBy(Point distance);
+
+    Ref<Node> m_container;
+    Direction m_direction = Direction::Vertical;
+    int m_finger = -1;
+    bool m_down = false, m_moved = false, m_released = false;
+    double m_lastMove = 0;
+    Point m_speed; // points a frame
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/Node.h"
+#include "engine/Picture.h"
+
+// Shows a picture at its own size.
+class Sprite : public Node
+{
+public:
+    explicit Sprite(std::string_view picture = {});
+
+    // Says whether there is such a picture; if not, the sprite keeps the one it has.
+    bool setPicture(std::string_view name) { return setPicture(Picture::named(name)); }
+    bool setPicture(const Ref<Picture>& picture);
+    const Ref<Picture>& picture() const { return m_picture; }
+    // Shows only so much of the picture from the left: 0 nothing, 1 all. Its place and height stay.
+    void setShare(float share);
+    float share() const { return m_share; }
+    void setAdditive(bool additive) { change(m_additive, additive); }
+
+    void draw(Painter& painter, const Transform& world, float opacity) override;
+
+private:
+    Ref<Picture> m_picture;
+    float m_share = 1;
+    bool m_additive = false;
+};
+
+// A picture whose corners stay while its edges and middle stretch to any size.
+class ScaleNine : public Node
+{
+public:
+    struct Insets {
+        float left = 0, right = 0, top = 0, bottom = 0; // points of the picture
+    };
+    ScaleNine() { setAnchor({0.5f, 0.5f}); }
+    ScaleNine(std::string_view picture, Insets insets);
+
+    bool setPicture(std::string_view name) { return setPicture(Picture::named(name)); }
+    bool setPicture(const Ref<Picture>& picture); // keeps the size
+    void setInsets(Insets insets);
+    const Ref<Picture>& picture() const { return m_picture; }
+
+    void draw(Painter& painter, const Transform& world, float opacity) override;
+
+private:
+    Ref<Picture> m_picture;
+    Insets m_insets;
+};
+
+// Fills from the left. Its picture is stretched like a ScaleNine, or cut where it has no insets.
+class ProgressBar : public ScaleNine
+{
+public:
+    using ScaleNine::ScaleNine;
+    void setPercent(float percent) { change(m_percent, std::clamp(percent, 0.f, 100.f)); }
+    float percent() const { return m_percent; }
+    void draw(Painter& painter, const Transform& world, float opacity) override;
+
+private:
+    float m_percent = 100;
+};

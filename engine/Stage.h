@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/Node.h"
+
+// What the engine's own pieces share about the frame that is being made.
+struct Stage {
+    static void enter(Node& node) { node.enter(); }
+    static void entered(Node& node) { node.entered(); }
+    static void exiting(Node& node) { node.exiting(); }
+    static void exit(Node& node) { node.exit(); }
+
+    static bool untouched;                // nothing visible has changed since the last drawing
+    static void stepActions(float seconds);
+    static void runBeforeDraw();
+};

@@ -1,0 +1,112 @@
+#include "engine/Timeline.h"
+
+#include "engine/Log.h"
+#include "engine/Sprite.h"
+
+namespace {
+constexpr int playing = 1902; // the tag of its action
+}
+
+void Timelines::add(Timeline timeline)
+{
+    std::ranges::stable_sort(timeline.tracks, {}, &Track::start);
+    for (const auto& track : timeline.tracks) {
+        timeline.seconds = std::max(timeline.seconds, track.start + track.seconds);
+        if (track.node) m_rests.push_back({track.node, track.node->position()});
+    }
+    m_timelines.push_back(std::move(timeline));
+}
+
+bool Timelines::has(std::string_view name) const
+{
+    return std::ranges::any_of(m_timelines, [&](auto& timeline) { return timeline.name == name; });
+}
+
+void Timelines::play(std::string_view name, std::function<void(bool)> then)
+{
+    const Ref<Timelines> alive(this);
+    leave();
+    m_then = std::move(then);
+    const Ref<Node> root(m_root.get());
+    if (!root) return leave();
+
+    m_playing = true;
+    const auto found = std::ranges::find(m_timelines, name, &Timeline::name);
+    if (found == m_timelines.end()) {
+        logError("no timeline {}", name);
+        root->run(call([alive, name = std::string(name)] { alive->completed(name); }), playing);
+        return;
+    }
+    const size_t index = static_cast<size_t>(found - m_timelines.begin());
+    show(*found, 0);
+    const float seconds = found->seconds;
+    root->run(change(seconds, 0, seconds,
+                     [alive, index](Node&, float time) { alive->show(alive->m_timelines[index], time); }) +
+                  call([alive, index] {
+                      const Timeline& ended = alive->m_timelines[index];
+                      if (ended.loops) alive->play(std::string(ended.name), std::exchange(alive->m_then, {}));
+                      else alive->completed(ended.name);
+                  }),
+              playing);
+}
+
+void Timelines::leave()
+{
+    if (m_root) m_root->stopActions(playing);
+    m_playing = false;
+    if (const auto then = std::exchange(m_then, {})) then(false);
+}
+
+void Timelines::settle()
+{
+    for (auto& rest : m_rests)
+        if (rest.node) rest.position = rest.node->position();
+}
+
+void Timelines::completed(const std::string& name)
+{
+    const std::string ended = name; // may go with what the callbacks do
+    m_playing = false;
+    if (const auto then = std::exchange(m_then, {})) then(true);
+    if (const auto heard = onCompleted) heard(ended);
+}
+
+void Timelines::show(const Timeline& timeline, float time)
+{
+    for (size_t i = 0; i < timeline.tracks.size(); ++i) {
+        const Track& track = timeline.tracks[i];
+        const Ref<Node> node(track.node.get());
+        if (!node) continue;
+        // Until its time comes, a track shows its first pose unless another moves the same thing before it.
+        const bool isFirst = std::none_of(timeline.tracks.begin(), timeline.tracks.begin() + static_cast<long>(i),
+                                          [&](auto& earlier) {
+                                              return earlier.node.get() == node && earlier.property == track.property;
+                                          });
+        if (time < track.start && !isFirst) continue;
+        const float at = track.seconds > 0 ? std::clamp((time - track.start) / track.seconds, 0.f, 1.f)
+                                           : (time >= track.start ? 1.f : 0.f);
+        const Point value = track.from + (track.to - track.from) * at;
+        switch (track.property) {
+        case Property::Move: {
+            const auto rest = std::ranges::find_if(m_rests, [&](auto& each) { return each.node.get() == node; });
+            node->setPosition(rest->position + value);
+            break;
+        }
+        case Property::ScaleX: node->setScaleX(value.x); break;
+        case Property::ScaleY: node->setScaleY(value.x); break;
+        case Property::Rotate: node->setRotation(value.x); break;
+        case Property::Fade: node->setOpacity(static_cast<int>(std::lround(value.x))); break;
+        case Property::Tint: {
+            const auto mix = [at](int from, int to) { return static_cast<uint8_t>(from + (to - from) * at); };
+            node->setColor({mix(track.tintFrom.r, track.tintTo.r), mix(track.tintFrom.g, track.tintTo.g),
+                            mix(track.tintFrom.b, track.tintTo.b)});
+            break;
+        }
+        case Property::Visible: node->setVisible(value.x >= 0.5f); break;
+        case Property::Picture:
+            if (auto* sprite = dynamic_cast<Sprite*>(node.get()); sprite && time >= track.start)
+                sprite->setPicture(track.picture);
+            break;
+        }
+    }
+}

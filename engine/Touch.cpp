@@ -1,0 +1,159 @@
+#include "engine/Touch.h"
+
+#include "engine/Director.h"
+#include "engine/Node.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+namespace touches {
+namespace {
+
+struct Held {
+    Touch touch;
+    std::vector<Ref<Node>> nodes;
+};
+std::map<int, Held> held; // a finger without nodes is ignored until it is lifted
+bool isEnabled = true;
+
+// Everything below `node` that listens at this point, from back to front, without what a blocker hides.
+void collect(Node& node, Point where, std::vector<Ref<Node>>& found)
+{
+    if (!node.visible()) return;
+    if (node.clips() && !node.Node::hit(where)) return;
+    bool self = false;
+    const auto takeSelf = [&] {
+        self = true;
+        if (node.touch.blocks && node.hit(where)) found.clear();
+        if (node.touch.enabled && node.hit(where)) found.push_back(&node);
+    };
+    for (const auto& child : node.children()) {
+        if (child->z() >= 0 && !self) takeSelf();
+        collect(*child, where, found);
+    }
+    if (!self) takeSelf();
+}
+
+bool isBelow(const Node* node, const Node* ancestor)
+{
+    while (node && node != ancestor) node = node->parent();
+    return node;
+}
+
+// The nodes that a touch belongs to, as they were when this was asked: handlers may change everything.
+std::vector<Ref<Node>> holders(int id)
+{
+    const auto found = held.find(id);
+    return found == held.end() ? std::vector<Ref<Node>>() : found->second.nodes;
+}
+
+bool release(int id, const Node* node)
+{
+    const auto found = held.find(id);
+    return found != held.end() && std::erase(found->second.nodes, node);
+}
+
+}
+
+bool enabled() { return isEnabled; }
+
+void setEnabled(bool enabled)
+{
+    if (isEnabled && !enabled) cancelAll();
+    isEnabled = enabled;
+}
+
+void began(int id, Point where)
+{
+    held[id] = {{id, where, where, where}, {}};
+    Scene* scene = director::runningScene();
+    if (!isEnabled || !scene || director::isSwitching()) return;
+
+    std::vector<Ref<Node>> asked;
+    collect(*scene, where, asked);
+    std::ranges::reverse(asked);
+    std::ranges::stable_sort(asked, {}, [](auto& node) { return node->touch.priority; });
+
+    const Touch touch = held[id].touch;
+    const Node* swallower = nullptr;
+    bool pressed = false;
+    for (const auto& node : asked) {
+        if (!node->onStage() || !node->touch.enabled || !isEnabled) continue;
+        const bool press = node->touchRole == TouchRole::Press;
+        if (swallower && !(node->touchRole == TouchRole::Scroll && isBelow(swallower, node))) continue;
+        if (press && pressed) {
+            if (node->touch.swallows) swallower = node;
+            continue;
+        }
+        if (!node->touchBegan(touch)) continue;
+        // The handler may have taken the node away or closed the gate.
+        if (held.contains(id) && isEnabled && node->onStage()) held[id].nodes.push_back(node);
+        else node->touchCancelled(touch);
+        pressed |= press;
+        if (node->touch.swallows && !swallower) swallower = node;
+    }
+}
+
+void moved(int id, Point where)
+{
+    const auto found = held.find(id);
+    if (found == held.end()) return;
+    Touch& touch = found->second.touch;
+    touch.previous = touch.position;
+    touch.position = where;
+    const Touch now = touch;
+    for (const auto& node : holders(id))
+        if (std::ranges::count(holders(id), node)) node->touchMoved(now);
+}
+
+void ended(int id, Point where)
+{
+    const auto found = held.find(id);
+    if (found == held.end()) return;
+    Touch touch = found->second.touch;
+    touch.position = where;
+    for (const auto& node : holders(id))
+        if (release(id, node)) node->touchEnded(touch);
+    held.erase(id);
+}
+
+void cancelled(int id)
+{
+    const auto found = held.find(id);
+    if (found == held.end()) return;
+    const Touch touch = found->second.touch;
+    for (const auto& node : holders(id))
+        if (release(id, node)) node->touchCancelled(touch);
+}
+
+void cancelAll()
+{
+    std::vector<int> fingers;
+    for (const auto& [id, finger] : held) fingers.push_back(id);
+    for (const int id : fingers) cancelled(id);
+}
+
+void cancelPresses(const Touch& touch)
+{
+    for (const auto& node : holders(touch.id))
+        if (node->touchRole == TouchRole::Press && release(touch.id, node)) node->touchCancelled(touch);
+}
+
+void leave(Node& node)
+{
+    if (held.empty()) return;
+    std::vector<Touch> left;
+    for (auto& [id, finger] : held)
+        if (std::erase(finger.nodes, &node)) left.push_back(finger.touch);
+    for (const auto& touch : left) node.touchCancelled(touch);
+}
+
+bool holds(const Node& node)
+{
+    return std::ranges::any_of(held, [&](auto& finger) {
+        return std::ranges::count(finger.second.nodes, &node) > 0;
+    });
+}
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/Geometry.h"
+
+class Node;
+
+// One finger, or the mouse as finger 0. Points of the stage.
+struct Touch {
+    int id = 0;
+    Point position, previous, start;
+};
+
+// What a node is to a touch, beside a listener.
+enum class TouchRole {
+    Plain,
+    Press,  // buttons and rows: one touch presses one of them, and a view that takes over cancels it
+    Scroll, // hears every touch that a press inside it has claimed
+};
+
+namespace touches {
+
+// The global switch. Off, it cancels what is held, and those fingers stay ignored until they are lifted.
+void setEnabled(bool enabled);
+bool enabled();
+
+void began(int id, Point where);
+void moved(int id, Point where);
+void ended(int id, Point where);
+void cancelled(int id);
+void cancelAll();
+
+// A view takes this touch over: buttons and rows that hold it are cancelled.
+void cancelPresses(const Touch& touch);
+// A node leaves the stage or stops listening: what it holds is cancelled.
+void leave(Node& node);
+bool holds(const Node& node);
+
+}

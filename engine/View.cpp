@@ -1,0 +1,86 @@
+#include "engine/View.h"
+
+#include "engine/Log.h"
+
+Node* View::open(std::string_view file)
+{
+    const auto reading = layout::read(file, this);
+    if (!reading.root) {
+        fail();
+        return nullptr;
+    }
+    if (!m_timelines) {
+        setSize(reading.root->size());
+        setIgnoresAnchor(reading.root->ignoresAnchor());
+        m_arrangement = reading.arrangement;
+    }
+    m_timelines = reading.timelines;
+    add(reading.root);
+    return reading.root;
+}
+
+void View::play(std::string_view timeline, std::function<void(bool)> then)
+{
+    if (m_timelines) m_timelines->play(timeline, std::move(then));
+}
+
+void View::arrange()
+{
+    if (!m_arrangement) return;
+    m_arrangement->again();
+    m_timelines->settle();
+    setSize(m_arrangement->root()->size());
+}
+
+void View::click(std::string_view name, std::function<void(Button&)> handler)
+{
+    m_handlers.push_back({std::string(name), false, bound(this, std::move(handler))});
+}
+
+void View::click(std::string_view name, std::function<void()> handler)
+{
+    click(name, [handler = std::move(handler)](Button&) { handler(); });
+}
+
+void View::assignMember(std::string_view name, Node& node)
+{
+    for (auto& member : m_members) {
+        if (member.name != name) continue;
+        member.found = member.set(node);
+        if (!member.found) logError("{} is of another kind", name);
+    }
+}
+
+Button::Clicked View::resolveSelector(std::string_view name)
+{
+    for (auto& handler : m_handlers) {
+        if (handler.name != name) continue;
+        handler.found = true;
+        return handler.function;
+    }
+    return {};
+}
+
+std::vector<std::string> View::missing() const
+{
+    std::vector<std::string> names;
+    for (const auto& member : m_members)
+        if (!member.found) names.push_back(member.name);
+    for (const auto& handler : m_handlers)
+        if (!handler.found) names.push_back(handler.name);
+    return names;
+}
+
+void View::setTouchPriority(int priority)
+{
+    const std::function<void(Node&)> set = [&](Node& node) {
+        node.touch.priority = priority;
+        for (const auto& child : node.children()) set(*child);
+    };
+    set(*this);
+}
+
+void View::onExit()
+{
+    if (m_timelines) m_timelines->leave();
+}

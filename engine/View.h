@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/Layout.h"
+
+#include <array>
+
+// A node that shows a layout file. Its constructor is its table of contents: it binds what the file names, says what
+// each button does, and opens the file.
+//     bind("m_pNodeList", m_list);
+//     click("onCloseClick", [this] { popLayer(true); });
+//     open("ccbfiles/gui_chat_prohibitchat.ccbi");
+class View : public Node, private layout::Owner
+{
+public:
+    // Plays a timeline of the file. `then(true)` comes when it has ended, also where the file has none of that name;
+    // `then(false)` when another one starts before or the view leaves the stage.
+    void play(std::string_view timeline, std::function<void(bool finished)> then = {});
+    Timelines* timelines() const { return m_timelines; }
+
+    // Everything in here that listens to touches, its buttons and lists too, is asked with this priority.
+    void setTouchPriority(int priority);
+
+    // Members and handlers that no file had so far.
+    std::vector<std::string> missing() const;
+
+    void onExit() override;
+
+protected:
+    template <class T>
+    void bind(std::string_view name, Ref<T>& member)
+    {
+        m_members.push_back({std::string(name), false, [&member](Node& node) {
+                                 T* found = dynamic_cast<T*>(&node);
+                                 member = found;
+                                 return found != nullptr;
+                             }});
+    }
+    // "icon" stands for "icon1", "icon2" and so on.
+    template <class T, size_t count>
+    void bind(std::string_view name, std::array<Ref<T>, count>& members)
+    {
+        for (size_t i = 0; i < count; ++i) bind(std::string(name) + std::to_string(i + 1), members[i]);
+    }
+    void click(std::string_view name, std::function<void(Button&)> handler);
+    void click(std::string_view name, std::function<void()> handler);
+
+    // Adds what the file says; the first file's size becomes the view's own. For a file that can't be read it returns
+    // null, and the view counts as failed.
+    Node* open(std::string_view file);
+    // Places the first file's nodes anew after their texts or sizes have changed. What is hidden takes no room.
+    void arrange();
+
+private:
+    struct Member {
+        std::string name;
+        bool found;
+        std::function<bool(Node&)> set;
+    };
+    struct Handler {
+        std::string name;
+        bool found;
+        Button::Clicked function;
+    };
+    void assignMember(std::string_view name, Node& node) override;
+    Button::Clicked resolveSelector(std::string_view name) override;
+
+    std::vector<Member> m_members;
+    std::vector<Handler> m_handlers;
+    Ref<Timelines> m_timelines;
+    std::shared_ptr<layout::Arrangement> m_arrangement;
+};

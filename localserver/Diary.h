@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdio>
+#include <deque>
+#include <string>
+
+namespace localserver
+{
+
+// What the server has been asked, and what it didn't understand.
+struct Diary {
+    bool isLoud = false; // complaints go to the terminal too
+    std::deque<std::string> requests;
+    std::deque<std::string> complaints;
+
+    void request(std::string line) { note(requests, std::move(line)); }
+    void complain(std::string line)
+    {
+        if (isLoud) fprintf(stderr, "%s\n", line.c_str());
+        note(complaints, std::move(line));
+    }
+
+private:
+    static void note(std::deque<std::string>& lines, std::string line)
+    {
+        lines.push_back(std::move(line));
+        if (lines.size() > 1000) lines.pop_front();
+    }
+};
+
+}

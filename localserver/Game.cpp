@@ -1,0 +1,104 @@
+#include "localserver/Game.h"
+
+#include <fstream>
+#include <stdexcept>
+#include <utility>
+
+namespace localserver
+{
+namespace
+{
+
+// Stands in while nobody is connected.
+struct Nobody : Caller {
+    explicit Nobody(const Clock& clock) : clock(clock) {}
+    int64_t now() const override { return int64_t(clock.now()); }
+    void send(uint16_t, const std::string&) override {}
+    void later(int64_t, std::function<void()>) override {}
+    Player& enter(int64_t, int64_t) override { throw std::runtime_error("nobody is connected"); }
+
+    const Clock& clock;
+};
+
+}
+
+Game::Game(const std::filesystem::path& players, std::filesystem::path save, const Clock& clock, Diary& diary)
+    : m_save(std::move(save)), m_clock(clock), m_diary(diary), m_common(players / "common", m_words)
+{
+    for (auto& entry : std::filesystem::directory_iterator(players)) {
+        const std::string name = entry.path().filename();
+        if (entry.is_directory() && name != "common")
+            m_folders.try_emplace(name, entry.path(), m_words, &m_common);
+    }
+    m_words.check();
+    if (!m_save.empty()) std::filesystem::create_directories(m_save);
+}
+
+std::vector<Game::Entry> Game::entries()
+{
+    std::vector<Entry> entries;
+    for (auto& [folder, scripts] : m_folders) {
+        auto& lasting = player(folder, 0).lasting;
+        entries.push_back(
+            {number(lasting["server_id"]), number(lasting["server_status"]), text(lasting["server_name"])});
+    }
+    return entries;
+}
+
+Player& Game::player(int64_t server, int64_t account)
+{
+    for (auto& [folder, scripts] : m_folders)
+        if (number(player(folder, 0).lasting["server_id"]) == server) return player(folder, account);
+    throw std::runtime_error("no folder has the server_id " + std::to_string(server));
+}
+
+Player& Game::player(const std::string& folder, int64_t account)
+{
+    const auto scripts = m_folders.find(folder);
+    if (scripts == m_folders.end()) throw std::runtime_error("there is no player \"" + folder + '"');
+    const std::string name = folder + '-' + std::to_string(account);
+    const auto [found, isNew] = m_players.try_emplace(name, Player{name, scripts->second, {}});
+    Player& player = found->second;
+    if (!isNew) return player;
+    run(player, [&player](Turn& turn) { player.scripts.start(turn); });
+    restore(player);
+    return player;
+}
+
+void Game::run(Player& player, const Step& step)
+{
+    Nobody nobody(m_clock);
+    Turn turn{nobody, &player, {}, {}, {}};
+    step(turn);
+}
+
+std::filesystem::path Game::savedAs(const Player& player) const
+{
+    return m_save / (player.name + ".txt");
+}
+
+void Game::save(Player& player)
+{
+    if (!std::exchange(player.changed, false) || m_save.empty()) return;
+    const auto file = savedAs(player);
+    std::ofstream(file.string() + ".new") << written(player.lasting);
+    std::filesystem::rename(file.string() + ".new", file);
+}
+
+void Game::restore(Player& player)
+{
+    player.changed = false;
+    const auto file = savedAs(player);
+    if (m_save.empty() || !std::filesystem::exists(file)) return;
+    const Names fresh = player.lasting;
+    try {
+        Words words;
+        run(player, compile(file, readFile(file), words));
+    } catch (const std::runtime_error& error) {
+        m_diary.complain(std::string(error.what()) + "; this lord begins anew");
+        player.lasting = fresh;
+    }
+    player.changed = false;
+}
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "localserver/Clock.h"
+#include "localserver/Diary.h"
+#include "localserver/Manners.h"
+#include "localserver/script/Scripts.h"
+
+#include <optional>
+
+namespace localserver
+{
+
+// The lords that can be played, one a folder beside common/, and what each account has made of them.
+class Game
+{
+public:
+    struct Entry { // in the login's list of servers
+        int64_t id, status;
+        std::string name;
+    };
+
+    // `save`: a folder that keeps the lords from one run to the next; none = they last as long as the server.
+    Game(const std::filesystem::path& players, std::filesystem::path save, const Clock& clock, Diary& diary);
+
+    std::vector<Entry> entries();
+    Player& player(int64_t server, int64_t account);
+    Player& player(const std::string& folder, int64_t account);
+    void save(Player& player);
+
+    // Runs something for a player to whom nobody is connected.
+    void run(Player& player, const Step& step);
+
+    Manners manners;
+    std::map<uint16_t, Step> overrides; // answers that go before the files
+
+private:
+    std::filesystem::path savedAs(const Player& player) const;
+    void restore(Player& player);
+
+    const std::filesystem::path m_save;
+    const Clock& m_clock;
+    Diary& m_diary;
+    Words m_words;
+    const Scripts m_common;
+    std::map<std::string, Scripts> m_folders;
+    std::map<std::string, Player> m_players; // by folder and account
+};
+
+}

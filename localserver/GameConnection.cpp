@@ -1,0 +1,129 @@
+#include "localserver/GameConnection.h"
+
+#include <stdexcept>
+
+namespace localserver
+{
+namespace
+{
+
+constexpr size_t headerSize = 5; // u16 length of the whole frame, u8 0, u16 message
+constexpr double pause = 3;      // of what comes late
+
+uint16_t readU16(std::string_view bytes)
+{
+    return uint16_t(uint8_t(bytes[0]) << 8 | uint8_t(bytes[1]));
+}
+
+std::string frame(uint16_t message, std::string_view payload)
+{
+    const size_t size = headerSize + payload.size();
+    if (size > UINT16_MAX)
+        throw std::runtime_error("message " + std::to_string(message) + " is too long for one frame");
+    std::string frame = {char(size >> 8), char(size), 0, char(message >> 8), char(message)};
+    return frame.append(payload);
+}
+
+}
+
+GameConnection::GameConnection(Socket socket, const Clock& clock, Game& game, Diary& diary, Player& player)
+    : Connection(std::move(socket), clock), m_game(game), m_diary(diary), m_player(&player)
+{
+}
+
+void GameConnection::received(std::string& bytes)
+{
+    std::string_view rest = bytes;
+    while (rest.size() >= 2) {
+        const size_t size = readU16(rest);
+        if (size < headerSize) {
+            m_diary.complain("a frame of " + std::to_string(size) + " bytes; the connection ends");
+            return close();
+        }
+        if (rest.size() < size) break;
+        answer(readU16(rest.substr(3)), rest.substr(headerSize, size - headerSize));
+        rest.remove_prefix(size);
+    }
+    bytes.erase(0, bytes.size() - rest.size());
+}
+
+void GameConnection::answer(uint16_t message, std::string_view payload)
+{
+    const std::string name = std::to_string(message);
+    const auto override = m_game.overrides.find(message);
+    const Step* step =
+        override != m_game.overrides.end() ? &override->second : m_player->scripts.request(message);
+    if (step) return run(*step, payload, name);
+    m_diary.request(name);
+    m_diary.complain(name + ": no file answers this request");
+}
+
+void GameConnection::run(const Step& step, std::string_view request, const std::string& name)
+{
+    Turn turn{*this, m_player, request, {}, {}};
+    try {
+        step(turn);
+        if (!turn.request.empty())
+            m_diary.complain(name + ": the request has " + std::to_string(turn.request.size()) +
+                             " bytes more than it should");
+    } catch (const std::runtime_error& error) {
+        m_diary.complain(error.what());
+    }
+    if (!name.empty()) m_diary.request(turn.asked.empty() ? name : name + ' ' + turn.asked);
+    m_game.save(*m_player);
+}
+
+void GameConnection::send(uint16_t message, const std::string& payload)
+{
+    const std::string whole = frame(message, payload);
+    const Manners& manners = m_game.manners;
+    const bool misbehaves = !manners.message || manners.message == message;
+    switch (misbehaves ? manners.how : Misbehaviour::None) {
+    case Misbehaviour::Bytes:
+        for (const char byte : whole) Connection::send({byte});
+        return;
+    case Misbehaviour::Stall:
+        Connection::send(whole.substr(0, whole.size() / 2));
+        return Connection::send(whole.substr(whole.size() / 2), pause);
+    case Misbehaviour::Late:
+        return Connection::send(whole, pause);
+    case Misbehaviour::Short:
+        return Connection::send(frame(message, payload.substr(0, payload.size() / 2)));
+    case Misbehaviour::Twice:
+        return Connection::send(whole + whole);
+    case Misbehaviour::Flood:
+        for (int i = 0; i < 1000; ++i) Connection::send(whole);
+        return;
+    case Misbehaviour::Close:
+        return close();
+    default:
+        Connection::send(whole);
+    }
+}
+
+void GameConnection::later(int64_t seconds, std::function<void()> action)
+{
+    m_later.emplace(m_clock.now() + double(seconds), std::move(action));
+}
+
+void GameConnection::tick()
+{
+    while (!m_later.empty() && m_later.begin()->first <= m_clock.now()) {
+        const auto action = m_later.extract(m_later.begin());
+        run([&action](Turn&) { action.mapped()(); });
+    }
+}
+
+double GameConnection::wakeAt() const
+{
+    const double sending = Connection::wakeAt();
+    return m_later.empty() ? sending : std::min(sending, m_later.begin()->first);
+}
+
+Player& GameConnection::enter(int64_t server, int64_t account)
+{
+    m_player = &m_game.player(server, account);
+    return *m_player;
+}
+
+}

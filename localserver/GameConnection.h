@@ -1,0 +1,34 @@
+#pragma once
+
+#include "localserver/Connection.h"
+#include "localserver/Game.h"
+
+namespace localserver
+{
+
+// A client in the game: its frames are answered from the scripts of the lord it plays.
+class GameConnection : public Connection, private Caller
+{
+public:
+    GameConnection(Socket socket, const Clock& clock, Game& game, Diary& diary, Player& player);
+
+    void run(const Step& step, std::string_view request = {}, const std::string& name = {});
+    double wakeAt() const override;
+
+private:
+    void received(std::string& bytes) override;
+    void tick() override;
+    void answer(uint16_t message, std::string_view payload);
+
+    int64_t now() const override { return int64_t(m_clock.now()); }
+    void send(uint16_t message, const std::string& payload) override;
+    void later(int64_t seconds, std::function<void()> action) override;
+    Player& enter(int64_t server, int64_t account) override;
+
+    Game& m_game;
+    Diary& m_diary;
+    Player* m_player;
+    std::multimap<double, std::function<void()>> m_later;
+};
+
+}

@@ -1,0 +1,140 @@
+#include "localserver/Login.h"
+
+#include <json/json.h>
+
+#include <fstream>
+#include <iomanip>
+#include <sstream>
+
+namespace localserver
+{
+namespace
+{
+
+const std::string platformAccount = "platform";
+
+std::string text(const Json::Value& json)
+{
+    Json::StreamWriterBuilder builder;
+    builder["indentation"] = "";
+    return Json::writeString(builder, json);
+}
+
+// "2,1" becomes "3,2,1" after server 3, and "1,2" after server 1.
+std::string lastUsedFirst(const std::string& server, const std::string& before)
+{
+    std::string servers = server;
+    std::istringstream earlier(before);
+    for (std::string each; std::getline(earlier, each, ',');)
+        if (each != server) servers += ',' + each;
+    return servers;
+}
+
+std::string result(int code)
+{
+    Json::Value reply;
+    reply["result"] = code;
+    return text(reply);
+}
+
+}
+
+Login::Login(Game& game, int gamePort, std::filesystem::path save)
+    : m_game(game), m_gamePort(gamePort), m_file(save.empty() ? save : save / "accounts")
+{
+    read();
+}
+
+HttpReply Login::answer(const HttpRequest& request)
+{
+    const std::string& path = request.path;
+    if (path == "/server_list" || path == "/login_uc_ard") return {200, logIn(platformAccount)};
+    if (path == "/baseinfo/") return {200, logIn(request.field("account"))};
+    if (path == "/guest") return {200, makeGuest()};
+    if (path == "/select") return {200, select(request)};
+    if (path == "/create/") return {200, result(0)};
+    if (path == "/bind") return {200, bind(request)};
+    if (path == "/change_password/") return {200, result(3)};
+    return {404, ""};
+}
+
+std::string Login::logIn(const std::string& name)
+{
+    const Account& account = this->account(name);
+    Json::Value reply;
+    reply["result"] = 0;
+    reply["accid"] = account.id;
+    reply["valid_time"] = "86400";
+    reply["is_guest"] = int(account.isGuest);
+    reply["login_history"] = account.servers;
+    reply["server_list"] = serverList();
+    reply["login_ticket"] = "ticket" + std::to_string(account.id);
+    return text(reply);
+}
+
+std::string Login::makeGuest()
+{
+    Json::Value reply;
+    reply["result"] = 1;
+    reply["account"] = "guest" + std::to_string(m_accounts.size() + 1);
+    reply["password"] = "guest";
+    account(reply["account"].asString()).isGuest = true;
+    write();
+    return text(reply);
+}
+
+// The guest's lords go over to the new account.
+std::string Login::bind(const HttpRequest& request)
+{
+    Account account = this->account(request.field("account"));
+    account.isGuest = false;
+    m_accounts[request.field("newaccount")] = account;
+    write();
+    return result(0);
+}
+
+std::string Login::select(const HttpRequest& request)
+{
+    for (auto& [name, account] : m_accounts)
+        if (std::to_string(account.id) == request.field("accid"))
+            account.servers = lastUsedFirst(request.field("serverID"), account.servers);
+    write();
+    return result(0);
+}
+
+std::string Login::serverList()
+{
+    std::string list;
+    for (auto& [id, status, name] : m_game.entries())
+        list += (list.empty() ? "" : "\n") + std::to_string(status) + ',' + name + ',' + std::to_string(id) +
+                ",127.0.0.1," + std::to_string(m_gamePort);
+    return list;
+}
+
+Login::Account& Login::account(const std::string& name)
+{
+    const auto [found, isNew] =
+        m_accounts.try_emplace(name, Account{1001 + int(m_accounts.size()), false, ""});
+    if (isNew) write();
+    return found->second;
+}
+
+void Login::read()
+{
+    std::ifstream in(m_file);
+    Account account;
+    std::string name;
+    while (in >> account.id >> account.isGuest >> std::quoted(account.servers) >> std::quoted(name))
+        m_accounts[name] = account;
+}
+
+void Login::write() const
+{
+    if (m_file.empty()) return;
+    std::ofstream out(m_file);
+    for (auto& [name, account] : m_accounts)
+        out << account.id << ' ' << account.isGuest << ' ' << std::quoted(account.servers) << ' '
+            << std::quoted(name) << '\n';
+}
+
+}

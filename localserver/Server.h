@@ -1,0 +1,83 @@
+#pragma once
+
+#include "localserver/Download.h"
+#include "localserver/GameConnection.h"
+#include "localserver/Login.h"
+
+#include <atomic>
+#include <mutex>
+#include <thread>
+
+namespace localserver
+{
+
+struct Ports {
+    int game = 0, login = 0, version = 0, download = 0; // 0 = any free one
+};
+
+struct Options {
+    Ports ports;
+    std::filesystem::path players = "localserver/players";
+    std::filesystem::path files = "localserver/files"; // what the download service hands out
+    std::filesystem::path save;                        // keeps lords and accounts from one run to the next
+    std::string player = "lord12";                     // who is played until a login has said so
+    bool isLoud = false;                               // complaints go to the terminal
+};
+
+// The game server with its login, version and download services, all on this machine. Either `start` gives it
+// a thread of its own, or whoever owns it calls `poll`. Everything else may be called at any time.
+class Server
+{
+public:
+    explicit Server(Options options = {});
+    ~Server();
+
+    void start();
+    void poll(int milliseconds); // waits no longer than this for something to do
+    Ports ports() const;
+
+    // Runs a script now for every client in the game ("push 10111: u32 500"), or for `Options::player` when
+    // there is none ("set gold = 0").
+    void run(const std::string& script);
+
+    // Answers a request in another way than the files do.
+    void answer(uint16_t request, const std::string& script);
+    void answer(const std::string& httpPath, HttpReply reply);
+
+    void misbehave(Misbehaviour how, uint16_t message = 0); // None = behaves again
+    void pass(double seconds);                              // its clock goes on by so much, at once
+
+    // The newest last: "10611 general 7, place 3, item 9, wearer 0", "GET /select accid=1001 serverID=2".
+    std::deque<std::string> requests() const;
+    // What it couldn't understand or answer.
+    std::deque<std::string> complaints() const;
+
+private:
+    struct HttpPort {
+        Door door;
+        HttpService service;
+    };
+
+    void letIn();
+    HttpReply serve(const HttpRequest& request, const HttpService& service);
+    void wake();
+
+    const Options m_options;
+    mutable std::mutex m_mutex;
+    Clock m_clock;
+    Diary m_diary;
+    Game m_game;
+    Door m_gameDoor;
+    Login m_login;
+    Download m_download;
+    std::map<std::string, HttpReply> m_httpOverrides;
+    HttpPort m_http[3]; // login, version, download
+    std::vector<std::unique_ptr<GameConnection>> m_clients;
+    std::vector<std::unique_ptr<HttpConnection>> m_visitors;
+
+    Socket m_bell; // rings when another thread has left something to do
+    std::atomic<bool> m_ends = false;
+    std::thread m_thread;
+};
+
+}

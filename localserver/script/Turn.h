@@ -1,0 +1,46 @@
+#pragma once
+
+#include "localserver/script/Value.h"
+
+#include <functional>
+#include <string_view>
+
+namespace localserver
+{
+
+class Scripts;
+
+// A lord on this server: what his files say, and what lasts from one request to the next.
+struct Player {
+    std::string name; // his folder's
+    const Scripts& scripts;
+    Names lasting;
+    bool changed = false;
+};
+
+// The connection that a script answers.
+class Caller
+{
+public:
+    virtual ~Caller() = default;
+    virtual int64_t now() const = 0;
+    virtual void send(uint16_t message, const std::string& payload) = 0;
+    virtual void later(int64_t seconds, std::function<void()> action) = 0;
+    virtual Player& enter(int64_t server, int64_t account) = 0;
+};
+
+// One request being answered.
+struct Turn {
+    Caller& caller;
+    Player* player;
+    std::string_view request;                          // the part of its payload that hasn't been read
+    std::string asked;                                 // the part that has, in words
+    std::vector<std::pair<std::string, Value>> locals; // what was asked, and what loops and pieces name
+    std::string* payload = nullptr;                    // the message being written
+
+    Value& find(std::string_view name);
+};
+
+using Step = std::function<void(Turn&)>;
+
+}

@@ -1,0 +1,90 @@
+#include "engine/Files.h"
+
+#include "engine/Settings.h"
+#include "tests/TestFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace fs = std::filesystem;
+
+class Files : public testing::Test
+{
+protected:
+    ~Files() override { files::clearSearchPaths(); }
+    TestFolder folder;
+};
+
+TEST_F(Files, DownloadsHideShippedFilesAsSoonAsTheyAreThere)
+{
+    files::write("shipped/a.png", "old");
+    files::addSearchPath(folder.path("shipped"));
+    files::addSearchPath(folder.path("Res"), true);
+    EXPECT_EQ(files::read("a.png"), "old");
+    EXPECT_FALSE(files::exists("b.png"));
+
+    files::write("Res/a.png", "new");
+    files::write("Res/b.png", "");
+    EXPECT_EQ(files::read("a.png"), "new");
+    EXPECT_EQ(files::read("b.png"), "");
+
+    fs::remove_all(folder.path("Res"));
+    files::searchAgain();
+    EXPECT_EQ(files::fullPath("a.png"), folder.path("shipped/a.png"));
+    EXPECT_FALSE(files::exists("shipped")) << "a folder is no file";
+}
+
+TEST_F(Files, AFailedWriteKeepsTheOldContentAndLeavesNothingBehind)
+{
+    ASSERT_TRUE(files::write("account", "secret"));
+    EXPECT_EQ(fs::status(folder.path("account")).permissions(),
+              fs::perms::owner_read | fs::perms::owner_write);
+
+    fs::create_directories(folder.path("taken/inside"));
+    EXPECT_FALSE(files::write("taken", "text"));
+    EXPECT_FALSE(files::write("account/below", "text"));
+    EXPECT_EQ(files::read(folder.path("account")), "secret");
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder.path("")), {}), 2);
+}
+
+TEST(FileNames, NeverLeaveTheirFolder)
+{
+    for (const char* name : {"Res/a.png", "a..b", "..a/b", "./a"})
+        EXPECT_TRUE(files::isSafeName(name)) << name;
+    for (const char* name : {"", "/etc/passwd", "..", "../a", "Res/../../a", "Res/.."})
+        EXPECT_FALSE(files::isSafeName(name)) << name;
+    EXPECT_FALSE(files::isSafeName(std::string_view("a\0/../b", 7)));
+}
+
+TEST_F(Files, SettingsOutliveTheProgram)
+{
+    EXPECT_EQ(settings::getText("account", "nobody"), "nobody");
+    settings::set("account", "劉備 \"x=1\"\n");
+    settings::set("musicOff", true);
+    settings::set("server", -7);
+    settings::set("volume", 0.35f);
+    settings::flush();
+
+    files::write("next/settings.json", files::read(folder.path("settings.json")).value());
+    files::setWritablePath(folder.path("next"));
+    EXPECT_EQ(settings::getText("account"), "劉備 \"x=1\"\n");
+    EXPECT_TRUE(settings::getBool("musicOff"));
+    EXPECT_EQ(settings::getInt("server"), -7);
+    EXPECT_EQ(settings::getFloat("volume"), 0.35f);
+    EXPECT_EQ(settings::getInt("account", 3), 3);
+
+    files::write("broken/settings.json", "{\"server\": ");
+    files::setWritablePath(folder.path("broken"));
+    EXPECT_EQ(settings::getInt("server", 5), 5);
+}
+
+TEST_F(Files, TheEnvironmentDecidesBeforeTheShippedSettings)
+{
+    files::write("settings.ini", "host=game.example:1\r\nlast=end");
+    files::addSearchPath(folder.path(""));
+    EXPECT_EQ(settings::configured("host", "x"), "game.example:1");
+    EXPECT_EQ(settings::configured("last"), "end");
+    EXPECT_EQ(settings::configured("ost", "none"), "none");
+    setenv("host", "127.0.0.1:2", 1);
+    EXPECT_EQ(settings::configured("host"), "127.0.0.1:2");
+    unsetenv("host");
+}

@@ -1,0 +1,62 @@
+#include "tests/server/Client.h"
+
+#include <gtest/gtest.h>
+
+using namespace localserver;
+using namespace std::string_literals;
+
+namespace
+{
+
+// What the client asks for while it loads, and the replies that it counts until there are 18.
+constexpr uint16_t loading[] = {10101, 11801, 13301, 10401, 10601, 10604, 14301, 10411, 10201, 10512,
+                                10710, 10701, 12007, 12101, 10901, 11101, 11001, 11420, 11901, 11943,
+                                11360, 11301, 11250, 12450, 14201, 10124, 10518, 12606, 12801, 11945,
+                                10128, 12701, 13101, 11951, 11959, 14401, 14501, 10801, 14507};
+const std::set<uint16_t> counted = {10102, 10154, 10202, 10303, 10412, 10451, 10460, 10470,
+                                    10513, 10519, 10605, 10702, 10711, 10802, 10902, 11002,
+                                    11102, 11602, 12008, 12102, 12103, 14027, 14402, 14507};
+
+std::string account(char server)
+{
+    return "\0\0\3\xe9\0\0\0\1\0\4name\0\6ticket\0\3mac\0"s + server + "\0\6device"s;
+}
+
+}
+
+// A newcomer creates his lord; the others come straight home. Every answer is there, and asks for what was
+// sent.
+TEST(Players, ComeHome)
+{
+    for (const char id : {'\1', '\2', '\3'}) {
+        Server server;
+        Client client(server, server.ports().game);
+        client.ask(10013);
+        client.ask(12301, "\0\5"
+                          "1.0.3"s);
+        client.ask(10001, account(id));
+        const auto entered = client.frames();
+        ASSERT_EQ(entered.size(), 3u);
+        EXPECT_EQ(entered[1], (Client::Frame{12302, "\1"}));
+        const bool isNew = id == '\1';
+        EXPECT_EQ(entered[2], (Client::Frame{10002, isNew ? "\0\1\0\0\0"s : "\0\1\1\1\0"s}));
+        if (isNew) {
+            client.ask(10003, "\0\6阿斗\1\0\4"s);
+            client.ask(10182, "\0\1"s);
+            EXPECT_EQ(client.frames(), (std::vector<Client::Frame>{{10004, "\1"}, {10183, "\1"}}));
+        }
+
+        for (const uint16_t message : loading) client.ask(message);
+        client.ask(10302, "\0\0\0\0"s);
+        client.ask(12920, "\0"s);
+        for (const char kind : {'\1', '\2'}) client.ask(11601, {&kind, 1});
+        for (const char channel : {'\2', '\1', '\0'}) client.ask(10153, {&channel, 1});
+        int count = 0;
+        for (auto& [message, payload] : client.frames()) count += counted.contains(message);
+        EXPECT_GE(count, 18);
+        EXPECT_EQ(server.complaints(), std::deque<std::string>());
+
+        client.ask(10001, account(id));
+        EXPECT_EQ(client.frames().at(0).payload, "\0\1\1\1\0"s) << "the lord is there at the next login";
+    }
+}

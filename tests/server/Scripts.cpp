@@ -1,0 +1,159 @@
+#include "localserver/script/Scripts.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+using namespace localserver;
+
+namespace
+{
+
+std::string hex(std::string_view bytes)
+{
+    std::string digits;
+    for (const unsigned char byte : bytes) {
+        digits += "0123456789abcdef"[byte >> 4];
+        digits += "0123456789abcdef"[byte & 15];
+    }
+    return digits;
+}
+
+// Writes down what a script sends, as "10612 0105".
+struct Listener : Caller {
+    int64_t now() const override { return 1000; }
+    void send(uint16_t message, const std::string& payload) override
+    {
+        heard += (heard.empty() ? "" : " ") + std::to_string(message) + ' ' + hex(payload);
+    }
+    void later(int64_t seconds, std::function<void()> action) override
+    {
+        heard += " (" + std::to_string(seconds) + "s)";
+        action();
+    }
+    Player& enter(int64_t, int64_t) override { throw std::runtime_error("there is one player only"); }
+
+    std::string heard;
+};
+
+class ScriptTest : public testing::Test
+{
+protected:
+    ScriptTest()
+    {
+        std::filesystem::create_directories(folder);
+        write("start.txt", "set gold = 100\nset lord = \"刘备\"\nlist bag(uid 0, number 1)\n"
+                           "add bag(uid 7)\nadd bag(uid 8, number 3)\n");
+        write("item.txt", "write u8 item.uid, u8 item.number * times\n");
+        write("10601.txt", "reply 10602: u8 [ for item in bag item(times 1) ]");
+        scripts.emplace(folder, words);
+        player.emplace(Player{"test", *scripts, {}});
+        Turn turn{listener, &*player, {}, {}, {}};
+        scripts->start(turn);
+    }
+    ~ScriptTest() { std::filesystem::remove_all(folder); }
+
+    void write(const std::string& name, const std::string& text) { std::ofstream(folder / name) << text; }
+
+    std::string run(const std::string& script, std::string_view request = {})
+    {
+        listener.heard.clear();
+        Turn turn{listener, &*player, request, {}, {}};
+        try {
+            compile("10611.txt", script, words)(turn);
+        } catch (const std::runtime_error& error) {
+            return error.what();
+        }
+        return listener.heard;
+    }
+
+    const std::filesystem::path folder = testing::TempDir() + "scripts" + std::to_string(getpid());
+    Words words;
+    std::optional<Scripts> scripts;
+    std::optional<Player> player;
+    Listener listener;
+};
+
+}
+
+TEST_F(ScriptTest, SaysWhatAnAnswerIs)
+{
+    const std::pair<const char*, const char*> answers[] = {
+        {"reply 10612: u8 1, u16 2, u32 3, u64 $gold, i8 -1, i32 -2, str \"ab\"",
+         "10612 01000200000003000000000000006"
+         "4fffffffffe00026162"},
+        {"reply 10014: u32 now + 3600", "10014 000011f8"},
+        {"reply 1: u8 2 + 3 * 4 - 20 / 6 % 2, u8 (2 + 3) * 4, u8 gold > 99 and not gold = 5", "1 0d1401"},
+        {"reply 1: str lord + \" \" + 5", "1 0008e58898e5a4872035"},
+        // Lists count themselves.
+        {"reply 1: u16 [], u8 [ u8 5, u8 6 ], u8 [ { u8 1, u8 2 }, { u8 3, u8 4 }, ]",
+         "1 00000205060201020304"},
+        {"reply 1: u8 [ for n in 1..3 for m in n..3 { u8 n * 16 + m } ]", "1 06111213222333"},
+        {"reply 1: u8 [ for item in bag where item.number > 1 u8 item.uid ], u8 count(bag)", "1 010802"},
+        {"reply 1: u8 [ for item in bag item(times 2) ]", "1 0207020806"},
+        // The first `when` that holds is taken.
+        {"when gold < 50 reply 1: u8 2\nwhen gold = 100 reply 1: u8 3\nwhen 1 reply 1: u8 4\nelse reply 1: "
+         "u8 1",
+         "1 03"},
+        {"when gold < 50\n    reply 1: u8 2\nelse\n    reply 1: u8 1\n    push 2", "1 01 2 "},
+        {"for item in bag where item.uid = 9 reply 1: u8 1\nelse reply 1: u8 4", "1 04"},
+        {"after 2 push 3: u8 gold", " (2s) 3 64"},
+    };
+    for (auto& [script, answer] : answers) EXPECT_EQ(run(script), answer) << script;
+}
+
+TEST_F(ScriptTest, ReadsTheRequest)
+{
+    const std::string_view request("\0\0\0\0\0\0\0\7\3\0\2ok\0\2\1\2", 17);
+    EXPECT_EQ(run("ask u64 general, u8 place, str word, u16 foods [ i8 food ]\n"
+                  "reply 10612: u8 general, u8 place, str word, u8 [ for each in foods u8 each.food ]",
+                  request),
+              "10612 07030002"
+              "6f6b020102");
+    EXPECT_EQ(run("ask u64 general\nreply 1", "short"), "10611.txt:1: the request is too short");
+}
+
+TEST_F(ScriptTest, RemembersWhatWasBought)
+{
+    run("set gold = gold - 40\nadd bag(uid 9, number 5)\nset lord = \"a \\\"b\\\"\"\n"
+        "for item in bag where item.uid = 7 remove item\nfor item in bag where item.uid = 8 set item.number "
+        "= 2");
+    const std::string shown =
+        run("reply 1: u8 gold, str lord, u8 [ for item in bag { u8 item.uid, u8 item.number } ]");
+    EXPECT_EQ(shown, "1 3c000561202262220208020905");
+
+    const std::string kept = written(player->lasting);
+    run("set gold = 1\nclear bag\nset lord = \"\"");
+    run(kept);
+    EXPECT_EQ(run("reply 1: u8 gold, str lord, u8 [ for item in bag { u8 item.uid, u8 item.number } ]"),
+              shown);
+}
+
+TEST_F(ScriptTest, NamesFileAndLineOfAMistake)
+{
+    const std::pair<const char*, const char*> mistakes[] = {
+        {"# all well\n\nreply 1: u8 300", "10611.txt:3: 300 doesn't fit into u8"},
+        {"reply 1:\n    u8 1,\n    u8 silver", "10611.txt:3: there is no \"silver\""},
+        {"set silver = 5", "10611.txt:1: there is no \"silver\""},
+        {"add bag(uidd 5)", "10611.txt:1: its rows have no field \"uidd\""},
+        {"reply 1: u8 gold / 0", "10611.txt:1: nothing can be divided by 0"},
+        {"reply 1: u8 lord", "10611.txt:1: this isn't a number"},
+        {"reply 1: u8 1 2", "10611.txt:1: \"2\" is too much"},
+        {"reply 1: u8 [ u8 1", "10611.txt:1: \"]\" is missing before \"\""},
+        {"reply 1: str \"open", "10611.txt:1: a text ends with its line; close it with \""},
+        {"when gold\nreply 1", "10611.txt:2: something indented is missing below this line"},
+        {"reply 1\n  reply 2", "10611.txt:2: this line is indented too far"},
+        {"buy(item 5)", "10611.txt:1: there is neither a statement nor a piece \"buy\""},
+    };
+    for (auto& [script, message] : mistakes) EXPECT_EQ(run(script), message) << script;
+
+    write("10611.txt", "ask u8 place\nreply 10612: u8 plase");
+    try {
+        Words words;
+        Scripts broken(folder, words);
+        words.check();
+        FAIL() << "a misspelt name is found before anybody asks";
+    } catch (const std::runtime_error& error) {
+        EXPECT_EQ(error.what(), (folder / "10611.txt").string() + ":2: there is no \"plase\"");
+    }
+}
