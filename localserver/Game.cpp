@@ -4,10 +4,8 @@
 #include <stdexcept>
 #include <utility>
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
 // Stands in while nobody is connected.
 struct Nobody : Caller {
@@ -72,10 +70,7 @@ void Game::run(Player& player, const Step& step)
     step(turn);
 }
 
-std::filesystem::path Game::savedAs(const Player& player) const
-{
-    return m_save / (player.name + ".txt");
-}
+std::filesystem::path Game::savedAs(const Player& player) const { return m_save / (player.name + ".txt"); }
 
 void Game::save(Player& player)
 {

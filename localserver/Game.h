@@ -7,8 +7,7 @@
 
 #include <optional>
 
-namespace localserver
-{
+namespace localserver {
 
 // The lords that can be played, one a folder beside common/, and what each account has made of them.
 class Game

@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
 constexpr size_t largestHead = 1 << 14;
 constexpr size_t largestBody = 1 << 16;
@@ -100,8 +98,7 @@ std::optional<HttpRequest> takeRequest(std::string& bytes)
 
 HttpConnection::HttpConnection(Socket socket, const Clock& clock, HttpService service)
     : Connection(std::move(socket), clock), m_service(std::move(service))
-{
-}
+{}
 
 void HttpConnection::received(std::string& bytes)
 {

@@ -8,10 +8,8 @@
 #include <stdexcept>
 #include <utility>
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
 using Expression = std::function<Value(Turn&)>;
 using Record = std::vector<std::pair<std::string, Expression>>;
@@ -165,8 +163,7 @@ class Compiler
 public:
     Compiler(const std::string& file, std::string_view text, Words& words)
         : m_file(file), m_tokens(tokens(file, text)), m_words(words)
-    {
-    }
+    {}
 
     Step script()
     {

@@ -4,8 +4,7 @@
 
 #include <set>
 
-namespace localserver
-{
+namespace localserver {
 
 // The names that scripts give and use, to find the misspelt ones before anybody plays.
 struct Words {

@@ -5,10 +5,8 @@
 #include <fstream>
 #include <stdexcept>
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
 std::vector<std::filesystem::path> textFiles(const std::filesystem::path& folder)
 {

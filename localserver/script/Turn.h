@@ -5,8 +5,7 @@
 #include <functional>
 #include <string_view>
 
-namespace localserver
-{
+namespace localserver {
 
 class Scripts;
 

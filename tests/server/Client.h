@@ -3,6 +3,7 @@
 #include "localserver/Server.h"
 
 #include <arpa/inet.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 
 // A bare TCP client that steps the server while it waits, so that nothing sleeps.
@@ -18,6 +19,8 @@ public:
     Client(localserver::Server& server, int port)
         : m_server(server), m_socket(socket(AF_INET, SOCK_STREAM, 0))
     {
+        const int yes = 1;
+        setsockopt(m_socket.handle(), IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
         sockaddr_in address{AF_INET, htons(uint16_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
         m_isOpen = !connect(m_socket.handle(), reinterpret_cast<sockaddr*>(&address), sizeof address);
         step();

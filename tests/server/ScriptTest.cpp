@@ -6,8 +6,7 @@
 
 using namespace localserver;
 
-namespace
-{
+namespace {
 
 std::string hex(std::string_view bytes)
 {

@@ -5,8 +5,7 @@
 using namespace localserver;
 using namespace std::string_literals;
 
-namespace
-{
+namespace {
 
 // What the client asks for while it loads, and the replies that it counts until there are 18.
 constexpr uint16_t loading[] = {10101, 11801, 13301, 10401, 10601, 10604, 14301, 10411, 10201, 10512,
