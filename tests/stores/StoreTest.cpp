@@ -154,3 +154,11 @@ TEST_F(Stores, aRefusalTakesTheWaitBoxAwayAndSaysWhy)
     EXPECT_FALSE(accepted(reply, why, {.boxTitle = "提示", .keepWait = true}));
     EXPECT_EQ(asked, Lines{"box 提示|不行"});
 }
+
+TEST_F(Stores, nonsenseFromTheServerDoesNoHarm)
+{
+    Purse::getInstance();
+    hearNonsense({20, 21, 31, 10007, 10014});
+    hear(Request(20).u16(2).u8(1).text("one").u8(2).text("two"));
+    EXPECT_EQ(Purse::getInstance()->coins.size(), 2u);
+}

@@ -1,6 +1,5 @@
 #include "Upstairs.h"
 
-#include "core/SocketClient.h"
 #include "core/SocketHeartBit.h"
 #include "core/Store.h"
 #include "engine/Log.h"
@@ -8,6 +7,7 @@
 #include "ui/message/ZR_Message.h"
 
 #include <fmt/core.h>
+#include <random>
 
 std::vector<std::string> upstairs::asked;
 static std::function<void()> button;
@@ -39,6 +39,18 @@ void StoreTest::hear(const Request& reply)
 {
     SocketClient::getInstance()->receive(reply.frame());
     for (int listener = 0; listener < 10; ++listener) frame(); // one hears it in each
+}
+
+void StoreTest::hearNonsense(const MessageIds& messages)
+{
+    std::mt19937 random(7);
+    static constexpr uint8_t promising[] = {0, 1, 1, 2, 255};
+    for (int i = 0; i < 20000; ++i) {
+        Request reply(static_cast<uint16_t>(messages[random() % messages.size()]));
+        for (auto size = random() % 100; size > 0; --size)
+            reply.u8(static_cast<uint8_t>(i % 2 ? random() : promising[random() % std::size(promising)]));
+        hear(reply);
+    }
 }
 
 template <class... Arguments>

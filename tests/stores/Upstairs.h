@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Request.h"
+#include "core/SocketClient.h"
 
 #include <gtest/gtest.h>
 #include <string>
@@ -28,4 +29,7 @@ protected:
 
     // What the server says, handled by all who listen.
     static void hear(const Request& reply);
+
+    // 10,000 of these messages full of random bytes, and 10,000 that promise much and hold little.
+    static void hearNonsense(const MessageIds& messages);
 };

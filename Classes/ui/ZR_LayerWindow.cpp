@@ -1,0 +1,85 @@
+#include "ui/ZR_LayerWindow.h"
+
+ZR_LayerWindow::ZR_LayerWindow() { dirty(); }
+
+void ZR_LayerWindow::dirty()
+{
+    if (std::exchange(m_dirty, true)) return;
+    everyFrame("dirty", [this](float) {
+        stop("dirty");
+        onResetWnd();
+        m_dirty = false; // what was asked for meanwhile has just been done
+    });
+}
+
+// What has changed while the window was away, or is new, is right in its first picture.
+void ZR_LayerWindow::onEnter()
+{
+    if (m_dirty) {
+        stop("dirty");
+        onResetWnd();
+        m_dirty = false;
+    }
+    if (m_opening) playOpening(std::exchange(m_opening, {}));
+}
+
+ZR_LayerWindow* ZR_LayerWindow::getLogicParent() const { return m_logicParent ? m_logicParent.get() : windowBelow(); }
+
+void ZR_LayerWindow::takePlaceOf(ZR_LayerWindow* other)
+{
+    Node* place = other->parent();
+    place->add(this);
+    place->exchangeChildren(this, other);
+    if (auto* window = dynamic_cast<ZR_LayerWindow*>(place)) window->m_subLayer = this;
+}
+
+void ZR_LayerWindow::pushLayer(ZR_LayerWindow* window, bool replace)
+{
+    if (!window) return;
+    if (!replace) {
+        m_subLayer = window;
+        add(window);
+        return;
+    }
+    if (!parent()) return;
+    const Ref<ZR_LayerWindow> alive(this);
+    window->m_logicParent = this;
+    window->takePlaceOf(this);
+    removeFromParent(false);
+}
+
+void ZR_LayerWindow::popLayer(bool refresh)
+{
+    if (!parent()) return;
+    const Ref<ZR_LayerWindow> alive(this);
+    if (const auto back = std::exchange(m_logicParent, nullptr)) {
+        if (refresh) back->dirty();
+        back->takePlaceOf(this);
+    } else if (auto* below = windowBelow()) {
+        if (refresh) below->dirty();
+        if (below->m_subLayer.get() == this) below->m_subLayer = {};
+    }
+    removeFromParent();
+}
+
+void ZR_LayerWindow::replaceLayer(ZR_LayerWindow* window, bool forgetWay)
+{
+    if (!window || !parent()) return;
+    const Ref<ZR_LayerWindow> alive(this);
+    if (!forgetWay) window->m_logicParent = m_logicParent;
+    window->takePlaceOf(this);
+    removeFromParent();
+}
+
+void ZR_LayerWindow::playOpening(std::function<void()> then)
+{
+    if (!onStage()) {
+        m_opening = std::move(then);
+        return;
+    }
+    touches::setEnabled(false);
+    play("open", [then = std::move(then)](bool finished) {
+        touches::setEnabled(true);
+        if (finished) then();
+    });
+}

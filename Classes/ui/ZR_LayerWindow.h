@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/Listener.h"
+
+#include "engine/View.h"
+
+// The base of every window: it shows a layout file, redraws everything in onResetWnd(), hears the server through on(),
+// and leads to other windows and back.
+class ZR_LayerWindow : public View, public Listener<ZR_LayerWindow>
+{
+public:
+    ZR_LayerWindow();
+
+    // Asks for a redraw in the next frame, once, however often it is asked. Off stage it waits for the return.
+    void dirty();
+    // Fills the whole window from the stores.
+    virtual void onResetWnd() {}
+
+    // Shows a window over this one; with `replace` in its place, and this one waits off stage until it returns.
+    void pushLayer(ZR_LayerWindow* window, bool replace);
+    // Goes back to the window that this one has replaced, or just goes; with `refresh` what appears redraws.
+    void popLayer(bool refresh);
+    // Gives way for good: the way back leads to where this window's did, or nowhere with `forgetWay`.
+    void replaceLayer(ZR_LayerWindow* window, bool forgetWay = false);
+
+    ZR_LayerWindow* getSubLayer() const { return m_subLayer.get(); } // what was opened over it or in its place
+    ZR_LayerWindow* getLogicParent() const; // where the way back leads
+
+    // Plays the "open" timeline as soon as the window is on stage, with the touch gate closed, and opens the gate again
+    // whatever becomes of the window.
+    void playOpening(std::function<void()> then = [] {});
+
+    void onEnter() override;
+
+private:
+    void takePlaceOf(ZR_LayerWindow* other);
+    ZR_LayerWindow* windowBelow() const { return dynamic_cast<ZR_LayerWindow*>(parent()); }
+
+    bool m_dirty = false;
+    std::function<void()> m_opening;
+    Weak<ZR_LayerWindow> m_subLayer;
+    Ref<ZR_LayerWindow> m_logicParent; // waits off stage, kept alive by this window alone
+};

@@ -1,0 +1,325 @@
+#include "core/Connection.h"
+
+#include "Upstairs.h"
+#include "core/Listener.h"
+#include "core/SocketHeartBit.h"
+#include "localserver/Server.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+#include <filesystem>
+
+using localserver::Misbehaviour;
+using upstairs::asked;
+using Lines = std::vector<std::string>;
+using namespace std::chrono_literals;
+
+// Hears the number in message 41, and the texts in 43.
+class Ear : public Object, public Listener<Ear>
+{
+public:
+    Ear()
+    {
+        on(41, [this](SerBuffer& reply) { numbers.push_back(reply.u32()); });
+        on(43, [this](SerBuffer& reply) { texts.push_back(reply.text()); });
+    }
+    std::vector<uint32_t> numbers;
+    std::vector<std::string> texts;
+};
+
+// A server that knows no answers but those that a test gives it.
+static localserver::Options silent()
+{
+    localserver::Options options;
+    options.players = testing::TempDir() + "silent_players";
+    options.player = "lord";
+    create_directories(options.players / "common");
+    create_directories(options.players / options.player);
+    return options;
+}
+
+// A client and its server on this machine. Both run only inside until() and frames().
+class ConnectionTest : public StoreTest
+{
+protected:
+    ConnectionTest()
+    {
+        Connection::quietAtFirst = 0ms;
+        server.answer(40, "ask u32 number\nreply 41: u32 $number");
+        server.answer(10013, "reply 10014: u32 1700000000");
+        client()->setAddress(address());
+    }
+
+    static SocketClient* client() { return SocketClient::getInstance(); }
+    std::string address() const { return "127.0.0.1:" + std::to_string(server.ports().game); }
+
+    template <class Condition>
+    void until(Condition condition)
+    {
+        const auto end = std::chrono::steady_clock::now() + 20s;
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) FAIL() << "waited in vain";
+            server.poll(1);
+            frame();
+        }
+    }
+
+    void frames(int count)
+    {
+        for (; count > 0; --count) {
+            server.poll(1);
+            frame();
+        }
+    }
+
+    // What the server was asked, without the beats.
+    Lines requests() const
+    {
+        const auto all = server.requests();
+        Lines lines(all.begin(), all.end());
+        std::erase(lines, "10013");
+        return lines;
+    }
+
+    localserver::Server server{silent()};
+    Ref<Ear> ear = make<Ear>();
+};
+
+TEST_F(ConnectionTest, repliesAreWholeHoweverTheyAreCut)
+{
+    server.misbehave(Misbehaviour::Bytes);
+    Request(40).u32(1).send();
+    Request(40).u32(2).send();
+    until([&] { return ear->numbers.size() == 2; });
+
+    // A frame that stops in the middle holds up those behind it, and nothing else.
+    server.misbehave(Misbehaviour::Stall);
+    Request(40).u32(3).send();
+    until([&] { return requests().size() == 3; });
+    frames(20);
+    EXPECT_EQ(ear->numbers.size(), 2u);
+    server.pass(3);
+    until([&] { return ear->numbers.size() == 3; });
+    EXPECT_EQ(ear->numbers, (std::vector<uint32_t>{1, 2, 3}));
+}
+
+TEST_F(ConnectionTest, aThousandRepliesAreHeardOneAFrameAlsoWhenTheServerHasGone)
+{
+    Request(40).u32(0).send();
+    until([&] { return ear->numbers.size() == 1; });
+
+    std::string burst;
+    for (int i = 1; i <= 1000; ++i) burst += "push 41: u32 " + std::to_string(i) + "\n";
+    server.run(burst);
+    server.misbehave(Misbehaviour::Close);
+    Request(40).u32(0).send();
+    while (client()->isConnected()) {
+        const auto before = ear->numbers.size();
+        frames(1);
+        ASSERT_LE(ear->numbers.size(), before + 1);
+    }
+    for (int i = 0; i < 1000; ++i) frame();
+    ASSERT_EQ(ear->numbers.size(), 1001u);
+    EXPECT_TRUE(std::ranges::is_sorted(ear->numbers));
+}
+
+TEST_F(ConnectionTest, requestsAreWrittenWholeAndInOrderOnceTheAddressIsKnown)
+{
+    SocketClient::destroyInstance();
+    server.answer(42, "ask u32 number, str text\nreply 41: u32 $number");
+    const std::string text(50000, 'x'); // more in all than a socket takes at once
+    for (uint32_t i = 0; i < 200; ++i) Request(42).u32(i).text(text).send();
+    frames(3);
+    EXPECT_TRUE(requests().empty());
+
+    client()->setAddress(address());
+    until([&] { return ear->numbers.size() == 200; });
+    for (uint32_t i = 0; i < 200; ++i) EXPECT_EQ(ear->numbers[i], i);
+    EXPECT_TRUE(server.complaints().empty());
+}
+
+TEST_F(ConnectionTest, beforeTheLoginTheNextRequestConnectsAnew)
+{
+    server.misbehave(Misbehaviour::Close);
+    Request(40).u32(1).send();
+    until([&] { return requests().size() == 1 && !client()->isConnected() && !client()->isConnecting(); });
+
+    server.misbehave(Misbehaviour::Refuse);
+    Request(40).u32(2).send();
+    until([&] { return !client()->isConnecting(); });
+
+    server.misbehave(Misbehaviour::None);
+    Request(40).u32(3).send();
+    until([&] { return ear->numbers.size() == 1; });
+    EXPECT_EQ(ear->numbers[0], 3u);
+
+    // After the login nobody there would know us: the request is dropped.
+    client()->stage = SocketClient::Stage::LoggedIn;
+    server.misbehave(Misbehaviour::Close);
+    Request(40).u32(4).send();
+    until([&] { return !client()->isConnected(); });
+    Request(40).u32(5).send();
+    EXPECT_FALSE(client()->isConnecting());
+}
+
+TEST_F(ConnectionTest, nothingOfAnOldConnectionReachesTheNext)
+{
+    for (int round = 0; round < 20; ++round) {
+        server.misbehave(Misbehaviour::Stall);
+        Request(40).u32(1).send();
+        until([&] { return client()->isConnected(); });
+        if (round % 2) frames(round);
+
+        SocketClient::destroyInstance();
+        server.misbehave(Misbehaviour::None);
+        client()->setAddress(address());
+        Request(40).u32(2).send();
+        server.pass(3);
+        until([&] { return !ear->numbers.empty(); });
+        frames(5);
+        ASSERT_EQ(ear->numbers, std::vector<uint32_t>{2}) << "round " << round;
+        ear->numbers.clear();
+        SocketClient::destroyInstance();
+        client()->setAddress(address());
+    }
+}
+
+TEST_F(ConnectionTest, anotherServerMeansAnotherConnection)
+{
+    localserver::Server other{silent()};
+    other.answer(40, "ask u32 number\nreply 41: u32 7");
+    Request(40).u32(1).send();
+    until([&] { return ear->numbers.size() == 1; });
+
+    client()->setAddress("localhost:" + std::to_string(other.ports().game));
+    Request(40).u32(1).send();
+    until([&] {
+        other.poll(1);
+        return ear->numbers.size() == 2;
+    });
+    EXPECT_EQ(ear->numbers[1], 7u);
+}
+
+TEST_F(ConnectionTest, aFrameThatCannotBeRightEndsTheConnection)
+{
+    localserver::Door door(0);
+    client()->setAddress("127.0.0.1:" + std::to_string(door.port()));
+    Request(40).u32(1).send();
+    localserver::Socket visitor;
+    until([&] { return visitor || (visitor = door.visitor()); });
+
+    std::vector<uint8_t> bytes = Request(41).u32(5).frame();
+    bytes.insert(bytes.end(), {0, 4, 0, 0});
+    ASSERT_EQ(write(visitor.handle(), bytes.data(), bytes.size()), static_cast<ssize_t>(bytes.size()));
+    until([&] { return !client()->isConnected() && !client()->isConnecting(); });
+    frames(2);
+    EXPECT_EQ(ear->numbers, std::vector<uint32_t>{5});
+}
+
+// The beats, the clock and the way back; the tests let real time pass by ticking themselves.
+class HeartBitTest : public ConnectionTest
+{
+protected:
+    static void pass(double seconds) { client()->heartBit().Tick(seconds); }
+
+    void logIn(SocketClient::Stage stage)
+    {
+        Request(40).u32(0).send();
+        until([&] { return client()->getServerTime() != 0; });
+        client()->stage = stage;
+        asked.clear();
+    }
+
+    void lose()
+    {
+        server.misbehave(Misbehaviour::Close);
+        Request(40).u32(0).send();
+        until([&] { return !asked.empty(); });
+        server.misbehave(Misbehaviour::None);
+    }
+
+    static constexpr const char* lost = "box |服务器断开,请重新连接";
+};
+
+TEST_F(HeartBitTest, theServersClockGoesOnInWholeSecondsBetweenBeats)
+{
+    pass(5);
+    EXPECT_EQ(client()->getServerTime(), 0u); // nobody has told it yet
+    hear(Request(10014).u32(1000));
+    pass(0.9);
+    EXPECT_EQ(client()->getServerTime(), 1000u);
+    pass(2.6);
+    EXPECT_EQ(client()->getServerTime(), 1003u);
+    hear(Request(10014).u32(0)); // no time given
+    pass(0.6);
+    EXPECT_EQ(client()->getServerTime(), 1004u);
+}
+
+TEST_F(HeartBitTest, aServerThatAnswersNoBeatIsGivenUp)
+{
+    logIn(SocketClient::Stage::Playing);
+    server.answer(10013, "");
+    for (int beat = 0; beat < 29; ++beat) pass(10.1);
+    hear(Request(10014).u32(1));
+    for (int beat = 0; beat < 30; ++beat) pass(10.1);
+    EXPECT_TRUE(client()->isConnected());
+    EXPECT_TRUE(asked.empty());
+
+    pass(10.1);
+    EXPECT_FALSE(client()->isConnected());
+    frames(5);
+    EXPECT_EQ(asked, Lines{lost}); // once
+}
+
+TEST_F(HeartBitTest, aLostConnectionLeadsBackWhereThePlayerWas)
+{
+    for (const auto& [stage, way] : {std::pair(SocketClient::Stage::LoggedIn, "backToLogin"),
+                                     std::pair(SocketClient::Stage::Playing, "reenterGame")}) {
+        logIn(stage);
+        lose();
+        EXPECT_EQ(asked, Lines{lost});
+
+        pass(500); // the player reads
+        upstairs::press();
+        until([&] { return asked.back() == way; });
+        EXPECT_EQ(asked, (Lines{lost, "wait 30", way}));
+        pass(11);
+        frames(20);
+        EXPECT_TRUE(client()->isConnected());
+        EXPECT_EQ(asked.size(), 3u);
+
+        hear(Request(10007).u8(1));
+        EXPECT_EQ(asked.back(), "toast 帐号异地登录强制下线");
+    }
+}
+
+TEST_F(HeartBitTest, theBoxComesBackUntilTheWayBackIsFound)
+{
+    logIn(SocketClient::Stage::Playing);
+    lose();
+    ZR_Message::wait(15); // a window's countdown asks the server for news
+    Request(40).u32(0).send();
+    frames(2);
+    EXPECT_EQ(asked, (Lines{lost, "wait 15", lost}));
+
+    server.misbehave(Misbehaviour::Refuse);
+    upstairs::press();
+    until([&] { return asked.size() == 5; });
+    EXPECT_EQ(asked.back(), lost);
+
+    server.misbehave(Misbehaviour::None);
+    upstairs::press();
+    until([&] { return asked.back() == "reenterGame"; });
+}
+
+TEST_F(HeartBitTest, aLongAbsenceReconnectsThoughTheOldConnectionIsStillUp)
+{
+    logIn(SocketClient::Stage::Playing);
+    server.answer(10013, ""); // a beat on the old connection that is still to be answered
+    pass(400);
+    server.answer(10013, "reply 10014: u32 1700000500");
+    client()->heartBit().cs_autoconnect();
+    until([&] { return !asked.empty(); });
+    EXPECT_EQ(asked, Lines{"reenterGame"});
+    EXPECT_EQ(client()->getServerTime(), 1700000500u);
+}
