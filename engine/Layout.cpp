@@ -479,7 +479,8 @@ void placeInLine(Box& box, const Rect& inner)
         between += left / static_cast<float>(count - 1);
 
     for (Box& child : present(box)) {
-        const bool isBox = child.flow != Flow::Canvas || dynamic_cast<ScrollView*>(child.node.get()) ||
+        const bool isBox = child.flow != Flow::Canvas || child.element->kind == "Canvas" ||
+                           dynamic_cast<ScrollView*>(child.node.get()) ||
                            dynamic_cast<ScaleNine*>(child.node.get());
         const float main = grows(child) ? std::max(0.f, left) * child.element->number("grow", 1) / growth
                                         : down ? child.natural.height : child.natural.width;
