@@ -9,7 +9,7 @@
 // Leads to a page of the game, from wherever the player is: goTo(5, 31) to the charge page of the shop.
 void goTo(int main, int sub);
 
-// What a lord uses up and can buy more of.
+// What a lord uses up, and can buy more of: see Purchases.h.
 enum kBuyTimesType { kBuyTimesEnergy = 1, kBuyTimesDiscovery, kBuyTimesPvp, kBuyTimesPlunder, kBuyTimesCoin };
 
 struct Supply {
@@ -54,11 +54,11 @@ enum class Feature {
     Count
 };
 
-// Where a battle's result sends the player; the main scene opens it when he is back.
+// Where the result of a battle sends the player; the main scene opens it when he is back.
 enum kSceneTipLayerType {
     NoTip,
-    RecruitTip,
-    TreasureTip,
+    RecruitGeneralTip,
+    RecruitItemTip,
     GeneralsTip,
     LevelUpTip,
     AdventureTip,
@@ -77,9 +77,15 @@ struct p_role_public {
     static p_role_public read(SerBuffer& reply);
 };
 
-struct ZR_PayTemplete { // an offer of gold for money
+// An offer to buy gold for real money.
+struct ZR_PayTemplete {
     std::string id, icon;
     int gold = 0, bonus = 0, price = 0, extreward = 0;
+};
+
+struct ZR_VipConfig {
+    std::array<int, kBuyTimesCoin + 1> buyLimits{}; // purchases a day, by kBuyTimesType
+    int64_t lvuppay = 0;                            // gold charged in total that makes this level
 };
 
 // The lord who plays: who he is, what he owns, what he has left today, and what is open to him. Every value is the
@@ -99,36 +105,39 @@ public:
 
     int coin = 0; // silver
     int reputation = 0;
-    int gold = 0, goldBoune = 0; // paid and given gold; prices are met by both together
+    int gold = 0, goldBoune = 0; // paid and given gold; both together meet a price
     int goldUsed = 0;
     int64_t allGold() const { return int64_t{gold} + goldBoune; }
     int64_t getCurrency(int kind) const; // kmCurrency_Type
 
     int vipLevel = 0;
-    int goldPay = 0;              // charged in total, which makes the VIP level
-    int getVipLevelUpPay() const; // still to charge for the next one; 0 at the top
+    int goldPay = 0; // charged in total
+    static constexpr int highestVip = 15;
+    const ZR_VipConfig& vip() const;
+    int64_t getVipLevelUpPay() const; // still to charge for the next level; 0 at the highest
+    std::vector<ZR_VipConfig> vips;
 
     Supply energy{.left = 200}, discovery, pvp{.max = 15}, plunder{.max = 15}, coinPurchase;
     Supply& supply(kBuyTimesType kind);
-    int randomPvpTimes = 0, singlePvpTimes = 0;
-    int freeDiscovery = 0; // free encounters bought today
-    uint32_t coinPerPurchase = 0;
+    int randomPvpTimes = 0, randomPvpTimesMax = 0;
+    int freeDiscovery = 0;        // free encounters bought today
+    uint32_t coinPerPurchase = 0; // silver
 
-    // The level gate. isOpen() only looks; admits() also tells the player from which level on.
+    // The level gate. isOpen() only looks, admits() also tells the player from which level on.
     int openLevel(Feature feature) const { return m_openLevels[static_cast<size_t>(feature)]; }
     bool isOpen(Feature feature) const { return level >= openLevel(feature); }
     bool admits(Feature feature) const;
-    int speedX2Lv = 20, speedX2VipLv = 2; // either allows battles at double speed
+    int speedX2Lv = 20, speedX2VipLv = 2; // either of them allows battles at double speed
     int sweepLv = 35, sweepVipLv = 3;
 
-    // How far he is within his level, and how long it is.
+    // How far a lord is within his level, and how long it is.
     struct Progress {
         int64_t done = 0, whole = 0;
         float percent() const;
     };
-    Progress progress() const;
-    static int64_t getExpByLevel(int level); // at which it ends
-    static int getLevelByExp(int64_t exp);
+    Progress progress() const { return progress(level, exp); }
+    static Progress progress(int level, uint64_t exp);
+    static int getLevelByExp(uint64_t exp);
 
     struct {
         int times = 0, freeTimes = 0, payTimes = 0;
@@ -137,11 +146,11 @@ public:
     } challengeGod;
 
     struct {
-        bool active = false;
+        bool isActive() const { return days > 0; }
         int days = 0;
         uint32_t seconds = 0;
         int price = 0, rewardPrice = 0, needGold = 0;
-        bool gotGift = false, boughtReward = false, hronPass = false;
+        int gotGift = 0, boughtReward = 0, hronPass = 0;
     } monthCard;
 
     struct {
@@ -154,7 +163,7 @@ public:
     std::set<uint32_t> paidOffers; // bought before, which ends their first-time reward
     uint32_t curPayID = 0;         // the offer that is being paid
 
-    std::vector<uint8_t> settings; // the rows of the settings window
+    std::vector<uint8_t> settingRows; // the rows of the settings window
     bool isPvpPushopen = false, isPushNightMute = false;
     int weiboCount = 0;              // shares rewarded today
     uint32_t lastWeiXinShareSec = 0; // server time
@@ -163,7 +172,8 @@ public:
 
     void cs_role_info();
     void cs_role_setting();
-    void cs_role_push_setting(int kind, int value); // 1 news of the ladder, 2 silence at night
+    enum PushSetting { PvpPush = 1, NightMute = 2 };
+    void cs_role_push_setting(PushSetting kind, bool on);
     void cs_role_buy_coin_value();
     void cs_currency_info();
     void cs_role_challengegod_info();
@@ -178,34 +188,33 @@ public:
     const p_role_public* get_other_public_info(uint32_t roleId) const;
     void update_other_info(const p_role_public& other); // what is known already stays
 
-    // More of what he has used up. offerTimes() asks first: the window's answer to "none left". Each tells what
-    // stands in the way: gold, or the limit of the day.
-    int getNowBuyLimit(kBuyTimesType kind) const; // purchases a day at his VIP level
-    int getNeedGoldByTime(kBuyTimesType kind);    // for the next one
-    void offerTimes(kBuyTimesType kind);
-    void buyTimes(kBuyTimesType kind);
-    void buyEenergy(); // the button beside his energy
-    void cs_explore_free();
-    int getExplorFreeNeedMonney() const;
-    void goUsePill(int itemId);
-    void goSecondTip(); // something else to do, for those who have declined
-
-    // Whether his gold covers a price. If not, he is asked whether he wants to charge.
-    bool canPay(int64_t price, std::string_view title = {});
-    static void offerCharge(std::string_view title,
-                            std::string_view text = "您的元宝不足，是否要立即进行充值？",
-                            std::function<void()> otherwise = {});
-
-    static void goCharge() { goTo(5, 31); }
-    static void goFight() { goTo(2, 9); }
-    static void goDiscovery() { goTo(2, 10); }
-    static void goPvp() { goTo(3, 20); }
-    static void goPlunder() { goTo(3, 21); }
-    static void goMakeSilver() { goTo(6, 36); }
-
 private:
+    void loadLevelLimit();
+    void loadVips();
+    void loadPayOffers();
+
+    void sc_role_info(SerBuffer& reply);
+    void sc_role_update_level(SerBuffer& reply);
+    void sc_role_update_vip(SerBuffer& reply);
+    void sc_role_update_limits(SerBuffer& reply);
+    void sc_role_update_buy_times(SerBuffer& reply);
+    void sc_role_update_pay_ids(SerBuffer& reply);
+    void sc_role_update_challengegodtimes(SerBuffer& reply);
+    void sc_role_setting(SerBuffer& reply);
+    void sc_role_push_setting(SerBuffer& reply);
+    void sc_role_public(SerBuffer& reply);
+    void sc_role_pay(SerBuffer& reply);
+    void sc_invite_info(SerBuffer& reply);
+    void sc_monthVIP_info(SerBuffer& reply);
+    void sc_currency_info(SerBuffer& reply);
+    void sc_currency_update(SerBuffer& reply);
+    void checkIsNewUser();
+
     std::array<int, static_cast<size_t>(Feature::Count)> m_openLevels{};
+    std::map<int, uint32_t> m_currencies; // those that have no push of their own, by the server's number
+    std::string m_firstPayGift;           // what the first payment brings, told after it
+    std::map<uint32_t, p_role_public> m_others;
 };
 
-// A number as the header bar shows it: 9999, 1万, 1亿.
+// A number as it stands where space is short: 9999, 1万, 1亿.
 std::string getNumChangeShow(int64_t number);
