@@ -147,7 +147,7 @@ std::string report(const std::vector<Exhibit>& exhibits, Size stage, size_t firs
 }
 
 // A sheet holds so many windows, each at all sizes and half its pixels, with its name below.
-constexpr size_t columns = 2, rows = 3;
+constexpr size_t columns = 2, rows = 2;
 constexpr float gap = 12, nameHeight = 24;
 
 void makeSheet(const std::vector<Exhibit>& exhibits, size_t first, const std::string& file)
