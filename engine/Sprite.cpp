@@ -1,5 +1,7 @@
 #include "engine/Sprite.h"
 
+#include "engine/Painter.h"
+
 Sprite::Sprite(std::string_view picture)
 {
     setAnchor({0.5f, 0.5f});
