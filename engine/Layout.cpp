@@ -431,7 +431,8 @@ void fit(Box& box, const Rect& where)
     Node& node = *box.node;
     Size size{where.width, where.height};
     if (auto* label = dynamic_cast<Label*>(&node)) {
-        if (!element.flag("wrap")) label->room = where.width;
+        const bool limited = element.has("width") || where.width != box.natural.width;
+        label->room = limited && !element.flag("wrap") ? where.width : 0;
         node.setPosition(where.x + node.anchor().x * where.width, where.y + node.anchor().y * where.height);
         return;
     }

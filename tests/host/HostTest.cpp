@@ -105,7 +105,7 @@ TEST_F(Host, ThePlatformLogsInAndTakesPayments)
     role->uid = 7;
     role->name = "劉備";
     role->level = 12;
-    ZR_ServerList::getInstance()->servers = {{.id = 2, .name = "桃園"}};
+    ZR_ServerList::getInstance()->servers = {{.status = 1, .name = "桃園", .id = 2, .address = ""}};
     ZR_ServerList::getInstance()->nowServerID = 2;
     platform->creatRole();
     platform->setPay("3");
@@ -131,16 +131,15 @@ protected:
         settings::set("isGameInitOver", true);
         settings::set("adventure", true);
         SocketClient::getInstance()->heartBit().serverTime = now;
-        role->roleHulaoLimit = 99;
     }
-    static constexpr long long now = 1704104100;
+    static constexpr uint32_t now = 1704104100;
     ZR_RoleData* role = ZR_RoleData::getInstance();
 };
 
 TEST_F(Reminders, TellWhatIsFullOrOpenByThen)
 {
-    role->energy = 10, role->energyMax = 12, role->nextEnergyTime = now + 100;
-    role->discoveryTimes = 1, role->discoveryTimesMax = 3, role->nextDscvTime = now + 60;
+    role->energy = {.left = 10, .max = 12, .nextTime = now + 100};
+    role->discovery = {.left = 1, .max = 3, .nextTime = now + 60};
     role->level = 99;
     ZR_MoneyEevntManager::getInstance()->energyGifts[0].startTime = now - 10 * 86400 + 2 * 3600; // 12:15
     ZR_MoneyEevntManager::getInstance()->energyGifts[1].startTime = now - 10 * 86400 - 2 * 3600; // 8:15

@@ -46,6 +46,14 @@ public:
         return {bytes, size_t(std::max<ssize_t>(count, 0))};
     }
 
+    // So many bytes from a server that has its own thread.
+    std::string wait(size_t size)
+    {
+        std::string bytes(size, 0);
+        bytes.resize(size_t(std::max<ssize_t>(recv(m_socket.handle(), bytes.data(), size, MSG_WAITALL), 0)));
+        return bytes;
+    }
+
     // All that comes until the server has nothing more to say.
     std::string read()
     {

@@ -123,6 +123,19 @@ TEST_F(ServerTest, obeysItsTest)
     EXPECT_EQ(client.frames(), (Frames{{2, "\3"}}));
 }
 
+TEST_F(ServerTest, servesOnAThreadOfItsOwn)
+{
+    Server server(options);
+    server.start();
+    Client client(server, server.ports().game);
+    for (int i = 0; i < 100; ++i) {
+        client.ask(1);
+        server.run("push 9");
+        EXPECT_EQ(client.wait(whole.size() + 5).size(), whole.size() + 5);
+    }
+    EXPECT_EQ(server.requests().size(), 100u);
+}
+
 TEST_F(ServerTest, keepsWhatALordHas)
 {
     options.save = folder / "save";
