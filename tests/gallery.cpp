@@ -13,9 +13,11 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <mutex>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -48,7 +50,8 @@ namespace {
 std::string pictureOf(const Exhibit& exhibit, Size stage)
 {
     std::string name = fmt::format("{}_{}x{}.png", exhibit.name, stage.width, stage.height);
-    std::ranges::replace_if(name, [](char letter) { return letter == ' ' || letter == '/'; }, '_');
+    std::ranges::replace_if(
+        name, [](char letter) { return letter == ' ' || letter == '/'; }, '_');
     return folder / name;
 }
 
@@ -108,11 +111,22 @@ std::vector<std::string> show(const Exhibit& exhibit, Size stage)
     return faults;
 }
 
+const char* onStage = "";
+
+void tellOfCrash(int signal)
+{
+    dprintf(STDOUT_FILENO, "%s: crashed\n", onStage);
+    std::signal(signal, SIG_DFL);
+    raise(signal);
+}
+
 void openStage(Size stage)
 {
+    for (const int signal : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(signal, tellOfCrash);
     files::addSearchPath("Resources/");
     files::addSearchPath("build/resources/");
-    if (!director::open("gallery", int(stage.width * director::contentScale), int(stage.height * director::contentScale), true))
+    if (!director::open("gallery", int(stage.width * director::contentScale),
+                        int(stage.height * director::contentScale), true))
         exit(1);
     director::setDesignSize(stage);
 }
@@ -137,13 +151,34 @@ public:
     }
 };
 
+// "window<tab>size<tab>fault", line by line.
 std::string report(const std::vector<Exhibit>& exhibits, Size stage, size_t first, size_t step)
 {
     std::string lines;
-    for (size_t i = first; i < exhibits.size(); i += step)
-        for (const auto& fault : show(exhibits[i], stage))
-            lines += fmt::format("{} at {}x{}: {}\n", exhibits[i].name, stage.width, stage.height, fault);
+    for (size_t i = first; i < exhibits.size(); i += step) {
+        onStage = exhibits[i].name.c_str();
+        for (auto& fault : show(exhibits[i], stage)) {
+            std::ranges::replace(fault, '\n', ' ');
+            lines += fmt::format("{}\t{}x{}\t{}\n", exhibits[i].name, stage.width, stage.height, fault);
+        }
+    }
     return lines;
+}
+
+// A fault that shows at several sizes is told once.
+size_t printFaults(const std::filesystem::path& reports)
+{
+    std::map<std::pair<std::string, std::string>, std::string> sizes;
+    for (const auto& report : std::filesystem::directory_iterator(reports)) {
+        std::ifstream lines(report.path());
+        for (std::string window, size, fault;
+             std::getline(std::getline(std::getline(lines, window, '\t'), size, '\t'), fault);) {
+            auto& all = sizes[{window, fault}];
+            if (all.find(size) == all.npos) all += (all.empty() ? "" : ", ") + size;
+        }
+    }
+    for (const auto& [what, where] : sizes) fmt::print("{} ({}): {}\n", what.first, where, what.second);
+    return sizes.size();
 }
 
 // A sheet holds so many windows, each at all sizes and half its pixels, with its name below.
@@ -211,7 +246,7 @@ int main(int count, char** arguments)
                     << report(exhibits, stage, crew, crews);
             });
     bool allWell = workers.join();
-    if (!allWell) fmt::print("The gallery has broken down on the way.\n");
+    std::erase_if(exhibits, [](auto& crashed) { return !std::filesystem::exists(pictureOf(crashed, stages[0])); });
 
     for (size_t first = 0; first < exhibits.size(); first += columns * rows)
         workers.start([&] {
@@ -219,13 +254,8 @@ int main(int count, char** arguments)
         });
     allWell &= workers.join();
 
-    std::vector<std::string> faults;
-    for (const auto& file : std::filesystem::directory_iterator(reports)) {
-        std::ifstream lines(file.path());
-        for (std::string line; std::getline(lines, line);) faults.push_back(line);
-    }
-    std::ranges::sort(faults);
-    for (const auto& fault : faults) fmt::print("{}\n", fault);
-    fmt::print("{} windows, {} faults; see {}\n", exhibits.size(), faults.size(), (folder / "sheet_01.png").string());
-    return allWell && faults.empty() ? 0 : 1;
+    const size_t faults = printFaults(reports);
+    fmt::print("{} windows, {} faults; see {}\n", exhibits.size(), faults,
+               (folder / "sheet_01.png").string());
+    return allWell && faults == 0 ? 0 : 1;
 }

@@ -20,6 +20,16 @@ std::vector<std::string> Inspector::faults()
     return std::move(inspector.m_faults);
 }
 
+// By its title, else by its picture.
+static std::string name(const Button& button)
+{
+    const auto* sprite = dynamic_cast<Sprite*>(button.look(Button::Normal));
+    const auto* frame = dynamic_cast<ScaleNine*>(button.look(Button::Normal));
+    const auto picture = sprite ? sprite->picture() : frame ? frame->picture() : nullptr;
+    const std::string title = button.title()->text();
+    return fmt::format("the button \"{}\"", title.empty() && picture ? picture->name() : title);
+}
+
 // In drawing order, so that whoever blocks touches hides what came before.
 void Inspector::look(Node& node, Sight sight)
 {
@@ -55,8 +65,7 @@ void Inspector::lookAt(Node& node, const Sight& sight)
     else if (!button->look(Button::Normal))
         hideBehind(area); // an invisible button that does nothing is there to cover others
     else
-        m_faults.push_back(fmt::format("the button \"{}\" at {:.0f}, {:.0f} does nothing",
-                                       button->title() ? button->title()->text() : "", area.x, area.y));
+        m_faults.push_back(name(*button) + " does nothing");
 }
 
 void Inspector::hideBehind(const Rect& blocker)
@@ -85,10 +94,12 @@ void Inspector::read(Label& label, const Sight& sight)
         m_faults.push_back(fmt::format("\"{}\" {}", label.text(), what));
     };
     const float room = label.room > 0 ? label.room : label.box().width;
-    if (room > 0 && text.width > room + hair) fault(fmt::format("needs {:.0f} points and has {:.0f}", text.width, room));
+    if (room > 0 && text.width > room + hair)
+        fault(fmt::format("needs {:.0f} points and has {:.0f}", text.width, room));
     if (text.height > box.height + 2 * hair)
         fault(fmt::format("needs {:.0f} points of height and has {:.0f}", text.height, box.height));
-    if ((!sight.slidesX && seen.width < area.width - hair) || (!sight.slidesY && seen.height < area.height - 3 * hair))
+    if ((!sight.slidesX && seen.width < area.width - hair) ||
+        (!sight.slidesY && seen.height < area.height - 3 * hair))
         fault("is cut");
     m_texts.push_back({&label, seen});
 }
@@ -101,17 +112,13 @@ static bool isBelow(const Node* node, const Node* ancestor)
 
 void Inspector::compareButtons()
 {
-    const auto name = [](const Press& press) {
-        return press.button->title() ? press.button->title()->text() : press.button->sound;
-    };
     for (size_t i = 0; i < m_presses.size(); ++i)
         for (size_t j = 0; j < i; ++j) {
             const auto &one = m_presses[j], &other = m_presses[i];
             const Rect both = one.area.intersection(other.area);
             if (both.width <= finger || both.height <= finger) continue;
             if (isBelow(one.button, other.button) || isBelow(other.button, one.button)) continue;
-            m_faults.push_back(fmt::format("the buttons \"{}\" and \"{}\" overlap at {:.0f}, {:.0f}", name(one),
-                                           name(other), both.x, both.y));
+            m_faults.push_back(fmt::format("{} and {} overlap", name(*one.button), name(*other.button)));
         }
 }
 
@@ -122,7 +129,8 @@ void Inspector::compareTexts()
             const auto &one = m_texts[j], &other = m_texts[i];
             const Rect both = one.area.intersection(other.area);
             if (both.width > 2 * hair && both.height > std::min(one.area.height, other.area.height) / 3)
-                m_faults.push_back(fmt::format("\"{}\" and \"{}\" overlap", one.label->text(), other.label->text()));
+                m_faults.push_back(
+                    fmt::format("\"{}\" and \"{}\" overlap", one.label->text(), other.label->text()));
         }
 }
 
@@ -186,7 +194,6 @@ void Inspector::measureContrast()
             std::minmax({brightness(color.r, color.g, color.b), ground.brightness(text.area)});
         const double contrast = (light + 0.05) / (dark + 0.05);
         if (contrast < readable && !text.label->outlined())
-            m_faults.push_back(fmt::format("\"{}\" is too dim for its ground: {:.1f} of {}", text.label->text(),
-                                           contrast, readable));
+            m_faults.push_back(fmt::format("\"{}\" is too dim for its ground", text.label->text()));
     }
 }
