@@ -1,7 +1,5 @@
 #include "generals/ZR_NodeGerUnit.h"
 
-#include "generals/ZR_LayerGerEnhance.h"
-#include "generals/ZR_LayerGerUpdate.h"
 #include "generals/data/GerLook.h"
 #include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "generals/widgets/ZR_NodeGer.h"
@@ -27,14 +25,6 @@ ZR_NodeGerUnit::ZR_NodeGerUnit(const GerData& general, Use use, std::function<vo
     bind("m_pNodeChoose", m_uses[Mark]);
 
     click("onGerClick", [this] { showGeneral(m_uid); });
-    click("onUpdateClick", [this] {
-        if (auto* window = above<ZR_LayerWindow>(this))
-            window->pushLayer(make<ZR_LayerGerUpdate>(m_uid, Carousel::Everybody), true);
-    });
-    click("onEnhanceClick", [this] {
-        if (auto* window = above<ZR_LayerWindow>(this))
-            window->pushLayer(make<ZR_LayerGerEnhance>(m_uid, Carousel::Everybody), true);
-    });
     for (const char* button : {"onChangeClick", "onChooseNoneClick", "onChooseClick"})
         click(button, [this, pressed] { pressed(*this); });
 

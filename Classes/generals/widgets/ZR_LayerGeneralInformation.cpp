@@ -15,13 +15,15 @@ ZR_LayerGeneralInformation::ZR_LayerGeneralInformation(const GerLook& look, cons
 
     m_attributes[0]->setText(std::to_string(general ? general->gerAttack : look.kind->gerAttack));
     m_attributes[1]->setText(std::to_string(general ? general->gerHpMax : look.kind->gerHpMax));
+    // What the lineup adds to a general the server alone knows.
     const bool inTeam = ZR_TeamData::getInstance()->checkInTeam(general);
-    if (!inTeam) return showValues(look.kind->talentList);
-    if (!general->attributeList.empty()) return showValues(general->attributeList);
-
-    ZR_Message::wait(600);
-    once(10417, &ZR_LayerGeneralInformation::sc_ger_dtl);
-    Request(10416).u64(general->gerID).send();
+    if (inTeam && general->attributeList.empty()) {
+        ZR_Message::wait(600);
+        once(10417, &ZR_LayerGeneralInformation::sc_ger_dtl);
+        Request(10416).u64(general->gerID).send();
+    } else {
+        showValues(inTeam ? general->attributeList : look.kind->talentList);
+    }
 }
 
 void ZR_LayerGeneralInformation::showValues(const std::vector<ZR_DestinyAttribute>& attributes)

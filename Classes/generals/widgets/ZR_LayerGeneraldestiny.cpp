@@ -19,7 +19,8 @@ static std::string needOf(const ZR_DestinyData& destiny)
         if (generals && general) names.push_back(general->gerName);
         if (!generals && item) names.push_back(item->name);
     }
-    return fmt::format(generals ? "同{}组队" : "装备{}", fmt::join(names, ","));
+    const std::string all = fmt::format("{}", fmt::join(names, ","));
+    return generals ? "同" + all + "组队" : "装备" + all;
 }
 
 static std::string detailOf(const ZR_DestinyData& destiny)

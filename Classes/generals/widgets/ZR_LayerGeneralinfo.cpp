@@ -55,14 +55,18 @@ std::string talentsOf(const GerTemplete& kind)
 
 ZR_LayerGeneralinfo::ZR_LayerGeneralinfo(const GerLook& look, const GerData* general)
 {
-    if (!look) return fail();
+    if (!look) {
+        fail();
+        return;
+    }
     bind("m_pSkillScoller", m_pSkillScoller);
     click("onCloseClick", [this] { popLayer(false); });
     open("ccbfiles/gui_main_generalinfo.ccbi");
     if (failed()) return;
 
-    std::vector<Ref<Node>> parts{make<Head>(look, general),
-                                 make<Passage>("ccbfiles/obj_general_gift.ccbi", "gift_name", talentsOf(*look.kind))};
+    std::vector<Ref<Node>> parts{
+        make<Head>(look, general),
+        make<Passage>("ccbfiles/obj_general_gift.ccbi", "gift_name", talentsOf(*look.kind))};
     for (size_t slot = 0; slot < look.kind->skillIDs.size(); ++slot)
         if (const int skill = look.kind->skillIDs[slot])
             parts.push_back(make<ZR_NodeGerSkillDetail>(slot, skill, look.quality));
