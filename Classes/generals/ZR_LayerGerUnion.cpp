@@ -18,17 +18,19 @@ ZR_LayerGerUnion::ZR_LayerGerUnion()
     bind("m_pComonGerPiece3Num", m_commonPieces[0]);
     bind("m_pComonGerPiece4Num", m_commonPieces[1]);
     bind("m_pComonGerPiece5Num", m_commonPieces[2]);
+    bind("Preson", Preson);
     bind("Union", Union);
     bind("m_pNodeGer", m_pNodeGer);
     bind("m_pGerNumber", m_pGerNumber);
     bind("nodePiece", nodePiece);
-    click("OnClickPreson", [this] { replaceLayer(make<ZR_NodeGerList>()); });
     click("onListCloseClick", [this] { popLayer(true); });
     on(10632, &ZR_LayerGerUnion::sc_item_compound);
     open("ccbfiles/gui_main_generallist1.ccbi");
-    Union->setSelected(true);
     nodePiece->setVisible(true);
-    arrange();
+    m_tabs.set({Preson, Union}, [this](int page) {
+        if (page == 0) replaceLayer(make<ZR_NodeGerList>());
+    });
+    m_tabs.show(1);
 }
 
 // Those that suffice go first, by general; then the most pieces, the best general.
@@ -52,6 +54,7 @@ void ZR_LayerGerUnion::onResetWnd()
         m_commonPieces[i]->setText(
             std::to_string(items->getItemEntityCount(static_cast<uint16_t>(21141 + i))));
     showBadge(m_pNodeGer, m_pGerNumber, items->getCanComposGerNum());
+    arrange();
     scrollsize->show(std::move(pieces), [](auto& each, int) { return make<ZR_LayerItemUnionUnit>(*each); });
 }
 

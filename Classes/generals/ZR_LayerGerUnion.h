@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/Tabs.h"
 #include "ui/ZR_LayerWindow.h"
 
 class List;
@@ -17,6 +18,7 @@ private:
     Ref<List> scrollsize;
     Ref<Label> now_show_node, m_pGerNumber;
     std::array<Ref<Label>, 3> m_commonPieces; // universal ones, for generals of 3, 4 and 5 stars
-    Ref<Button> Union;
+    Ref<Button> Preson, Union;
+    Tabs m_tabs;
     Ref<Node> m_pNodeGer, nodePiece;
 };

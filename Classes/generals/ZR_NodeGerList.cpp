@@ -18,12 +18,15 @@ ZR_NodeGerList::ZR_NodeGerList()
     bind("scrollsize", scrollsize);
     bind("now_show_node", now_show_node);
     bind("Preson", Preson);
+    bind("Union", Union);
     bind("m_pNodeGer", m_pNodeGer);
     bind("m_pGerNumber", m_pGerNumber);
-    click("OnClickUnion", [this] { replaceLayer(make<ZR_LayerGerUnion>()); });
     click("onListCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_main_generallist1.ccbi");
-    Preson->setSelected(true);
+    m_tabs.set({Preson, Union}, [this](int page) {
+        if (page == 1) replaceLayer(make<ZR_LayerGerUnion>());
+    });
+    m_tabs.show(0);
 }
 
 ZR_NodeGerList::ZR_NodeGerList(std::function<bool(const GerData&)> offers,
@@ -59,6 +62,7 @@ void ZR_NodeGerList::onResetWnd()
     if (m_offers) std::erase_if(generals, [this](auto& general) { return !m_offers(*general); });
     if (now_show_node) now_show_node->setText(std::to_string(generals.size()));
     showBadge(m_pNodeGer, m_pGerNumber, ItemManager::getInstance()->getCanComposGerNum());
+    arrange();
     scrollsize->show(std::move(generals), [this](auto& general, int) { return m_makeRow(*general); });
 }
 

@@ -2,6 +2,7 @@
 
 #include "generals/data/ZR_GerManager.h"
 
+#include "ui/Tabs.h"
 #include "ui/ZR_LayerWindow.h"
 
 class List;
@@ -34,6 +35,7 @@ private:
 
     Ref<List> scrollsize;
     Ref<Label> now_show_node, m_pGerNumber;
-    Ref<Button> Preson;
+    Ref<Button> Preson, Union;
+    Tabs m_tabs;
     Ref<Node> m_pNodeGer;
 };

@@ -44,7 +44,7 @@ void ZR_LayerItemUnionUnit::show(const ItemData& pieces, const ItemTemplete& kin
 
     const auto* items = ItemManager::getInstance();
     const int stars = items->getStarOfMade(kind);
-    for (int i = 0; i < 6; ++i) m_stars[static_cast<size_t>(i)]->setVisible(i < stars);
+    for (int i = 0; i < 7; ++i) m_stars[static_cast<size_t>(i)]->setVisible(i < stars);
 
     const bool isEnough = items->getCanComposNum(pieces) > 0;
     const ItemTemplete* common = items->getItemTempleteByID(items->getCommonPiece(kind));

@@ -16,5 +16,5 @@ private:
 
     Ref<Node> node_icon, m_pNodeEnough;
     Ref<Label> m_pItemName, m_pNum, m_pNeedPiece;
-    std::array<Ref<Sprite>, 6> m_stars;
+    std::array<Ref<Sprite>, 7> m_stars;
 };
