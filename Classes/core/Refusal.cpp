@@ -1,8 +1,11 @@
 #include "core/Refusal.h"
 
+#include "core/Text.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
+
+std::string Wording::text() const { return words ? words : getText(number); }
 
 bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
 {
@@ -12,14 +15,14 @@ bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
     return result == 1;
 }
 
-void tell(int result, std::span<const Refusal> why, const char* boxTitle)
+void tell(int result, std::span<const Refusal> why, Wording boxTitle)
 {
     auto refusal = std::ranges::find(why, result, &Refusal::result);
     if (refusal == why.end()) refusal = std::ranges::find(why, Refusal::Other, &Refusal::result);
     if (refusal == why.end()) return;
 
     if (boxTitle)
-        ZR_Message::box(boxTitle, refusal->text);
+        ZR_Message::box(boxTitle.text(), refusal->text.text());
     else
-        ZR_Message::toast(refusal->text);
+        ZR_Message::toast(refusal->text.text());
 }
