@@ -48,9 +48,15 @@ bool isOpen()
     return true;
 }
 
+std::string find(std::string_view file)
+{
+    const std::string path = files::fullPath("sounds/" + std::string(file));
+    return path.empty() ? files::fullPath(file) : path;
+}
+
 Mix_Chunk* effect(std::string_view file)
 {
-    const std::string path = files::fullPath(file);
+    const std::string path = find(file);
     if (path.empty()) return nullptr;
     auto [known, isNew] = effects.try_emplace(path);
     if (isNew) known->second.reset(Mix_LoadWAV(path.c_str()));
@@ -62,7 +68,7 @@ Mix_Chunk* effect(std::string_view file)
 void playMusic(std::string_view file, bool loop)
 {
     stopMusic();
-    const std::string path = files::fullPath(file);
+    const std::string path = find(file);
     if (path.empty() || !isOpen()) return;
     music.reset(Mix_LoadMUS(path.c_str()));
     if (music) Mix_PlayMusic(music.get(), loop ? -1 : 1);

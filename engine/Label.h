@@ -26,6 +26,7 @@ public:
     Align vertical() const { return m_vertical; }
     void setAlign(Align horizontal, Align vertical = Align::Center);
     void setOutline(Color color, float width);
+    bool outlined() const { return m_outline > 0; }
 
     Size textSize() const { return m_textSize; } // also where the box is another
     float room = 0;                              // how much width the layout has for it; 0 = as much as it likes

@@ -2,9 +2,13 @@
 
 #include <fmt/core.h>
 
+#include <functional>
+
 // Lines for the system log and, where there is a terminal, for whoever reads it: logInfo("{} rows", count).
 enum class LogLevel { Debug, Info, Error };
 void logLine(LogLevel level, std::string_view line);
+// Hears every line too, on whichever thread it is written.
+void listenToLog(std::function<void(LogLevel, std::string_view line)> listener);
 
 template <class... Arguments>
 void logDebug(fmt::format_string<Arguments...> text, Arguments&&... arguments)

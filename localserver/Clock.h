@@ -2,8 +2,7 @@
 
 #include <chrono>
 
-namespace localserver
-{
+namespace localserver {
 
 // The server's time in seconds since 1970. Tests let it pass without waiting.
 class Clock

@@ -9,15 +9,10 @@
 #include <cmath>
 #include <system_error>
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
-bool isOnlyBusy()
-{
-    return errno == EAGAIN || errno == EINTR;
-}
+bool isOnlyBusy() { return errno == EAGAIN || errno == EINTR; }
 
 }
 
@@ -26,10 +21,7 @@ Socket::~Socket()
     if (m_handle >= 0) ::close(m_handle);
 }
 
-Door::Door(int port) : m_port(port)
-{
-    open();
-}
+Door::Door(int port) : m_port(port) { open(); }
 
 void Door::open()
 {
@@ -71,10 +63,7 @@ bool Connection::step()
     return sendPart() && !(m_closes && m_parts.empty());
 }
 
-double Connection::wakeAt() const
-{
-    return m_parts.empty() ? INFINITY : m_parts.front().at;
-}
+double Connection::wakeAt() const { return m_parts.empty() ? INFINITY : m_parts.front().at; }
 
 void Connection::send(std::string part, double delay)
 {

@@ -6,8 +6,7 @@
 #include <string>
 #include <utility>
 
-namespace localserver
-{
+namespace localserver {
 
 class Socket
 {

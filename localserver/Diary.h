@@ -4,8 +4,7 @@
 #include <deque>
 #include <string>
 
-namespace localserver
-{
+namespace localserver {
 
 // What the server has been asked, and what it didn't understand.
 struct Diary {

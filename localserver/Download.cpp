@@ -2,10 +2,8 @@
 
 #include "localserver/script/Scripts.h"
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
 const std::string root = "/hdv/chn/";
 const std::string listName = "NewVer.xml";

@@ -5,8 +5,7 @@
 
 #include <filesystem>
 
-namespace localserver
-{
+namespace localserver {
 
 // The download service: hands out an update, which is a folder with MiniVer.xml, NewVer.xml and the files
 // listed there.
@@ -15,8 +14,7 @@ class Download
 public:
     Download(std::filesystem::path folder, const Manners& manners)
         : m_folder(std::move(folder)), m_manners(manners)
-    {
-    }
+    {}
 
     HttpReply answer(const HttpRequest& request) const;
 

@@ -4,10 +4,8 @@
 #include <stdexcept>
 #include <utility>
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
 // Stands in while nobody is connected.
 struct Nobody : Caller {
@@ -60,7 +58,7 @@ Player& Game::player(const std::string& folder, int64_t account)
     const auto [found, isNew] = m_players.try_emplace(name, Player{name, scripts->second, {}});
     Player& player = found->second;
     if (!isNew) return player;
-    run(player, [&player](Turn& turn) { player.scripts.start(turn); });
+    begin(player);
     restore(player);
     return player;
 }
@@ -72,10 +70,13 @@ void Game::run(Player& player, const Step& step)
     step(turn);
 }
 
-std::filesystem::path Game::savedAs(const Player& player) const
+void Game::begin(Player& player)
 {
-    return m_save / (player.name + ".txt");
+    player.lasting.clear();
+    run(player, [&player](Turn& turn) { player.scripts.start(turn); });
 }
+
+std::filesystem::path Game::savedAs(const Player& player) const { return m_save / (player.name + ".txt"); }
 
 void Game::save(Player& player)
 {
@@ -90,13 +91,12 @@ void Game::restore(Player& player)
     player.changed = false;
     const auto file = savedAs(player);
     if (m_save.empty() || !std::filesystem::exists(file)) return;
-    const Names fresh = player.lasting;
     try {
         Words words;
         run(player, compile(file, readFile(file), words));
     } catch (const std::runtime_error& error) {
         m_diary.complain(std::string(error.what()) + "; this lord begins anew");
-        player.lasting = fresh;
+        begin(player);
     }
     player.changed = false;
 }

@@ -7,8 +7,7 @@
 
 #include <optional>
 
-namespace localserver
-{
+namespace localserver {
 
 // The lords that can be played, one a folder beside common/, and what each account has made of them.
 class Game
@@ -35,6 +34,7 @@ public:
 
 private:
     std::filesystem::path savedAs(const Player& player) const;
+    void begin(Player& player);
     void restore(Player& player);
 
     const std::filesystem::path m_save;

@@ -2,18 +2,13 @@
 
 #include <stdexcept>
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
 constexpr size_t headerSize = 5; // u16 length of the whole frame, u8 0, u16 message
 constexpr double pause = 3;      // of what comes late
 
-uint16_t readU16(std::string_view bytes)
-{
-    return uint16_t(uint8_t(bytes[0]) << 8 | uint8_t(bytes[1]));
-}
+uint16_t readU16(std::string_view bytes) { return uint16_t(uint8_t(bytes[0]) << 8 | uint8_t(bytes[1])); }
 
 std::string frame(uint16_t message, std::string_view payload)
 {
@@ -28,8 +23,7 @@ std::string frame(uint16_t message, std::string_view payload)
 
 GameConnection::GameConnection(Socket socket, const Clock& clock, Game& game, Diary& diary, Player& player)
     : Connection(std::move(socket), clock), m_game(game), m_diary(diary), m_player(&player)
-{
-}
+{}
 
 void GameConnection::received(std::string& bytes)
 {
@@ -85,19 +79,14 @@ void GameConnection::send(uint16_t message, const std::string& payload)
     case Misbehaviour::Stall:
         Connection::send(whole.substr(0, whole.size() / 2));
         return Connection::send(whole.substr(whole.size() / 2), pause);
-    case Misbehaviour::Late:
-        return Connection::send(whole, pause);
-    case Misbehaviour::Short:
-        return Connection::send(frame(message, payload.substr(0, payload.size() / 2)));
-    case Misbehaviour::Twice:
-        return Connection::send(whole + whole);
+    case Misbehaviour::Late: return Connection::send(whole, pause);
+    case Misbehaviour::Short: return Connection::send(frame(message, payload.substr(0, payload.size() / 2)));
+    case Misbehaviour::Twice: return Connection::send(whole + whole);
     case Misbehaviour::Flood:
         for (int i = 0; i < 1000; ++i) Connection::send(whole);
         return;
-    case Misbehaviour::Close:
-        return close();
-    default:
-        Connection::send(whole);
+    case Misbehaviour::Close: return close();
+    default: Connection::send(whole);
     }
 }
 

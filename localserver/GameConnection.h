@@ -3,8 +3,7 @@
 #include "localserver/Connection.h"
 #include "localserver/Game.h"
 
-namespace localserver
-{
+namespace localserver {
 
 // A client in the game: its frames are answered from the scripts of the lord it plays.
 class GameConnection : public Connection, private Caller

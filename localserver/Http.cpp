@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
 constexpr size_t largestHead = 1 << 14;
 constexpr size_t largestBody = 1 << 16;
@@ -100,8 +98,7 @@ std::optional<HttpRequest> takeRequest(std::string& bytes)
 
 HttpConnection::HttpConnection(Socket socket, const Clock& clock, HttpService service)
     : Connection(std::move(socket), clock), m_service(std::move(service))
-{
-}
+{}
 
 void HttpConnection::received(std::string& bytes)
 {
@@ -114,7 +111,7 @@ void HttpConnection::received(std::string& bytes)
 
 void HttpConnection::reply(const HttpReply& reply)
 {
-    send("HTTP/1.1 " + std::to_string(reply.code) + (reply.code == 200 ? " OK" : " No") +
+    send("HTTP/1.1 " + std::to_string(reply.code) + (reply.code == 200 ? " OK" : " Failed") +
          "\r\nConnection: close\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n" +
          reply.body);
     close();

@@ -6,8 +6,7 @@
 #include <map>
 #include <optional>
 
-namespace localserver
-{
+namespace localserver {
 
 struct HttpRequest {
     std::string method, path;                  // "GET", "/select"

@@ -6,10 +6,8 @@
 #include <iomanip>
 #include <sstream>
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
 const std::string platformAccount = "platform";
 
@@ -17,6 +15,7 @@ std::string text(const Json::Value& json)
 {
     Json::StreamWriterBuilder builder;
     builder["indentation"] = "";
+    builder["emitUTF8"] = true;
     return Json::writeString(builder, json);
 }
 

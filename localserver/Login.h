@@ -3,8 +3,7 @@
 #include "localserver/Game.h"
 #include "localserver/Http.h"
 
-namespace localserver
-{
+namespace localserver {
 
 // The login service: whoever comes gets in. An account that it hasn't seen is made at once, and passwords are
 // not looked at. Each player's folder is one server of the list.

@@ -3,8 +3,7 @@
 #include <cstdint>
 #include <string_view>
 
-namespace localserver
-{
+namespace localserver {
 
 enum class Misbehaviour {
     None,

@@ -6,10 +6,8 @@
 
 #include <cmath>
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
 HttpReply isCurrent(const HttpRequest& request)
 {
@@ -27,8 +25,7 @@ Server::Server(Options options)
              {Door(m_options.ports.version), isCurrent},
              {Door(m_options.ports.download), [this](auto& request) { return m_download.answer(request); }}},
       m_bell(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
-{
-}
+{}
 
 Server::~Server()
 {

@@ -8,8 +8,7 @@
 #include <mutex>
 #include <thread>
 
-namespace localserver
-{
+namespace localserver {
 
 struct Ports {
     int game = 0, login = 0, version = 0, download = 0; // 0 = any free one

@@ -5,8 +5,7 @@
 
 using namespace localserver;
 
-namespace
-{
+namespace {
 
 volatile sig_atomic_t ends = 0;
 

@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-std::string Wording::text() const { return words ? words : getText(number); }
+std::string_view Words::text() const { return m_text ? std::string_view(m_text) : getText(m_number); }
 
 bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
 {
@@ -15,12 +15,13 @@ bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
     return result == 1;
 }
 
-void tell(int result, std::span<const Refusal> why, Wording boxTitle)
+void tell(int result, std::span<const Refusal> why, Words boxTitle)
 {
     auto refusal = std::ranges::find(why, result, &Refusal::result);
     if (refusal == why.end()) refusal = std::ranges::find(why, Refusal::Other, &Refusal::result);
     if (refusal == why.end()) return;
 
+    if (refusal->boxTitle) boxTitle = refusal->boxTitle;
     if (boxTitle)
         ZR_Message::box(boxTitle.text(), refusal->text.text());
     else

@@ -1,5 +1,7 @@
 #include "core/ZR_GameInfo.h"
 
+#include "ui/message/ZR_Message.h"
+
 const std::string& ZR_GameInfo::GetConfigValue(std::string_view file, uint16_t id, std::string_view name)
 {
     static const std::string none;
@@ -15,4 +17,14 @@ const std::string& ZR_GameInfo::GetDescription(std::string_view file, uint16_t i
 const DescriptionCommonUnit* ZR_GameInfo::GetConfigCommon(std::string_view file, uint16_t id)
 {
     return ZR_DescriptionCommonTable::getInstance()->getDesCommon(file, id);
+}
+
+void ZR_GameInfo::ShowWndTip(std::string_view file, uint16_t id, const std::string& button)
+{
+    ZR_Message::box({GetDescription("gameinfo.xml", 23), GetDescription(file, id), button});
+}
+
+void ZR_GameInfo::ShowWndTipLite(std::string_view file, uint16_t id)
+{
+    ZR_Message::toast(GetDescription(file, id));
 }

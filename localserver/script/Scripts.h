@@ -4,8 +4,7 @@
 
 #include <filesystem>
 
-namespace localserver
-{
+namespace localserver {
 
 std::string readFile(const std::filesystem::path& file);
 

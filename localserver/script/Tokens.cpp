@@ -4,19 +4,11 @@
 #include <charconv>
 #include <stdexcept>
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
-bool isLetter(char c)
-{
-    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_';
-}
-bool isDigit(char c)
-{
-    return c >= '0' && c <= '9';
-}
+bool isLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_'; }
+bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
 class Cutter
 {
@@ -136,9 +128,6 @@ private:
 
 }
 
-std::vector<Token> tokens(const std::string& file, std::string_view text)
-{
-    return Cutter(file, text).cut();
-}
+std::vector<Token> tokens(const std::string& file, std::string_view text) { return Cutter(file, text).cut(); }
 
 }

@@ -5,8 +5,7 @@
 #include <string_view>
 #include <vector>
 
-namespace localserver
-{
+namespace localserver {
 
 struct Token {
     enum Kind { Word, Number, Text, Sign, Line, End } kind;

@@ -5,8 +5,7 @@
 #include <functional>
 #include <string_view>
 
-namespace localserver
-{
+namespace localserver {
 
 class Scripts;
 
@@ -37,6 +36,7 @@ struct Turn {
     std::string asked;                                 // the part that has, in words
     std::vector<std::pair<std::string, Value>> locals; // what was asked, and what loops and pieces name
     std::string* payload = nullptr;                    // the message being written
+    int depth = 0;                                     // of pieces that use pieces
 
     Value& find(std::string_view name);
 };

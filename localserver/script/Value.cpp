@@ -2,10 +2,8 @@
 
 #include <stdexcept>
 
-namespace localserver
-{
-namespace
-{
+namespace localserver {
+namespace {
 
 template <class T>
 const T& as(const Value& value, const char* kind)
@@ -35,14 +33,8 @@ std::string record(const Names& fields)
 
 }
 
-int64_t number(const Value& value)
-{
-    return as<int64_t>(value, "a number");
-}
-const std::shared_ptr<List>& list(const Value& value)
-{
-    return as<std::shared_ptr<List>>(value, "a list");
-}
+int64_t number(const Value& value) { return as<int64_t>(value, "a number"); }
+const std::shared_ptr<List>& list(const Value& value) { return as<std::shared_ptr<List>>(value, "a list"); }
 const std::shared_ptr<Row>& row(const Value& value)
 {
     return as<std::shared_ptr<Row>>(value, "a row of a list");

@@ -7,8 +7,7 @@
 #include <variant>
 #include <vector>
 
-namespace localserver
-{
+namespace localserver {
 
 struct Row;
 struct List;

@@ -3,6 +3,7 @@
 #include "localserver/Server.h"
 
 #include <arpa/inet.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 
 // A bare TCP client that steps the server while it waits, so that nothing sleeps.
@@ -18,6 +19,8 @@ public:
     Client(localserver::Server& server, int port)
         : m_server(server), m_socket(socket(AF_INET, SOCK_STREAM, 0))
     {
+        const int yes = 1;
+        setsockopt(m_socket.handle(), IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
         sockaddr_in address{AF_INET, htons(uint16_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
         m_isOpen = !connect(m_socket.handle(), reinterpret_cast<sockaddr*>(&address), sizeof address);
         step();
@@ -41,6 +44,14 @@ public:
         const ssize_t count = recv(m_socket.handle(), bytes, sizeof bytes, MSG_DONTWAIT);
         if (count == 0 || (count < 0 && errno != EAGAIN)) m_isOpen = false;
         return {bytes, size_t(std::max<ssize_t>(count, 0))};
+    }
+
+    // So many bytes from a server that has its own thread.
+    std::string wait(size_t size)
+    {
+        std::string bytes(size, 0);
+        bytes.resize(size_t(std::max<ssize_t>(recv(m_socket.handle(), bytes.data(), size, MSG_WAITALL), 0)));
+        return bytes;
     }
 
     // All that comes until the server has nothing more to say.

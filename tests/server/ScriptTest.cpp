@@ -6,8 +6,7 @@
 
 using namespace localserver;
 
-namespace
-{
+namespace {
 
 std::string hex(std::string_view bytes)
 {
@@ -45,6 +44,7 @@ protected:
         write("start.txt", "set gold = 100\nset lord = \"刘备\"\nlist bag(uid 0, number 1)\n"
                            "add bag(uid 7)\nadd bag(uid 8, number 3)\n");
         write("item.txt", "write u8 item.uid, u8 item.number * times\n");
+        write("circle.txt", "circle");
         write("10601.txt", "reply 10602: u8 [ for item in bag item(times 1) ]");
         scripts.emplace(folder, words);
         player.emplace(Player{"test", *scripts, {}});
@@ -131,7 +131,7 @@ TEST_F(ScriptTest, RemembersWhatWasBought)
 
 TEST_F(ScriptTest, NamesFileAndLineOfAMistake)
 {
-    const std::pair<const char*, const char*> mistakes[] = {
+    const std::pair<const char*, std::string> mistakes[] = {
         {"# all well\n\nreply 1: u8 300", "10611.txt:3: 300 doesn't fit into u8"},
         {"reply 1:\n    u8 1,\n    u8 silver", "10611.txt:3: there is no \"silver\""},
         {"set silver = 5", "10611.txt:1: there is no \"silver\""},
@@ -143,6 +143,8 @@ TEST_F(ScriptTest, NamesFileAndLineOfAMistake)
         {"reply 1: str \"open", "10611.txt:1: a text ends with its line; close it with \""},
         {"when gold\nreply 1", "10611.txt:2: something indented is missing below this line"},
         {"reply 1\n  reply 2", "10611.txt:2: this line is indented too far"},
+        {"rply 10612: u8 1", "10611.txt:1: \"rply\" is neither a statement nor a piece"},
+        {"circle", (folder / "circle.txt").string() + ":1: \"circle\" calls itself without end"},
         {"buy(item 5)", "10611.txt:1: there is neither a statement nor a piece \"buy\""},
     };
     for (auto& [script, message] : mistakes) EXPECT_EQ(run(script), message) << script;

@@ -5,8 +5,7 @@
 using namespace localserver;
 using namespace std::string_literals;
 
-namespace
-{
+namespace {
 
 // What the client asks for while it loads, and the replies that it counts until there are 18.
 constexpr uint16_t loading[] = {10101, 11801, 13301, 10401, 10601, 10604, 14301, 10411, 10201, 10512,
@@ -26,7 +25,7 @@ std::string account(char server)
 
 // A newcomer creates his lord; the others come straight home. Every answer is there, and asks for what was
 // sent.
-TEST(Players, ComeHome)
+TEST(Players, comeHome)
 {
     for (const char id : {'\1', '\2', '\3'}) {
         Server server;
@@ -58,5 +57,28 @@ TEST(Players, ComeHome)
 
         client.ask(10001, account(id));
         EXPECT_EQ(client.frames().at(0).payload, "\0\1\1\1\0"s) << "the lord is there at the next login";
+    }
+}
+
+// Each file of each lord can be carried out for an empty-handed client: what it names exists, and what it sends fits.
+TEST(Players, haveAnAnswerInEveryFile)
+{
+    struct Listener : Caller {
+        int64_t now() const override { return 1700000000; }
+        void send(uint16_t, const std::string&) override {}
+        void later(int64_t, std::function<void()> action) override { action(); }
+        Player& enter(int64_t, int64_t) override { return *player; }
+        Player* player;
+    } listener;
+    Clock clock;
+    Diary diary;
+    Game game("localserver/players", {}, clock, diary);
+    const std::string nothing(1000, '\0');
+    for (const char* folder : {"newcomer", "lord12", "lord60"}) {
+        listener.player = &game.player(folder, 0);
+        for (const uint16_t message : listener.player->scripts.requests()) {
+            Turn turn{listener, listener.player, nothing, {}, {}};
+            EXPECT_NO_THROW((*listener.player->scripts.request(message))(turn)) << folder << ' ' << message;
+        }
     }
 }

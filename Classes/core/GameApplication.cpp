@@ -1,0 +1,100 @@
+#include "core/GameApplication.h"
+
+#include "core/SocketHeartBit.h"
+#include "core/Store.h"
+#include "core/ZR_Audio.h"
+#include "core/ZR_TextMgr.h"
+#include "engine/Audio.h"
+#include "engine/Button.h"
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Notifications.h"
+#include "engine/Scheduler.h"
+#include "engine/Settings.h"
+
+#include <sstream>
+
+namespace {
+
+constexpr int longAbsence = 300; // seconds, after which the server has forgotten the connection
+
+void addResources(const std::string& folder)
+{
+    files::addSearchPath(folder + "/resources-iphonehd");
+    files::addSearchPath(folder);
+}
+
+// Downloads hide what the game was shipped with.
+void findResources()
+{
+    addResources(files::writablePath() + "Res");
+    std::istringstream folders(settings::configured("GAME_RESOURCES", "Resources:build/resources"));
+    for (std::string folder; std::getline(folders, folder, ':');) addResources(folder);
+}
+
+// Who has something to keep listens for "event_save".
+void save()
+{
+    notifications::post("event_save");
+    settings::flush();
+}
+
+}
+
+void GameApplication::run(int width, int height)
+{
+    if (!director::open("三国", width, height)) return;
+    applicationDidFinishLaunching();
+    director::run();
+    destroyStores();
+    SocketClient::destroyInstance();
+}
+
+void GameApplication::applicationDidFinishLaunching()
+{
+    findResources();
+    ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+    settings::set("isGameInitOver", false);
+    settings::set("ischeckedupdate", false);
+
+    Button::playSound = [](std::string_view sound) { ZR_Audio::getInstance()->playClick(sound); };
+    director::events() = {.background = [this] { applicationDidEnterBackground(); },
+                          .foreground = [this] { applicationWillEnterForeground(); },
+                          .contextLost = {},
+                          .ending = save};
+    director::setDesignSize(designSize(director::frameSize()));
+    director::runScene(make<Scene>()); // until the intro is over
+}
+
+void GameApplication::goGame()
+{
+    showLogin();
+    ZR_Audio::getInstance()->playMainMusic();
+}
+
+void GameApplication::applicationDidEnterBackground()
+{
+    m_leftAt = scheduler::now();
+    audio::pauseMusic();
+    audio::pauseAllEffects();
+    EnterBackGroud();
+    save();
+}
+
+void GameApplication::applicationWillEnterForeground()
+{
+    EnterFront();
+    if (ZR_Audio::getInstance()->getBackGroundOpen()) audio::resumeMusic();
+    if (ZR_Audio::getInstance()->getEffectsoundOpen()) audio::resumeAllEffects();
+
+    const bool wasLong = scheduler::now() - m_leftAt > longAbsence;
+    auto* client = SocketClient::getInstance();
+    if (wasLong && client->stage == SocketClient::Stage::Playing) client->heartBit().cs_autoconnect();
+}
+
+Size GameApplication::designSize(Size window)
+{
+    const float shape = window.width / window.height;
+    if (window.width > 640 && shape >= 0.75f && shape < 0.76f) return {384, 512}; // tablets
+    return {320, shape <= 0.5625f ? 568.0f : 480.0f};
+}

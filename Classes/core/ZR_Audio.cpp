@@ -1,0 +1,50 @@
+#include "core/ZR_Audio.h"
+
+#include "core/ZR_GameInfo.h"
+#include "engine/Audio.h"
+#include "engine/Settings.h"
+
+namespace {
+
+const std::string& soundFile(int number)
+{
+    return ZR_GameInfo::GetConfigValue("background_music.xml", number, "filepath");
+}
+
+}
+
+ZR_Audio::ZR_Audio() : m_musicOn(!settings::getBool("musicOff")), m_effectsOn(!settings::getBool("soundOff"))
+{}
+
+void ZR_Audio::playBackGround(const std::string& file, bool loop)
+{
+    m_wanted = file;
+    m_loops = loop;
+    if (!m_musicOn || file == m_playing) return;
+    m_playing = file;
+    audio::playMusic(file, loop);
+}
+
+void ZR_Audio::playMainMusic() { playBackGround(soundFile(0)); }
+
+void ZR_Audio::stopBackGround()
+{
+    m_playing.clear();
+    audio::stopMusic();
+}
+
+int ZR_Audio::playEffect(std::string_view file, bool loop)
+{
+    return m_effectsOn ? audio::playEffect(file, loop) : 0;
+}
+
+void ZR_Audio::playClick(std::string_view file) { playEffect(file.empty() ? soundFile(4) : file); }
+
+void ZR_Audio::setBackGrondOpen(bool on)
+{
+    m_musicOn = on;
+    if (!on)
+        stopBackGround();
+    else if (!m_wanted.empty())
+        playBackGround(std::string(m_wanted), m_loops);
+}

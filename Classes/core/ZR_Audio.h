@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/Singleton.h"
+
+#include <string>
+#include <string_view>
+
+// Music and effects as the player wants them. Music that is asked for while it is off is remembered, and begins
+// when it is switched on.
+class ZR_Audio : public Singleton<ZR_Audio>
+{
+public:
+    ZR_Audio(); // as the settings window has left the settings "musicOff" and "soundOff"
+
+    void playBackGround(const std::string& file, bool loop = true); // goes on when it plays already
+    void playMainMusic();
+    void stopBackGround();
+    int playEffect(std::string_view file, bool loop = false); // 0 when effects are off
+    void playClick(std::string_view file);                    // empty: the usual click
+
+    void setBackGrondOpen(bool on);
+    bool getBackGroundOpen() const { return m_musicOn; }
+    void setEffectsoundOpen(bool on) { m_effectsOn = on; }
+    bool getEffectsoundOpen() const { return m_effectsOn; }
+
+private:
+    bool m_musicOn;
+    bool m_effectsOn;
+    std::string m_wanted;
+    bool m_loops = false;
+    std::string m_playing;
+};

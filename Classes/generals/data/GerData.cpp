@@ -1,0 +1,34 @@
+#include "generals/data/GerData.h"
+
+#include "generals/data/ZR_GerManager.h"
+
+#include "core/SerBuffer.h"
+
+const GerTemplete* GerData::templete() const
+{
+    return ZR_GerManager::getInstance()->getGerTempleteByID(gerTypeID);
+}
+
+void GerData::reckon()
+{
+    const GerTemplete* kind = templete();
+    if (!kind) return;
+    gerAttack = ZR_GerManager::calGerAttack(kind->gerAttack, gerLevel, gerQuality);
+    gerHpMax = ZR_GerManager::calGerHP(kind->gerHpMax, gerLevel, gerQuality);
+}
+
+void GerData::readState(SerBuffer& reply)
+{
+    const int quality = reply.u16(), level = reply.u16();
+    const uint32_t attack = reply.u32(), hpMax = reply.u32();
+    const uint64_t fightPower = reply.u64(), exp = reply.u64();
+    if (!reply.ok()) return;
+
+    gerQuality = quality;
+    gerLevel = level;
+    gerAttack = attack;
+    gerHpMax = hpMax;
+    gerFightPower = fightPower;
+    gerExp = exp;
+    if (hpMax == 0) reckon(); // the server leaves it to us
+}

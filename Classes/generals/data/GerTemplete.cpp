@@ -1,0 +1,48 @@
+#include "generals/data/GerTemplete.h"
+
+#include <map>
+
+static const std::string& attributeName(int type)
+{
+    static const auto names = [] {
+        std::map<int, std::string> names;
+        eachRow("xml/description/general_atrribute.xml",
+                [&](Row row) { names.emplace(static_cast<int>(row.number("Type")), row["Name"]); });
+        return names;
+    }();
+    static const std::string none;
+    const auto found = names.find(type);
+    return found == names.end() ? none : found->second;
+}
+
+ZR_DestinyAttribute readAttribute(Row row)
+{
+    const int type = static_cast<int>(row.number("Type"));
+    return {type, static_cast<float>(row.real("Value")), attributeName(type)};
+}
+
+GerTemplete::GerTemplete(Row row)
+    : gerTypeID(static_cast<uint16_t>(row.number("gertypeid"))), gerName(row["gername"]),
+      gerDescription(row["gerdescription"]), gerFace(row["gerface"]), gerCard(row["gercard"]),
+      gerStar(static_cast<uint8_t>(row.number("gestar"))),
+      gerKingdom(static_cast<uint8_t>(row.number("gerkingdom"))),
+      gerAttack(static_cast<uint32_t>(row.number("gerAttack"))),
+      gerHpMax(static_cast<uint32_t>(row.number("gerHpMax")))
+{
+    static constexpr const char* steps[] = {"rankjingying", "rankjuexing", "rankshen", "rankwushuang",
+                                            "rankji"};
+    for (size_t tier = 0; tier < rankCosts.size(); ++tier)
+        rankCosts[tier] = static_cast<uint16_t>(row.number(steps[tier]));
+    superGer = {static_cast<uint16_t>(row.number("superstar")),
+                static_cast<uint16_t>(row.number("superstar2"))};
+
+    for (Row talent : row.first("Atrributes")) talentList.push_back(readAttribute(talent));
+
+    const Row skills = row.first("skills");
+    for (size_t slot = 0; slot < skillIDs.size(); ++slot)
+        skillIDs[slot] = static_cast<int>(skills.first("skill" + std::to_string(slot + 1)).number("skillID"));
+
+    size_t slot = 0;
+    for (Row destiny : row.first("destinys"))
+        if (slot < destinyIDs.size()) destinyIDs[slot++] = static_cast<int>(destiny.number("destinyID"));
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "generals/data/GerTemplete.h"
+
+#include "core/Singleton.h"
+
+#include <map>
+
+// A bonus that a general has while certain others fight beside him, or while he wears certain items.
+struct ZR_DestinyData {
+    enum Type { Generals = 1 }; // any other: items
+
+    std::string destinyName;
+    int destinyType = 0;
+    std::array<int, 4> needs{};        // kinds that must all be there; 0 = nothing
+    std::array<int, 4> alternatives{}; // or one of these
+    std::vector<ZR_DestinyAttribute> attributes;
+
+    explicit ZR_DestinyData(Row row);
+};
+
+class ZR_DestinyManager : public Singleton<ZR_DestinyManager>
+{
+public:
+    ZR_DestinyManager();
+
+    const ZR_DestinyData* getDestinyDataByID(int id) const; // null when there is none
+
+private:
+    std::map<int, ZR_DestinyData> m_destinies;
+};

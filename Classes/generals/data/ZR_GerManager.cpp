@@ -1,0 +1,205 @@
+#include "generals/data/ZR_GerManager.h"
+
+#include "team/data/ZR_TeamData.h"
+
+#include <algorithm>
+
+ZR_GerManager::ZR_GerManager()
+{
+    readTables();
+
+    on(14027, &ZR_GerManager::sc_ger_info2);
+    on(10406, &ZR_GerManager::sc_ger_new);
+    on(10405, &ZR_GerManager::sc_ger_update);
+    on(10421, &ZR_GerManager::sc_ger_update_exp);
+    on(10430, &ZR_GerManager::sc_ger_del);
+    on(10415, &ZR_GerManager::sc_ger_sell);
+    on(10423, &ZR_GerManager::sc_ger_eat);
+    on(10425, &ZR_GerManager::sc_ger_up_rank);
+}
+
+GerData* ZR_GerManager::getGerDataByUID(uint64_t uid) const
+{
+    const auto found = std::ranges::find(m_generals, uid, &GerData::gerID);
+    return found == m_generals.end() ? nullptr : found->get();
+}
+
+bool ZR_GerManager::removeGerByUID(uint64_t uid)
+{
+    const auto found = std::ranges::find(m_generals, uid, &GerData::gerID);
+    if (found == m_generals.end()) return false;
+    m_generals.erase(found);
+    return true;
+}
+
+int ZR_GerManager::getGerNumByType(uint16_t typeID) const
+{
+    return static_cast<int>(std::ranges::count_if(m_generals, [typeID](const auto& general) {
+        return general->gerTypeID == typeID && general->gerLevel <= 9 && general->gerQuality == 0 &&
+               !ZR_TeamData::getInstance()->checkInTeam(general);
+    }));
+}
+
+int64_t ZR_GerManager::calEatExpByUID(uint64_t uid) const
+{
+    static constexpr int byStars[] = {0, 10, 20, 50, 100, 200};
+    const GerData* general = getGerDataByUID(uid);
+    const GerTemplete* kind = general ? general->templete() : nullptr;
+    if (!kind || kind->gerStar < 1 || kind->gerStar > 5) return 0;
+    return static_cast<int64_t>(static_cast<double>(general->gerExp) * 0.5 + byStars[kind->gerStar]);
+}
+
+namespace {
+
+// What a general's place in all lists depends on.
+struct Standing {
+    Ref<GerData> general;
+    bool inTeam, isKnown;
+    int grade, level, typeID;
+
+    explicit Standing(const Ref<GerData>& general)
+        : general(general), inTeam(ZR_TeamData::getInstance()->checkInTeam(general)),
+          isKnown(general->templete()),
+          grade(isKnown ? general->templete()->gerStar * 10 + general->gerQuality : 0),
+          level(general->gerLevel), typeID(general->gerTypeID)
+    {}
+
+    bool goesBefore(const Standing& other) const
+    {
+        if (inTeam != other.inTeam) return inTeam;
+        if (!isKnown || !other.isKnown) return false;
+        if (grade != other.grade) return grade > other.grade;
+        if (level != other.level) return level > other.level;
+        return typeID < other.typeID;
+    }
+};
+
+}
+
+// By hand, since unknown kinds don't fit into any order: std::sort would go astray.
+void ZR_GerManager::sortGerDataArray()
+{
+    std::vector<Standing> standings(m_generals.begin(), m_generals.end());
+    for (size_t i = 0; i < standings.size(); ++i)
+        for (size_t j = i + 1; j < standings.size(); ++j)
+            if (standings[j].goesBefore(standings[i])) std::swap(standings[i], standings[j]);
+    std::ranges::transform(standings, m_generals.begin(), &Standing::general);
+}
+
+void ZR_GerManager::clearGerForSell()
+{
+    for (const auto& general : m_generals) general->readyForSold = false;
+}
+
+void ZR_GerManager::cs_ger_info() { Request(10401).send(); }
+
+void ZR_GerManager::cs_ger_eat(uint64_t uid, Generals devoured)
+{
+    Request request(10422);
+    request.u64(uid).u16(static_cast<uint16_t>(devoured.size()));
+    for (const auto& general : devoured) request.u64(general->gerID);
+    m_devoured = std::move(devoured);
+    request.send();
+}
+
+void ZR_GerManager::cs_ger_up_rank(uint64_t uid, uint64_t costUID)
+{
+    Request(10424).u64(uid).u64(costUID).send();
+}
+
+static Ref<GerData> readGeneral(SerBuffer& reply)
+{
+    const auto general = make<GerData>();
+    general->gerID = reply.u64();
+    general->gerTypeID = reply.u16();
+    general->readState(reply);
+    return general;
+}
+
+// All generals, in pages; the first one begins anew.
+void ZR_GerManager::sc_ger_info2(SerBuffer& reply)
+{
+    const int pages = reply.u8(), page = reply.u8();
+    if (pages < page) return;
+    if (page == 1) m_generals.clear();
+    for (auto& general : reply.list(reply.u16(), readGeneral)) m_generals.push_back(std::move(general));
+    sortGerDataArray();
+}
+
+void ZR_GerManager::sc_ger_new(SerBuffer& reply)
+{
+    const auto general = readGeneral(reply);
+    if (!reply.ok()) return;
+    m_generals.push_back(general);
+    sortGerDataArray();
+}
+
+void ZR_GerManager::sc_ger_update(SerBuffer& reply)
+{
+    GerData* general = getGerDataByUID(reply.u64());
+    if (!general) return;
+    general->attributeList.clear();
+    general->readState(reply);
+    if (!m_devoured) sortGerDataArray(); // else once, when the devouring is told
+}
+
+void ZR_GerManager::sc_ger_update_exp(SerBuffer& reply)
+{
+    GerData* general = getGerDataByUID(reply.u64());
+    const uint64_t exp = reply.u64();
+    if (general && reply.ok()) general->gerExp = exp;
+}
+
+void ZR_GerManager::sc_ger_del(SerBuffer& reply)
+{
+    reply.each(reply.u16(), [this](SerBuffer& reply) { removeGerByUID(reply.u64()); });
+}
+
+// The decompose window has marked them.
+void ZR_GerManager::sc_ger_sell(SerBuffer& reply)
+{
+    if (reply.u8() == 1)
+        std::erase_if(m_generals, [](const auto& general) { return general->readyForSold; });
+    else
+        clearGerForSell();
+}
+
+void ZR_GerManager::sc_ger_eat(SerBuffer& reply)
+{
+    static constexpr int failed = 10000322, notice = 10000162;
+    static constexpr Refusal why[] = {
+        {2, 10000323, failed},
+        {3, 10000324, failed},
+        {4, 10000325, failed},
+        {5, 10000326, failed},
+        {6, 10000104, failed},
+        {8, 50000104, notice},
+        {Refusal::Other, 50000103, notice},
+    };
+    const auto devoured = std::exchange(m_devoured, std::nullopt);
+    if (!accepted(reply, why) || !devoured) return;
+
+    for (const auto& general : *devoured) removeGerByUID(general->gerID);
+    sortGerDataArray();
+}
+
+void ZR_GerManager::sc_ger_up_rank(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {
+        {2, 10000327},
+        {3, 10000328},
+        {4, 10000329},
+        {5, 10000330},
+        {6, 10000331},
+        {8, 10000332},
+        {9, "升品失败,不能跨阶升品"},
+        {10, 50000104, 10000162},
+        {Refusal::Other, 10000334},
+    };
+    if (!accepted(reply, why, {.boxTitle = ""})) return;
+
+    const uint64_t uid = reply.u64(), costUID = reply.u64();
+    if (!reply.ok()) return;
+    removeGerByUID(costUID);
+    if (GerData* general = getGerDataByUID(uid)) general->attributeList.clear();
+}

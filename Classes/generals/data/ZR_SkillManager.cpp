@@ -1,0 +1,18 @@
+#include "generals/data/ZR_SkillManager.h"
+
+#include "core/Tables.h"
+
+ZR_SkillManager::ZR_SkillManager()
+{
+    eachRow("xml/skill/skill.xml", [this](Row row) {
+        m_skills.try_emplace(
+            static_cast<int>(row.number("skillID")),
+            ZR_SkillData{std::string(row["skillName"]), std::string(row["skillDescription"])});
+    });
+}
+
+const ZR_SkillData* ZR_SkillManager::getSkillDataByID(int id) const
+{
+    const auto found = m_skills.find(id);
+    return found == m_skills.end() ? nullptr : &found->second;
+}

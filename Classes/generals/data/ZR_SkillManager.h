@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/Singleton.h"
+
+#include <map>
+#include <string>
+
+struct ZR_SkillData {
+    std::string skillName, skillDescription;
+};
+
+// The skills that generals have, by the ids in their table.
+class ZR_SkillManager : public Singleton<ZR_SkillManager>
+{
+public:
+    ZR_SkillManager();
+
+    const ZR_SkillData* getSkillDataByID(int id) const; // null when there is none
+
+private:
+    std::map<int, ZR_SkillData> m_skills;
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/Singleton.h"
+
+#include <json/forwards.h>
+#include <string>
+#include <vector>
+
+// Who has logged in, and the servers that he can play on, as the login service has told. Stays until he logs out.
+class ZR_ServerList : public Singleton<ZR_ServerList>
+{
+public:
+    struct Server {
+        int status = 0;
+        std::string name;
+        int id = 0;
+        std::string address; // "host:port"
+    };
+    std::vector<Server> servers;    // the newest first
+    std::vector<int> recentServers; // the last one that he played on first
+    uint16_t nowServerID = 0;       // the one that he enters
+
+    std::string account;  // his name, or the platform's session
+    std::string password; // its digest; empty when the platform has logged him in
+    std::string accountID, loginTicket;
+    uint32_t validTime = 0;
+    bool isGuest = false;
+    bool isShowCode = false; // he may enter an invitation code
+    std::string inviteCode;
+
+    void initList(const Json::Value& reply);
+
+    const Server* getServerListByID(int id) const;
+    const Server* defaultServer() const; // where he played last, else the newest; null when there is none
+    std::string getNowServerName() const;
+
+    // The way into the server: 12302 says whether this client is new enough for it, 10002 whether it lets him in.
+    void cs_version() const;
+    void cs_account_login() const;
+};

@@ -1,0 +1,238 @@
+#include "team/data/ZR_TeamData.h"
+
+#include "generals/data/ZR_DestinyManager.h"
+#include "generals/data/ZR_GerManager.h"
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
+
+#include <algorithm>
+
+ZR_TeamData::ZR_TeamData()
+{
+    eachRow("xml/item/LiBoxTemlete.xml", [this](Row row) {
+        m_boxes.try_emplace(static_cast<uint16_t>(row.number("liid")),
+                            BoxTemplete{static_cast<uint16_t>(row.number("value"))});
+    });
+    eachRow("xml/item/ger_assistant.xml", [this](Row row) {
+        const auto place = static_cast<size_t>(row.number("index")) - 1;
+        if (place >= aides.size()) return;
+        aides[place].lockLevel = static_cast<int>(row.number("level"));
+        aides[place].reputation = static_cast<int>(row.number("reputation"));
+    });
+
+    on(10412, &ZR_TeamData::sc_ger_pos_list);
+    on(10408, &ZR_TeamData::sc_ger_standup);
+    on(10410, &ZR_TeamData::sc_ger_move_pos);
+    on(10440, &ZR_TeamData::sc_ger_refresh_fight_power);
+    on(10451, &ZR_TeamData::sc_ger_lieu_pos_list);
+    on(10453, &ZR_TeamData::sc_ger_lieu_standup);
+    on(10460, &ZR_TeamData::sc_ger_lieu_info_list);
+    on(10470, &ZR_TeamData::sc_ger_lieu_tie_info);
+}
+
+bool ZR_TeamData::checkInTeam(const GerData* general) const
+{
+    const auto holds = [general](const auto& place) {
+        return place.ger && place.ger->gerID == general->gerID;
+    };
+    return general && (std::ranges::any_of(slots, holds) || std::ranges::any_of(aides, holds));
+}
+
+uint64_t ZR_TeamData::getFightPower() const
+{
+    uint64_t power = 0;
+    for (const auto& slot : slots) power += slot.ger ? slot.ger->gerFightPower : 0;
+    return power;
+}
+
+int ZR_TeamData::getLimitGerByLevel(int level) { return level < 5 ? 3 : level < 15 ? 4 : level < 25 ? 5 : 6; }
+
+int ZR_TeamData::getLimitGer() const { return getLimitGerByLevel(ZR_RoleData::getInstance()->level); }
+
+bool LieutenantData::isActive() const
+{
+    const auto* box = ZR_TeamData::getInstance()->getLiBoxTemleteByID(boxes[0].id);
+    return ger && box && box->value == ger->gerTypeID;
+}
+
+const ZR_TeamData::BoxTemplete* ZR_TeamData::getLiBoxTemleteByID(uint16_t id) const
+{
+    const auto found = m_boxes.find(id);
+    return found == m_boxes.end() ? nullptr : &found->second;
+}
+
+namespace {
+
+// All needs are there, or one of the alternatives. Kinds that no table knows, 0 too, ask for nothing.
+template <class IsKnown, class IsThere>
+bool isMet(const ZR_DestinyData& destiny, IsKnown isKnown, IsThere isThere)
+{
+    return std::ranges::all_of(destiny.needs, [&](int kind) { return !isKnown(kind) || isThere(kind); }) ||
+           std::ranges::any_of(destiny.alternatives, [&](int kind) { return isKnown(kind) && isThere(kind); });
+}
+
+bool isMetByItems(const ZR_DestinyData& destiny, const GerData* wearer)
+{
+    const auto* bag = ItemManager::getInstance();
+    return wearer && isMet(
+                         destiny, [bag](int kind) { return bag->getItemTempleteByID(static_cast<uint16_t>(kind)); },
+                         [bag, wearer](int kind) {
+                             return std::ranges::any_of(bag->getItemArray(), [&](const auto& item) {
+                                 return item->itemID == kind && item->itemGerID == wearer->gerID;
+                             });
+                         });
+}
+
+template <class Places, class Counts>
+bool isMetBy(const Places& places, const ZR_DestinyData& destiny, Counts counts)
+{
+    const auto* generals = ZR_GerManager::getInstance();
+    return isMet(
+        destiny, [generals](int kind) { return generals->getGerTempleteByID(static_cast<uint16_t>(kind)); },
+        [&](int kind) {
+            return std::ranges::any_of(places, [&](const auto& place) {
+                return place.ger && place.ger->gerTypeID == kind && counts(place);
+            });
+        });
+}
+
+bool any(const auto&) { return true; }
+
+}
+
+ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny, const TeamDataStruct* slot) const
+{
+    using enum DestinyState;
+    if (!slot) return Inactive;
+    if (destiny.destinyType != ZR_DestinyData::Generals) return isMetByItems(destiny, slot->ger) ? Active : Inactive;
+    if (isMetBy(slots, destiny, any<TeamDataStruct>)) return Active;
+    return isMetBy(aides, destiny, [](const auto& aide) { return aide.isActive(); }) ? ByAides : Inactive;
+}
+
+ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny, const LieutenantData* aide) const
+{
+    using enum DestinyState;
+    if (!aide) return Inactive;
+    if (destiny.destinyType != ZR_DestinyData::Generals) return isMetByItems(destiny, aide->ger) ? Active : Inactive;
+    if (isMetBy(aides, destiny, any<LieutenantData>)) return ByAides;
+    return aide->isActive() && isMetBy(slots, destiny, any<TeamDataStruct>) ? Active : Inactive;
+}
+
+void ZR_TeamData::cs_ger_pos_list() { Request(10411).send(); }
+
+void ZR_TeamData::cs_ger_standup(int place, uint64_t uid)
+{
+    Request(10407).u8(static_cast<uint8_t>(place)).u64(uid).send();
+}
+
+void ZR_TeamData::cs_ger_move_pos(int from, int to)
+{
+    Request(10409).u8(static_cast<uint8_t>(from)).u8(static_cast<uint8_t>(to)).send();
+}
+
+void ZR_TeamData::cs_ger_lieu_standup(int place, uint64_t uid)
+{
+    Request(10452).u8(static_cast<uint8_t>(place)).u64(uid).send();
+}
+
+// The place with a number from the server, which counts from 1; null when there is none.
+template <class Places>
+static auto* placeAt(Places& places, int number)
+{
+    return number >= 1 && number <= static_cast<int>(places.size()) ? &places[static_cast<size_t>(number) - 1]
+                                                                    : nullptr;
+}
+
+// What a place's general wears stays with the place when another takes it.
+template <class Place>
+static void standUp(Place* place, uint64_t uid)
+{
+    if (!place) return;
+    if (place->ger) {
+        place->ger->reckon();
+        for (const auto& item : ItemManager::getInstance()->getItemArray())
+            if (item->itemGerID == place->ger->gerID) item->itemGerID = uid;
+    }
+    place->ger = ZR_GerManager::getInstance()->getGerDataByUID(uid);
+}
+
+// Places with their generals, and what each wears.
+template <class Places>
+static void readPlaces(SerBuffer& reply, Places& places)
+{
+    for (auto& place : places) place.ger = nullptr;
+    reply.each(reply.u16(), [&places](SerBuffer& reply) {
+        const uint64_t uid = reply.u64();
+        if (auto* place = placeAt(places, reply.u8()))
+            place->ger = ZR_GerManager::getInstance()->getGerDataByUID(uid);
+        reply.each(reply.u16(), [](SerBuffer& reply) { reply.u64(); });
+    });
+    ZR_GerManager::getInstance()->sortGerDataArray();
+}
+
+void ZR_TeamData::sc_ger_pos_list(SerBuffer& reply) { readPlaces(reply, slots); }
+
+void ZR_TeamData::sc_ger_standup(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000488}, {3, 10000489}, {4, 10000490}};
+    if (!accepted(reply, why)) return;
+    const int place = reply.u8();
+    const uint64_t uid = reply.u64();
+    if (reply.ok()) standUp(placeAt(slots, place), uid);
+    ZR_GerManager::getInstance()->sortGerDataArray();
+}
+
+void ZR_TeamData::sc_ger_move_pos(SerBuffer& reply)
+{
+    if (reply.u8() != 1) return;
+    auto *from = placeAt(slots, reply.u8()), *to = placeAt(slots, reply.u8());
+    if (!from || !to) return;
+    std::swap(*from, *to);
+    ZR_GerManager::getInstance()->sortGerDataArray();
+}
+
+void ZR_TeamData::sc_ger_refresh_fight_power(SerBuffer& reply)
+{
+    reply.each(reply.u16(), [this](SerBuffer& reply) {
+        const auto* slot = placeAt(slots, reply.u8());
+        const uint64_t power = reply.u64();
+        if (slot && slot->ger && reply.ok()) slot->ger->gerFightPower = power;
+    });
+}
+
+void ZR_TeamData::sc_ger_lieu_pos_list(SerBuffer& reply)
+{
+    for (auto& aide : aides)
+        for (auto& box : aide.boxes) box.id = 0; // they come anew with 10460
+    readPlaces(reply, aides);
+}
+
+void ZR_TeamData::sc_ger_lieu_standup(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000488}, {3, 10000489}, {4, 10000490}, {5, 10000684}};
+    if (!accepted(reply, why)) return;
+    const int place = reply.u8();
+    const uint64_t uid = reply.u64();
+    if (reply.ok()) standUp(placeAt(aides, place), uid);
+    ZR_GerManager::getInstance()->sortGerDataArray();
+}
+
+void ZR_TeamData::sc_ger_lieu_info_list(SerBuffer& reply)
+{
+    reply.each(reply.u16(), [this](SerBuffer& reply) {
+        auto* aide = placeAt(aides, reply.u8());
+        std::array<LieutenantData::Box, 3> boxes;
+        for (auto& box : boxes) {
+            box.id = reply.u16();
+            box.locked = reply.u8() == 1;
+        }
+        if (aide && reply.ok()) aide->boxes = boxes;
+    });
+}
+
+void ZR_TeamData::sc_ger_lieu_tie_info(SerBuffer& reply)
+{
+    reply.each(reply.u16(), [this](SerBuffer& reply) {
+        if (auto* aide = placeAt(aides, reply.u8())) aide->isUnlocked = true;
+    });
+}

@@ -1,0 +1,36 @@
+#include "ui/RichBox.h"
+
+#include "ui/RbfParser.h"
+
+#include "engine/Label.h"
+
+void RichBox::setText(std::string_view text)
+{
+    m_text = text;
+    const auto rows = rbf::parse(text, m_width);
+    float height = 0;
+    for (const auto& row : rows) height += row.height + rowSpace;
+
+    setSize({m_width, m_height > 0 ? m_height : height});
+    setContentSize({m_width, height});
+    touch.enabled = height > size().height;
+    container()->removeAllChildren();
+
+    float top = height;
+    for (const auto& row : rows) {
+        const float left = m_width - row.width;
+        float x = row.align == 1 ? left / 2 : row.align == 2 ? left : 0;
+        for (const auto& run : row.runs) {
+            const auto label = make<Label>(run.text, run.fontSize, run.font);
+            label->setColor(run.color);
+            label->setOpacity(run.opacity);
+            label->setAnchor({0, 1});
+            const float room = row.height - run.size.height;
+            label->setPosition(x, top - (run.place == 0 ? 0 : run.place == 1 ? room / 2 : room));
+            container()->add(label);
+            x += run.size.width;
+        }
+        top -= row.height + rowSpace;
+    }
+    scrollToStart();
+}

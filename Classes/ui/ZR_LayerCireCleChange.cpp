@@ -1,0 +1,87 @@
+#include "ui/ZR_LayerCireCleChange.h"
+
+#include "engine/Director.h"
+
+#include <numbers>
+
+namespace {
+constexpr float turnSeconds = 0.2f;
+constexpr float depth = 36; // of the turntable, half from front to back
+constexpr float slopInches = 0.5f;
+
+void setListening(Node& node, bool listens)
+{
+    if (node.touchRole == TouchRole::Press) node.touch.enabled = listens;
+    for (const auto& child : node.children()) setListening(*child, listens);
+}
+}
+
+ZR_LayerCireCleChange::ZR_LayerCireCleChange(Size view, std::vector<Ref<Node>> cards, int front)
+    : m_cards(std::move(cards)), m_front(m_cards.empty() ? 0 : front % static_cast<int>(m_cards.size()))
+{
+    setSize(view);
+    setClips(true);
+    touch.enabled = true;
+    touchRole = TouchRole::Scroll;
+    for (const auto& card : m_cards) {
+        card->setAnchor({0.5f, 0.5f});
+        add(card);
+    }
+    place(0);
+    listen(true);
+}
+
+void ZR_LayerCireCleChange::place(float turned)
+{
+    const int count = static_cast<int>(m_cards.size());
+    for (int i = 0; i < count; ++i) {
+        const float angle = (i - m_front - turned) * 2 * std::numbers::pi_v<float> / count - std::numbers::pi_v<float> / 2;
+        const float radius = 0.9f * size().width / 2;
+        const float nearness = (1 - std::sin(angle)) / 2; // 1 in front, 0 at the back
+        m_cards[i]->setPosition(size().width / 2 + radius * std::cos(angle),
+                                size().height * 0.55f + depth * std::sin(angle));
+        m_cards[i]->setScale(0.8f + 0.3f * nearness);
+        m_cards[i]->setZ(static_cast<int>(nearness * 1000));
+    }
+}
+
+void ZR_LayerCireCleChange::listen(bool front)
+{
+    for (int i = 0; i < static_cast<int>(m_cards.size()); ++i) setListening(*m_cards[i], front && i == m_front);
+}
+
+void ZR_LayerCireCleChange::turn(int cards)
+{
+    if (m_turning || m_cards.size() < 2) return;
+    m_turning = true;
+    listen(false);
+    run(::change(turnSeconds, 0, static_cast<float>(cards), [this](Node&, float at) { place(at); }) + call([this, cards] {
+            const int count = static_cast<int>(m_cards.size());
+            m_front = (m_front + cards + count) % count;
+            m_turning = false;
+            place(0);
+            listen(true);
+            if (const auto chosen = onChosen) chosen(*m_cards[m_front]);
+        }));
+}
+
+bool ZR_LayerCireCleChange::touchBegan(const Touch& touch)
+{
+    if (m_finger >= 0) return false;
+    m_finger = touch.id;
+    return true;
+}
+
+void ZR_LayerCireCleChange::touchMoved(const Touch& touch)
+{
+    const float way = touch.position.x - touch.start.x;
+    if (touch.id != m_finger || std::abs(way) <= slopInches * director::pointsPerInch()) return;
+    m_finger = -1; // one swipe, one card
+    touches::cancelPresses(touch);
+    turn(way < 0 ? 1 : -1);
+}
+
+void ZR_LayerCireCleChange::touchEnded(const Touch& touch)
+{
+    if (touch.id == m_finger) m_finger = -1;
+}

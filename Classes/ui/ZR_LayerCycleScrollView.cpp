@@ -1,0 +1,115 @@
+#include "ui/ZR_LayerCycleScrollView.h"
+
+#include "engine/Director.h"
+
+namespace {
+constexpr float slopInches = 0.04375f;
+constexpr float enoughToTurn = 0.2f; // of a page's width
+}
+
+ZR_LayerCycleScrollView::ZR_LayerCycleScrollView(Size view)
+{
+    setSize(view);
+    setClips(true);
+    touch.enabled = true;
+    touchRole = TouchRole::Scroll;
+    m_container = make<Node>();
+    add(m_container);
+}
+
+void ZR_LayerCycleScrollView::show(int count, MakePage makePage, int index)
+{
+    m_count = count;
+    m_makePage = std::move(makePage);
+    m_index = wrapped(index);
+    m_pages.clear();
+    place();
+}
+
+Node* ZR_LayerCycleScrollView::page() const
+{
+    const auto found = m_pages.find(0);
+    return found == m_pages.end() ? nullptr : found->second.get();
+}
+
+float ZR_LayerCycleScrollView::pageWidth() const { return page() ? page()->size().width : size().width; }
+
+void ZR_LayerCycleScrollView::moveNodeByIndex(int index)
+{
+    if (wrapped(index) == m_index) return;
+    m_index = wrapped(index);
+    m_pages.clear();
+    place();
+}
+
+void ZR_LayerCycleScrollView::place()
+{
+    m_container->stopActions();
+    m_container->removeAllChildren();
+    m_container->setPosition(0, 0);
+    for (const int side : {0, -1, 1}) {
+        if (m_count == 0 || (side != 0 && m_count == 1)) continue;
+        Ref<Node>& page = m_pages[side];
+        if (!page) page = m_makePage(wrapped(m_index + side));
+        if (!page) continue;
+        const float x = side < 0 ? -page->size().width : side * pageWidth();
+        page->setPosition(x + page->anchor().x * page->size().width, page->anchor().y * page->size().height);
+        m_container->add(page);
+    }
+}
+
+// The page that comes into view keeps its node; the next place() makes a new neighbour for it.
+void ZR_LayerCycleScrollView::turn(int step)
+{
+    if (m_count < 2) return springBack();
+    m_index = wrapped(m_index + step);
+    const float way = -step * pageWidth();
+    std::map<int, Ref<Node>> pages;
+    for (const auto& [side, page] : m_pages)
+        if (std::abs(side - step) <= 1) pages[side - step] = page;
+    m_pages = std::move(pages);
+    m_container->stopActions();
+    m_container->run(moveTo(speed, {way, 0}) + call([this] { place(); }));
+}
+
+void ZR_LayerCycleScrollView::springBack() { m_container->run(moveTo(0.1f, {0, 0})); }
+
+bool ZR_LayerCycleScrollView::touchBegan(const Touch& touch)
+{
+    if (m_finger >= 0) return false;
+    if (m_container->isRunningActions()) place();
+    m_finger = touch.id;
+    m_dragging = false;
+    return true;
+}
+
+void ZR_LayerCycleScrollView::touchMoved(const Touch& touch)
+{
+    if (touch.id != m_finger) return;
+    if (!m_dragging) {
+        if (std::abs(touch.position.x - touch.start.x) <= slopInches * director::pointsPerInch()) return;
+        m_dragging = true;
+        touches::cancelPresses(touch);
+        return;
+    }
+    const float step = toWorld().inverse().distance(touch.position - touch.previous).x;
+    m_container->setPosition(m_container->position() + Point{step, 0});
+}
+
+void ZR_LayerCycleScrollView::touchEnded(const Touch& touch)
+{
+    if (touch.id != m_finger) return;
+    m_finger = -1;
+    if (!m_dragging) return;
+    const float pulled = m_container->position().x / pageWidth();
+    if (m_count < 2 || std::abs(pulled) <= enoughToTurn) return springBack();
+    turn(pulled < 0 ? 1 : -1);
+    const Ref<Node> alive(this);
+    if (const auto turned = onTurned) turned();
+}
+
+void ZR_LayerCycleScrollView::touchCancelled(const Touch&)
+{
+    m_finger = -1;
+    springBack();
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/ZR_LayerWindow.h"
+
+// A window with one page at a time inside it. The next page comes with the next picture, at once or sliding in.
+class ZR_LayerWindowEx : public ZR_LayerWindow
+{
+public:
+    // The first page asked for within a frame wins.
+    void replaceChildLayer(Node* page, float slideSeconds = 0);
+    Node* childLayer() const { return m_page; }
+
+    void onEnter() override;
+
+private:
+    void change();
+
+    Ref<Node> m_page, m_next;
+    float m_slideSeconds = 0;
+};

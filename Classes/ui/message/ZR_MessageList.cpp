@@ -1,0 +1,59 @@
+#include "ui/message/ZR_MessageList.h"
+
+#include "engine/Director.h"
+#include "engine/View.h"
+
+namespace {
+
+constexpr float staySeconds = 1.5f;
+
+class ZR_MessageUnit : public View
+{
+public:
+    explicit ZR_MessageUnit(const ZR_MessageList::Line& line)
+    {
+        bind("title", m_title);
+        bind("detail", m_detail);
+        open("ccbfiles/obj_messagelist_unit.ccbi");
+        if (failed()) return;
+        m_title->setText(line.title);
+        m_detail->setText(line.detail);
+        m_detail->setColor(line.color);
+        arrange();
+    }
+
+private:
+    Ref<Label> m_title, m_detail;
+};
+
+}
+
+void ZR_MessageList::showMessageDetail(const std::vector<Line>& lines, float step, Node* parent,
+                                       std::function<void()> gone)
+{
+    if (!parent) parent = director::runningScene();
+    if (parent && !lines.empty()) parent->add(make<ZR_MessageList>(lines, step, std::move(gone)));
+}
+
+ZR_MessageList::ZR_MessageList(const std::vector<Line>& lines, float step, std::function<void()> gone)
+{
+    const Size screen = director::designSize();
+    setSize(screen);
+    touch = {.enabled = true, .swallows = true};
+    const auto count = static_cast<float>(lines.size());
+    float y = screen.height * 0.7f, delay = 0;
+    for (const auto& line : lines) {
+        const auto unit = make<ZR_MessageUnit>(line);
+        if (!unit) continue;
+        const float x = (screen.width - unit->size().width) / 2;
+        unit->setPosition(x, -unit->size().height);
+        unit->run(wait(delay) + moveTo(step, {x, y}) + wait(count * step + staySeconds) +
+                  moveTo(step, {x, screen.height + unit->size().height}));
+        add(unit);
+        y -= unit->size().height;
+        delay += step;
+    }
+    run(wait(delay + count * step + staySeconds + step) + call([gone = std::move(gone)] {
+            if (gone) gone();
+        }) + removeSelf());
+}

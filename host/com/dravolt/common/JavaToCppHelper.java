@@ -1,0 +1,32 @@
+package com.dravolt.common;
+
+/** What the game asks about the application and its device. */
+public final class JavaToCppHelper {
+    private JavaToCppHelper() {}
+
+    public static String getVersion() {
+        return Desktop.setting("GAME_VERSION", "1.0.0");
+    }
+
+    public static String getProjectID() {
+        return Desktop.setting("GAME_PROJECT", "1");
+    }
+
+    public static String getProductName() {
+        return Desktop.setting("GAME_PRODUCT", "com.dravolt.common");
+    }
+
+    /** Guests are known by it. */
+    public static String getDevID() {
+        return Desktop.setting("GAME_DEVICE", "desktop-" + System.getProperty("user.name"));
+    }
+
+    public static String getMacAddress() {
+        return Desktop.setting("GAME_MAC", "");
+    }
+
+    /** Opens the store where a newer version lies. */
+    public static void update(String link) {
+        Desktop.show("Update: " + link);
+    }
+}

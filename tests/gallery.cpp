@@ -1,0 +1,261 @@
+// Opens the game's windows without a screen, looks them over, and leaves pictures of them in build/gallery.
+//     gallery [NAME [PLAYER]]
+
+#include "gallery/Gallery.h"
+#include "gallery/Inspector.h"
+#include "gallery/Visit.h"
+
+#include "engine/Files.h"
+#include "engine/Layout.h"
+#include "engine/Log.h"
+#include "engine/Sprite.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <csignal>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <mutex>
+#include <sys/wait.h>
+#include <unistd.h>
+
+static const std::filesystem::path folder = "build/gallery";
+static constexpr Size stages[] = {{320, 480}, {320, 568}, {384, 512}};
+
+Exhibits::Exhibits(std::initializer_list<Exhibit> exhibits) { all().insert(all().end(), exhibits); }
+
+std::vector<Exhibit>& Exhibits::all()
+{
+    static std::vector<Exhibit> exhibits;
+    return exhibits;
+}
+
+Ref<Node> layoutFile(std::string_view name)
+{
+    struct : layout::Owner {
+        void assignMember(std::string_view, Node&) override {}
+        Button::Clicked resolveSelector(std::string_view) override
+        {
+            return [](Button&) {};
+        }
+    } owner;
+    return layout::read(name, &owner).root;
+}
+
+namespace {
+
+std::string pictureOf(const Exhibit& exhibit, Size stage)
+{
+    std::string name = fmt::format("{}_{}x{}.png", exhibit.name, stage.width, stage.height);
+    std::ranges::replace_if(
+        name, [](char letter) { return letter == ' ' || letter == '/'; }, '_');
+    return folder / name;
+}
+
+// What the program logs while a window is open counts against it.
+class Complaints
+{
+public:
+    Complaints()
+    {
+        listenToLog([this](LogLevel level, std::string_view line) {
+            const std::lock_guard lock(m_mutex);
+            if (level == LogLevel::Error) m_lines.emplace_back(line);
+        });
+    }
+    ~Complaints() { listenToLog({}); }
+
+    std::vector<std::string> lines()
+    {
+        const std::lock_guard lock(m_mutex);
+        return m_lines;
+    }
+
+private:
+    std::mutex m_mutex;
+    std::vector<std::string> m_lines;
+};
+
+void letPass(float seconds)
+{
+    for (; seconds > 0; seconds -= 0.1f) director::frame(0.1f);
+}
+
+std::vector<std::string> show(const Exhibit& exhibit, Size stage)
+{
+    Complaints complaints;
+    Visit visit(exhibit.player);
+    const auto scene = make<Scene>();
+    const auto back = make<Sprite>("back.png");
+    back->setPosition(stage.width / 2, stage.height / 2);
+    scene->add(back, -1);
+    director::runScene(scene);
+    director::frame(0);
+
+    if (exhibit.load) exhibit.load();
+    visit.hearAll();
+    if (const auto window = exhibit.open()) scene->add(window);
+    director::frame(0);
+    visit.hearAll();
+    letPass(1); // openings are over then, toasts not yet
+
+    auto faults = Inspector::faults();
+    director::savePicture(pictureOf(exhibit, stage));
+    director::runScene(make<Scene>());
+    director::frame(0);
+    for (const auto& line : complaints.lines()) faults.push_back("log: " + line);
+    for (const auto& line : visit.complaints()) faults.push_back("server: " + line);
+    return faults;
+}
+
+const char* onStage = "";
+
+void tellOfCrash(int signal)
+{
+    dprintf(STDOUT_FILENO, "%s: crashed\n", onStage);
+    std::signal(signal, SIG_DFL);
+    raise(signal);
+}
+
+void openStage(Size stage)
+{
+    for (const int signal : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(signal, tellOfCrash);
+    files::addSearchPath("Resources/");
+    files::addSearchPath("build/resources/");
+    if (!director::open("gallery", int(stage.width * director::contentScale),
+                        int(stage.height * director::contentScale), true))
+        exit(1);
+    director::setDesignSize(stage);
+}
+
+// Processes work side by side, each on a stage of one size.
+class Workers
+{
+public:
+    void start(const std::function<void()>& work)
+    {
+        fflush(nullptr);
+        if (fork() != 0) return;
+        work();
+        fflush(nullptr);
+        _exit(0);
+    }
+    bool join()
+    {
+        bool allWell = true;
+        for (int status; wait(&status) > 0;) allWell &= status == 0;
+        return allWell;
+    }
+};
+
+// "window<tab>size<tab>fault", line by line.
+std::string report(const std::vector<Exhibit>& exhibits, Size stage, size_t first, size_t step)
+{
+    std::string lines;
+    for (size_t i = first; i < exhibits.size(); i += step) {
+        onStage = exhibits[i].name.c_str();
+        for (auto& fault : show(exhibits[i], stage)) {
+            std::ranges::replace(fault, '\n', ' ');
+            lines += fmt::format("{}\t{}x{}\t{}\n", exhibits[i].name, stage.width, stage.height, fault);
+        }
+    }
+    return lines;
+}
+
+// A fault that shows at several sizes is told once.
+size_t printFaults(const std::filesystem::path& reports)
+{
+    std::map<std::pair<std::string, std::string>, std::string> sizes;
+    for (const auto& report : std::filesystem::directory_iterator(reports)) {
+        std::ifstream lines(report.path());
+        for (std::string window, size, fault;
+             std::getline(std::getline(std::getline(lines, window, '\t'), size, '\t'), fault);) {
+            auto& all = sizes[{window, fault}];
+            if (all.find(size) == all.npos) all += (all.empty() ? "" : ", ") + size;
+        }
+    }
+    for (const auto& [what, where] : sizes) fmt::print("{} ({}): {}\n", what.first, where, what.second);
+    return sizes.size();
+}
+
+// A sheet holds so many windows, each at all sizes and half its pixels, with its name below.
+constexpr size_t columns = 2, rows = 2;
+constexpr float gap = 12, nameHeight = 24;
+
+void makeSheet(const std::vector<Exhibit>& exhibits, size_t first, const std::string& file)
+{
+    const size_t count = std::min(exhibits.size() - first, columns * rows);
+    float width = 2 * gap, height = 0;
+    for (const Size stage : stages) width += stage.width + gap, height = std::max(height, stage.height);
+    height += nameHeight + gap;
+    const Size sheet{width * std::min(count, columns), gap + height * ((count + columns - 1) / columns)};
+
+    if (!director::open("sheet", int(sheet.width), int(sheet.height), true)) exit(1);
+    director::setDesignSize(sheet);
+    const auto scene = make<Scene>();
+    for (size_t i = 0; i < count; ++i) {
+        const Exhibit& exhibit = exhibits[first + i];
+        float x = width * (i % columns) + gap;
+        const float top = sheet.height - gap - height * (i / columns);
+        const auto name = make<Label>(exhibit.name, 16);
+        name->setPosition(x + width / 2 - gap, top - height + gap + nameHeight / 2 + 2);
+        scene->add(name);
+        for (const Size stage : stages) {
+            const auto picture = make<Sprite>(std::filesystem::absolute(pictureOf(exhibit, stage)).string());
+            picture->setAnchor({0, 1});
+            picture->setPosition(x, top);
+            scene->add(picture);
+            x += stage.width + gap;
+        }
+    }
+    director::runScene(scene);
+    director::frame(0);
+    director::savePicture(file);
+}
+
+}
+
+int main(int count, char** arguments)
+{
+    auto exhibits = Exhibits::all();
+    if (count > 1) {
+        std::erase_if(exhibits, [&](auto& each) { return !each.name.starts_with(arguments[1]); });
+        if (count > 2)
+            for (auto& each : exhibits) each.player = arguments[2];
+    }
+    if (exhibits.empty()) {
+        fmt::print("There is no such window. There are:\n");
+        for (const auto& each : Exhibits::all()) fmt::print("  {}\n", each.name);
+        return 1;
+    }
+
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    const auto reports = folder / "reports";
+    std::filesystem::create_directory(reports);
+    Workers workers;
+    const size_t crews = std::min<size_t>(exhibits.size() / 8 + 1, 4);
+    for (const Size stage : stages)
+        for (size_t crew = 0; crew < crews; ++crew)
+            workers.start([&] {
+                openStage(stage);
+                std::ofstream(reports / fmt::format("{}x{}_{}", stage.width, stage.height, crew))
+                    << report(exhibits, stage, crew, crews);
+            });
+    bool allWell = workers.join();
+    std::erase_if(exhibits, [](auto& crashed) { return !std::filesystem::exists(pictureOf(crashed, stages[0])); });
+
+    for (size_t first = 0; first < exhibits.size(); first += columns * rows)
+        workers.start([&] {
+            makeSheet(exhibits, first, folder / fmt::format("sheet_{:02}.png", first / (columns * rows) + 1));
+        });
+    allWell &= workers.join();
+
+    const size_t faults = printFaults(reports);
+    fmt::print("{} windows, {} faults; see {}\n", exhibits.size(), faults,
+               (folder / "sheet_01.png").string());
+    return allWell && faults == 0 ? 0 : 1;
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Node.h"
+
+#include <string>
+#include <vector>
+
+// One window of the gallery: how it is opened, and who plays.
+struct Exhibit {
+    std::string name;
+    // Gives the window, which is put on the screen; or opens it by taps and gives null.
+    std::function<Ref<Node>()> open;
+    std::string player = "lord12"; // a folder of localserver/players
+    // Asks the server for what the stores need. The window opens when all answers are in.
+    std::function<void()> load = {};
+};
+
+// Each feature lists its windows in a file of its own beside this one:
+//     static const Exhibits mail{
+//         {"ZR_LayerMail", [] { return make<ZR_LayerMail>(); }},
+//         {"ZR_LayerMail full", [] { return make<ZR_LayerMail>(); }, "lord60"},
+//     };
+struct Exhibits {
+    Exhibits(std::initializer_list<Exhibit> exhibits);
+    static std::vector<Exhibit>& all();
+};
+
+// A layout file as it stands, without a window behind it.
+Ref<Node> layoutFile(std::string_view name);

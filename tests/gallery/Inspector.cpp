@@ -1,0 +1,199 @@
+#include "Inspector.h"
+
+#include "engine/View.h"
+
+#include <fmt/format.h>
+
+static constexpr float hair = 1;          // points that nobody sees
+static constexpr float finger = 4;        // points by which two buttons may touch
+static constexpr float readable = 3;      // contrast, as the web's guidelines count it
+static constexpr float everywhere = 1e6f; // points
+
+std::vector<std::string> Inspector::faults()
+{
+    Inspector inspector;
+    const Size stage = director::designSize();
+    inspector.look(*director::runningScene(), {{0, 0, stage.width, stage.height}, false, false, 1});
+    inspector.compareButtons();
+    inspector.compareTexts();
+    inspector.measureContrast();
+    return std::move(inspector.m_faults);
+}
+
+// By its title, else by its picture.
+static std::string name(const Button& button)
+{
+    const auto* sprite = dynamic_cast<Sprite*>(button.look(Button::Normal));
+    const auto* frame = dynamic_cast<ScaleNine*>(button.look(Button::Normal));
+    const auto picture = sprite ? sprite->picture() : frame ? frame->picture() : nullptr;
+    const std::string title = button.title()->text();
+    return fmt::format("the button \"{}\"", title.empty() && picture ? picture->name() : title);
+}
+
+// In drawing order, so that whoever blocks touches hides what came before.
+void Inspector::look(Node& node, Sight sight)
+{
+    sight.opacity *= node.opacity() / 255.f;
+    if (!node.visible() || sight.opacity < 0.1f) return;
+    Sight inside = sight;
+    if (node.clips()) inside.clip = sight.clip.intersection(node.worldBox());
+    if (auto* scroll = dynamic_cast<ScrollView*>(&node)) {
+        inside.slidesX |= scroll->direction() != Direction::Vertical;
+        inside.slidesY |= scroll->direction() != Direction::Horizontal;
+    }
+
+    bool self = false;
+    for (const auto& child : std::vector(node.children())) {
+        if (child->z() >= 0 && !std::exchange(self, true)) lookAt(node, sight);
+        look(*child, inside);
+    }
+    if (!self) lookAt(node, sight);
+}
+
+void Inspector::lookAt(Node& node, const Sight& sight)
+{
+    const Rect area = node.worldBox().intersection(sight.clip);
+    if (const auto* view = dynamic_cast<View*>(&node))
+        for (const auto& name : view->missing()) m_faults.push_back("its layout has no " + name);
+    if (node.touch.blocks) hideBehind(area);
+    if (auto* label = dynamic_cast<Label*>(&node)) read(*label, sight);
+
+    auto* button = dynamic_cast<Button*>(&node);
+    if (!button || !button->enabled() || !button->touch.enabled || area.empty()) return;
+    if (button->onClick)
+        m_presses.push_back({button, area});
+    else if (!button->look(Button::Normal))
+        hideBehind(area); // an invisible button that does nothing is there to cover others
+    else
+        m_faults.push_back(name(*button) + " does nothing");
+}
+
+void Inspector::hideBehind(const Rect& blocker)
+{
+    const auto isBehind = [&](const auto& seen) {
+        return blocker.contains({seen.area.x + seen.area.width / 2, seen.area.y + seen.area.height / 2});
+    };
+    std::erase_if(m_presses, isBehind);
+    std::erase_if(m_texts, isBehind);
+}
+
+void Inspector::read(Label& label, const Sight& sight)
+{
+    if (label.text().find_first_not_of(" \n") == std::string::npos) return;
+    const Size text = label.textSize(), box = label.size();
+    const auto start = [](Align align, float room) {
+        return align == Align::Left ? 0 : align == Align::Center ? room / 2 : room;
+    };
+    const float x = start(label.horizontal(), box.width - text.width);
+    const float y = box.height - text.height - start(label.vertical(), box.height - text.height);
+    const Rect area = (label.toWorld() * Transform{1, 0, 0, 1, x, y}).around(text);
+    const Rect seen = area.intersection(sight.clip);
+    if (seen.empty() && (sight.slidesX || sight.slidesY)) return;
+
+    const auto fault = [&](const std::string& what) {
+        m_faults.push_back(fmt::format("\"{}\" {}", label.text(), what));
+    };
+    const float room = label.room > 0 ? label.room : label.box().width;
+    if (room > 0 && text.width > room + hair)
+        fault(fmt::format("needs {:.0f} points and has {:.0f}", text.width, room));
+    if (text.height > box.height + 2 * hair)
+        fault(fmt::format("needs {:.0f} points of height and has {:.0f}", text.height, box.height));
+    if ((!sight.slidesX && seen.width < area.width - hair) ||
+        (!sight.slidesY && seen.height < area.height - 3 * hair))
+        fault("is cut");
+    m_texts.push_back({&label, seen});
+}
+
+static bool isBelow(const Node* node, const Node* ancestor)
+{
+    while (node && node != ancestor) node = node->parent();
+    return node;
+}
+
+void Inspector::compareButtons()
+{
+    for (size_t i = 0; i < m_presses.size(); ++i)
+        for (size_t j = 0; j < i; ++j) {
+            const auto &one = m_presses[j], &other = m_presses[i];
+            const Rect both = one.area.intersection(other.area);
+            if (both.width <= finger || both.height <= finger) continue;
+            if (isBelow(one.button, other.button) || isBelow(other.button, one.button)) continue;
+            m_faults.push_back(fmt::format("{} and {} overlap", name(*one.button), name(*other.button)));
+        }
+}
+
+void Inspector::compareTexts()
+{
+    for (size_t i = 0; i < m_texts.size(); ++i)
+        for (size_t j = 0; j < i; ++j) {
+            const auto &one = m_texts[j], &other = m_texts[i];
+            const Rect both = one.area.intersection(other.area);
+            if (both.width > 2 * hair && both.height > std::min(one.area.height, other.area.height) / 3)
+                m_faults.push_back(
+                    fmt::format("\"{}\" and \"{}\" overlap", one.label->text(), other.label->text()));
+        }
+}
+
+namespace {
+
+double brightness(double r, double g, double b)
+{
+    const auto linear = [](double value) {
+        value /= 255;
+        return value <= 0.04045 ? value / 12.92 : std::pow((value + 0.055) / 1.055, 2.4);
+    };
+    return 0.2126 * linear(r) + 0.7152 * linear(g) + 0.0722 * linear(b);
+}
+
+// The stage's pixels, to look behind its texts.
+class Photo
+{
+public:
+    Photo()
+    {
+        director::painter()->draw();
+        const Size size = director::frameSize();
+        m_width = int(size.width), m_height = int(size.height);
+        m_pixels.resize(size_t(m_width) * m_height * 3);
+        SDL_RenderReadPixels(director::painter()->renderer(), nullptr, SDL_PIXELFORMAT_RGB24, m_pixels.data(),
+                             m_width * 3);
+    }
+
+    double brightness(const Rect& points) const
+    {
+        const float scale = director::pixelsPerPoint();
+        double r = 0, g = 0, b = 0;
+        int count = 0;
+        for (int y = int(points.y * scale); y < int(points.top() * scale); ++y)
+            for (int x = int(points.x * scale); x < int(points.right() * scale); ++x) {
+                if (x < 0 || y < 0 || x >= m_width || y >= m_height) continue;
+                const uint8_t* pixel = &m_pixels[(size_t(m_height - 1 - y) * m_width + x) * 3];
+                r += pixel[0], g += pixel[1], b += pixel[2], ++count;
+            }
+        return count ? ::brightness(r / count, g / count, b / count) : 0;
+    }
+
+private:
+    int m_width, m_height;
+    std::vector<uint8_t> m_pixels;
+};
+
+}
+
+void Inspector::measureContrast()
+{
+    for (auto& text : m_texts) text.label->setVisible(false);
+    director::frame(0);
+    const Photo ground;
+    for (auto& text : m_texts) text.label->setVisible(true);
+    director::frame(0);
+
+    for (const auto& text : m_texts) {
+        const Color color = text.label->color();
+        const auto [dark, light] =
+            std::minmax({brightness(color.r, color.g, color.b), ground.brightness(text.area)});
+        const double contrast = (light + 0.05) / (dark + 0.05);
+        if (contrast < readable && !text.label->outlined())
+            m_faults.push_back(fmt::format("\"{}\" is too dim for its ground", text.label->text()));
+    }
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/Button.h"
+#include "engine/Director.h"
+#include "engine/ScrollView.h"
+
+#include <string>
+#include <vector>
+
+// Looks at the stage as a player would, and says what is wrong with it: texts that are cut, covered or too dim,
+// buttons that overlap or do nothing, and what a window didn't find in its layout.
+class Inspector
+{
+public:
+    static std::vector<std::string> faults();
+
+private:
+    struct Sight {
+        Rect clip;             // what can be seen of a node at most
+        bool slidesX, slidesY; // the player can scroll to what is cut on this way
+        float opacity;
+    };
+    struct Text {
+        Label* label;
+        Rect area;
+    };
+    struct Press {
+        Button* button;
+        Rect area;
+    };
+
+    void look(Node& node, Sight sight);
+    void lookAt(Node& node, const Sight& sight);
+    void read(Label& label, const Sight& sight);
+    void hideBehind(const Rect& blocker);
+    void compareButtons();
+    void compareTexts();
+    void measureContrast();
+
+    std::vector<Text> m_texts;
+    std::vector<Press> m_presses;
+    std::vector<std::string> m_faults;
+};

@@ -1,0 +1,49 @@
+#include "Visit.h"
+
+#include "core/Connection.h"
+#include "core/SocketHeartBit.h"
+#include "core/Store.h"
+#include "engine/Log.h"
+#include "engine/Scheduler.h"
+
+#include <fmt/format.h>
+
+static localserver::Options playing(const std::string& player)
+{
+    localserver::Options options;
+    options.player = player;
+    return options;
+}
+
+Visit::Visit(const std::string& player) : m_server(playing(player))
+{
+    Connection::quietAtFirst = std::chrono::milliseconds(0);
+    SocketClient::getInstance()->setAddress(fmt::format("127.0.0.1:{}", m_server.ports().game));
+}
+
+Visit::~Visit()
+{
+    destroyStores();
+    SocketClient::destroyInstance();
+    SocketClient::clearResponseObjects();
+    scheduler::reset();
+}
+
+// The server answers in order: when it has answered two beats and nothing else was asked between them, all is said.
+void Visit::hearAll()
+{
+    auto& heart = SocketClient::getInstance()->heartBit();
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+    for (bool askedMore = true; askedMore;) {
+        heart.serverTime = 0;
+        heart.cs_account_heart();
+        while (heart.serverTime == 0) {
+            if (std::chrono::steady_clock::now() > end) return logError("the server doesn't answer");
+            m_server.poll(1);
+            scheduler::runPosted();
+            scheduler::step(0);
+        }
+        const auto asked = m_server.requests();
+        askedMore = asked.size() < 2 || asked.end()[-2] != asked.back();
+    }
+}

@@ -1,0 +1,64 @@
+#include "Gallery.h"
+
+#include "generals/widgets/ZR_NodeGer.h"
+#include "generals/widgets/ZR_NodeGerCard.h"
+#include "generals/widgets/ZR_NodeGerSkillDetail.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "engine/Director.h"
+
+static void loadGenerals()
+{
+    ZR_GerManager::getInstance()->cs_ger_info();
+    ZR_TeamData::getInstance()->cs_ger_pos_list();
+}
+
+// Several small nodes side by side, as they fit.
+static Ref<Node> together(const std::vector<Ref<Node>>& nodes)
+{
+    const auto board = make<Layer>();
+    Point at{8, board->size().height - 8};
+    for (const auto& node : nodes) {
+        const Size size = node->size();
+        if (at.x + size.width > board->size().width - 8) at = {8, at.y - size.height - 8};
+        node->setPosition(at.x, at.y - size.height);
+        at.x += size.width + 8;
+        board->add(node);
+    }
+    return board;
+}
+
+static const Exhibits generals{
+    {"ZR_NodeGer",
+     [] {
+         return together({
+             make<ZR_NodeGer>(1),
+             make<ZR_NodeGer>(4, true),
+             make<ZR_NodeGer>(GerLook(2, 12, 250)),
+             make<ZR_NodeGer>(GerLook(3, 19, 7), true),
+             make<ZR_NodeGer>(GerLook(90, 20, 1)),
+             make<ZR_NodeGer>(*ZR_GerManager::getInstance()->getGerDataByUID(1)),
+         });
+     },
+     "lord12", loadGenerals},
+    {"ZR_NodeGerCard",
+     [] {
+         return together({
+             make<ZR_NodeGerCard>(4),
+             make<ZR_NodeGerCard>(GerLook(3, 2)),
+             make<ZR_NodeGerCard>(GerLook(87, 12)),
+             make<ZR_NodeGerCard>(GerLook(6, 19)),
+             make<ZR_NodeGerCard>(GerLook(4, 20)),
+             make<ZR_NodeGerCard>(*ZR_GerManager::getInstance()->getGerDataByUID(2)),
+         });
+     },
+     "lord12", loadGenerals},
+    {"ZR_NodeGerSkillDetail",
+     [] {
+         std::vector<Ref<Node>> skills;
+         const auto* kind = ZR_GerManager::getInstance()->getGerTempleteByID(4);
+         for (size_t slot = 0; slot < 7; ++slot)
+             skills.push_back(make<ZR_NodeGerSkillDetail>(slot, kind->skillIDs[slot], 9));
+         return together(skills);
+     }},
+};
