@@ -9,8 +9,7 @@
 
 // Stands in for all that lives above the stores, and writes down what was asked there: "toast 装备不存在",
 // "wait 15", "box 标题|文字", "backToLogin".
-namespace upstairs
-{
+namespace upstairs {
 
 extern std::vector<std::string> asked;
 
@@ -23,6 +22,7 @@ void press();
 class StoreTest : public testing::Test
 {
 protected:
+    StoreTest();
     ~StoreTest() override;
 
     static void frame();
