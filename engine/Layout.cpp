@@ -555,6 +555,22 @@ void placeOnCanvas(Box& box, const Rect& inner)
     }
 }
 
+// What a Scroll contains is as long as it needs to be, and shows its beginning at first.
+void placeContent(Box& box, ScrollView& scroll, Size view)
+{
+    Size content = view;
+    for (Box& child : present(box)) {
+        const bool across = scroll.direction() == Direction::Vertical;
+        child.natural = measure(child, across ? view.width : 0);
+        if (!across) content.width = std::max(content.width, child.natural.width);
+        if (scroll.direction() != Direction::Horizontal) content.height = std::max(content.height, child.natural.height);
+    }
+    const bool isNew = scroll.contentSize() == Size{};
+    scroll.setContentSize(content);
+    for (Box& child : present(box)) place(child, {0, 0, content.width, content.height});
+    if (isNew) scroll.scrollToStart();
+}
+
 // Keeps its own size, and is drawn smaller where there is less room.
 Rect shrink(Box& box, const Rect& where)
 {
@@ -573,6 +589,8 @@ void place(Box& box, const Rect& room)
     const bool fits = box.element->flag("fit");
     const Rect where = fits ? shrink(box, room) : room;
     if (!fits) fit(box, where);
+    if (auto* scroll = dynamic_cast<ScrollView*>(box.node.get()); scroll && !box.children.empty())
+        return placeContent(box, *scroll, {where.width, where.height});
     const Edges pad = padding(*box.element);
     const Rect inner{pad.left, pad.bottom, where.width - pad.left - pad.right, where.height - pad.top - pad.bottom};
     if (box.flow == Flow::Canvas) placeOnCanvas(box, inner);

@@ -12,8 +12,12 @@ namespace {
 class Sample : public layout::Owner
 {
 public:
-    explicit Sample(std::string_view file) : m_root(layout::read(file, this).root) {}
-    const Ref<Node>& root() const { return m_root; }
+    explicit Sample(std::string_view file) : m_reading(layout::read(file, this)) {}
+    const Ref<Node>& root() const
+    {
+        m_reading.arrangement->again();
+        return m_reading.root;
+    }
     Node& operator[](const std::string& member) { return *m_members.at(member); }
     void text(const std::string& member, std::string_view text)
     {
@@ -28,7 +32,7 @@ private:
     }
 
     std::map<std::string, Ref<Node>> m_members;
-    Ref<Node> m_root;
+    layout::Reading m_reading;
 };
 
 Ref<Node> home()
