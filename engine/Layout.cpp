@@ -382,10 +382,11 @@ Box build(const Element& element)
     if (kind == "Column" || kind == "Screen") box.flow = Flow::Column;
     if (kind == "Row") box.flow = Flow::Row;
     applyCommon(element, *box.node);
+    const auto* scroll = dynamic_cast<ScrollView*>(box.node.get());
+    if (scroll) box.flow = scroll->direction() == Direction::Horizontal ? Flow::Row : Flow::Column;
     for (const auto& child : element.children) {
         if (child.kind == "Timeline") continue;
         Box& below = box.children.emplace_back(build(child));
-        auto* scroll = dynamic_cast<ScrollView*>(box.node.get());
         (scroll ? scroll->container() : box.node.get())->add(below.node);
     }
     return box;
@@ -404,18 +405,18 @@ float gaps(Box& box)
     return count > 1 ? box.element->number("gap") * static_cast<float>(count - 1) : 0;
 }
 
-// How large a box wants to be when it may be `room` wide (0 = as it likes).
-Size measure(Box& box, float room)
+Size measure(Box& box, float room);
+
+// How much room the content takes when it may be `room` wide (0 = as it likes).
+Size measureContent(Box& box, float room)
 {
     const Element& element = *box.element;
     const Edges pad = padding(element);
-    const float width = element.number("width");
-    const float inner = std::max(0.f, (width > 0 ? width : room) - pad.left - pad.right);
+    const float inner = std::max(0.f, room - pad.left - pad.right);
 
     Size content = dynamic_cast<Sprite*>(box.node.get()) ? box.node->size() : box.own;
-    const bool isBox = box.flow != Flow::Canvas || !box.children.empty();
     if (auto* label = dynamic_cast<Label*>(box.node.get())) {
-        if (element.flag("wrap")) label->setBox({width > 0 ? width : room, 0});
+        if (element.flag("wrap")) label->setBox({room, 0});
         content = label->size();
     } else if (box.flow == Flow::Column) {
         content = {};
@@ -447,10 +448,22 @@ Size measure(Box& box, float room)
     } else {
         for (Box& child : present(box)) child.natural = measure(child, 0);
     }
-    if (isBox && box.flow != Flow::Canvas)
-        content = {content.width + pad.left + pad.right, content.height + pad.top + pad.bottom};
-    return {element.has("width") ? width : content.width,
-            element.has("height") ? element.number("height") : content.height};
+    if (box.flow == Flow::Canvas) return content;
+    return {content.width + pad.left + pad.right, content.height + pad.top + pad.bottom};
+}
+
+// How large a box wants to be.
+Size measure(Box& box, float room)
+{
+    const Element& element = *box.element;
+    const bool fixedWidth = element.has("width"), fixedHeight = element.has("height");
+    const float width = element.number("width"), height = element.number("height");
+    const Size content = measureContent(box, width > 0 ? width : room);
+    // A picture with one length keeps its proportions.
+    if (fixedWidth != fixedHeight && dynamic_cast<Sprite*>(box.node.get()) && content.width > 0 && content.height > 0)
+        return fixedWidth ? Size{width, content.height * width / content.width}
+                          : Size{content.width * height / content.height, height};
+    return {fixedWidth ? width : content.width, fixedHeight ? height : content.height};
 }
 
 void place(Box& box, const Rect& where);
@@ -460,21 +473,18 @@ void fit(Box& box, const Rect& where)
 {
     const Element& element = *box.element;
     Node& node = *box.node;
-    Size size{where.width, where.height};
+    const Size size{where.width, where.height};
     if (auto* label = dynamic_cast<Label*>(&node)) {
         const bool limited = element.has("width") || where.width != box.natural.width;
         label->room = limited && !element.flag("wrap") ? where.width : 0;
         node.setPosition(where.x + node.anchor().x * where.width, where.y + node.anchor().y * where.height);
         return;
     }
-    if (dynamic_cast<Sprite*>(&node)) { // keeps its picture's size and is scaled
-        const Size own = node.size();
-        if (own.width > 0 && element.has("width")) node.setScaleX(where.width / own.width);
-        if (own.height > 0 && element.has("height")) node.setScaleY(where.height / own.height);
-        if (element.has("width") != element.has("height")) // one length keeps the proportions
-            node.setScale(element.has("width") ? node.scaleX() : node.scaleY());
-    } else {
+    if (!dynamic_cast<Sprite*>(&node)) {
         node.setSize(size);
+    } else if (node.size().width > 0 && node.size().height > 0 && (element.has("width") || element.has("height"))) {
+        node.setScaleX(size.width / node.size().width); // it keeps its picture's size
+        node.setScaleY(size.height / node.size().height);
     }
     if (node.ignoresAnchor()) node.setPosition(where.x, where.y);
     else node.setPosition(where.x + node.anchor().x * where.width, where.y + node.anchor().y * where.height);
@@ -550,25 +560,21 @@ void placeOnCanvas(Box& box, const Rect& inner)
         };
         const Point anchor = child.node->ignoresAnchor() ? Point{} : child.node->anchor();
         const auto [x, width] = along("x", "left", "right", inner.x, inner.width, child.natural.width, anchor.x);
+        if (width != child.natural.width) child.natural = measure(child, width); // its text wraps anew
         const auto [y, height] = along("y", "bottom", "top", inner.y, inner.height, child.natural.height, anchor.y);
         place(child, {x, y, width, height});
     }
 }
 
-// What a Scroll contains is as long as it needs to be, and shows its beginning at first.
-void placeContent(Box& box, ScrollView& scroll, Size view)
+// The content of a scroll view is as long as it needs to be; the reader keeps his place.
+Size unroll(Box& box, ScrollView& scroll)
 {
-    Size content = view;
-    for (Box& child : present(box)) {
-        const bool across = scroll.direction() == Direction::Vertical;
-        child.natural = measure(child, across ? view.width : 0);
-        if (!across) content.width = std::max(content.width, child.natural.width);
-        if (scroll.direction() != Direction::Horizontal) content.height = std::max(content.height, child.natural.height);
-    }
-    const bool isNew = scroll.contentSize() == Size{};
-    scroll.setContentSize(content);
-    for (Box& child : present(box)) place(child, {0, 0, content.width, content.height});
-    if (isNew) scroll.scrollToStart();
+    const Size view = scroll.size(), content = measureContent(box, view.width);
+    const float place = scroll.offset().y - scroll.lowestOffset().y;
+    const bool across = box.flow == Flow::Row;
+    scroll.setContentSize({across ? content.width : view.width, across ? view.height : content.height});
+    scroll.container()->setPosition(scroll.limited({scroll.offset().x, scroll.lowestOffset().y + place}));
+    return scroll.contentSize();
 }
 
 // Keeps its own size, and is drawn smaller where there is less room.
@@ -589,10 +595,11 @@ void place(Box& box, const Rect& room)
     const bool fits = box.element->flag("fit");
     const Rect where = fits ? shrink(box, room) : room;
     if (!fits) fit(box, where);
+    Size size{where.width, where.height};
     if (auto* scroll = dynamic_cast<ScrollView*>(box.node.get()); scroll && !box.children.empty())
-        return placeContent(box, *scroll, {where.width, where.height});
+        size = unroll(box, *scroll);
     const Edges pad = padding(*box.element);
-    const Rect inner{pad.left, pad.bottom, where.width - pad.left - pad.right, where.height - pad.top - pad.bottom};
+    const Rect inner{pad.left, pad.bottom, size.width - pad.left - pad.right, size.height - pad.top - pad.bottom};
     if (box.flow == Flow::Canvas) placeOnCanvas(box, inner);
     else placeInLine(box, inner);
 }

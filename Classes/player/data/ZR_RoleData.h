@@ -119,7 +119,7 @@ public:
 
     Supply energy{.left = 200}, discovery, pvp{.max = 15}, plunder{.max = 15}, coinPurchase;
     Supply& supply(kBuyTimesType kind);
-    int randomPvpTimes = 0, randomPvpTimesMax = 0;
+    int randomPvpTimes = 0;
     int freeDiscovery = 0;        // free encounters bought today
     uint32_t coinPerPurchase = 0; // silver
 
