@@ -1,9 +1,78 @@
 #include "engine/Action.h"
 
 #include "engine/Node.h"
+#include "engine/Stage.h"
 
 #include <iterator>
 #include <memory>
+
+struct RunningAction {
+    Weak<Node> node;
+    Action steps;
+    int tag;
+    size_t at = 0;
+    float spent = 0;
+    bool begun = false, ended = false;
+
+    // Gives the steps their time; what one leaves over belongs to the next.
+    void advance(Node& node, float seconds)
+    {
+        while (!ended && !node.asleep && at < steps.size()) {
+            const ActionStep& step = steps[at];
+            if (!std::exchange(begun, true) && step.begin) step.begin(node);
+            spent += seconds;
+            const bool done = spent >= step.seconds;
+            if (step.at) step.at(node, done ? 1 : spent / step.seconds);
+            if (!done) return;
+            seconds = spent - step.seconds;
+            spent = 0;
+            begun = false;
+            ++at;
+        }
+    }
+};
+
+namespace {
+std::vector<std::shared_ptr<RunningAction>> running, started;
+}
+
+void Stage::stepActions(float seconds)
+{
+    running.insert(running.end(), started.begin(), started.end());
+    started.clear();
+    for (const auto& action : running) {
+        const Ref<Node> node(action->node.get());
+        if (!node) action->ended = true;
+        if (action->ended || node->asleep) continue;
+        action->advance(*node, seconds);
+        if (action->at < action->steps.size() || action->ended) continue;
+        action->ended = true;
+        std::erase(node->m_actions, action);
+    }
+    std::erase_if(running, [](auto& action) { return action->ended; });
+}
+
+void Node::run(Action steps, int tag)
+{
+    auto action = std::make_shared<RunningAction>(RunningAction{this, std::move(steps), tag});
+    m_actions.push_back(action);
+    started.push_back(std::move(action));
+}
+
+void Node::stopActions()
+{
+    for (const auto& action : std::exchange(m_actions, {})) action->ended = true;
+}
+
+void Node::stopActions(int tag)
+{
+    std::erase_if(m_actions, [tag](auto& action) { return action->tag == tag && (action->ended = true); });
+}
+
+bool Node::isRunningActions(int tag) const
+{
+    return std::ranges::any_of(m_actions, [tag](auto& action) { return action->tag == tag; });
+}
 
 Action operator+(Action first, Action then)
 {

@@ -96,15 +96,22 @@ void Button::shrink(bool pressed)
     m_pressed = pressed;
     refresh();
     if (!shrinks) return;
-    if (pressed && !isRunningActions()) m_restingScale = {scaleX(), scaleY()};
+    if (pressed && !isRunningActions(shrinking)) m_restingScale = {scaleX(), scaleY()};
     stopActions(shrinking);
     const float factor = pressed ? 0.9f : 1;
     run(scaleTo(0.05f, m_restingScale.x * factor, m_restingScale.y * factor), shrinking);
 }
 
-bool Button::touchBegan(const Touch&)
+// A button that is put away while it springs back is found at its full size again.
+void Button::cleanup()
 {
-    if (!m_enabled) return false;
+    if (isRunningActions(shrinking)) setScaleX(m_restingScale.x), setScaleY(m_restingScale.y);
+    Node::cleanup();
+}
+
+bool Button::touchBegan(const Touch& touch)
+{
+    if (!m_enabled || !isReached(touch.position)) return false;
     if (m_held) return true;
     m_held = true;
     shrink(true);
@@ -139,17 +146,38 @@ void Button::press()
     if (const auto clicked = onClick) clicked(*this);
 }
 
-void Menu::setEnabled(bool enabled)
+std::vector<Button*> Menu::buttons() const
 {
-    m_enabled = enabled;
-    for (const auto& child : children())
-        if (auto* button = dynamic_cast<Button*>(child.get())) button->setEnabled(enabled);
+    std::vector<Button*> found;
+    const std::function<void(const Node&)> search = [&](const Node& node) {
+        for (const auto& child : node.children()) {
+            if (auto* button = dynamic_cast<Button*>(child.get())) found.push_back(button);
+            else search(*child);
+        }
+    };
+    search(*this);
+    return found;
 }
 
-void Menu::setTouchEnabled(bool enabled, int priority)
+void Menu::setTouchEnabled(bool enabled) const
 {
-    for (const auto& child : children()) {
-        child->touch.enabled = enabled;
-        child->touch.priority = priority;
-    }
+    for (auto* button : buttons()) button->touch.enabled = enabled;
+}
+
+void Menu::setTouchPriority(int priority) const
+{
+    for (auto* button : buttons()) button->touch.priority = priority;
+}
+
+void Menu::setSwallows(bool swallows) const
+{
+    for (auto* button : buttons()) button->touch.swallows = swallows;
+}
+
+Button* Menu::buttonAt(Point world) const
+{
+    const auto all = buttons();
+    const auto found = std::find_if(all.rbegin(), all.rend(),
+                                    [&](auto* button) { return button->enabled() && button->isReached(world); });
+    return found == all.rend() ? nullptr : *found;
 }

@@ -6,18 +6,6 @@
 #include <array>
 #include <string>
 
-// A set of buttons that is shown, enabled and made to listen as a whole.
-class Menu : public Node
-{
-public:
-    void setEnabled(bool enabled);
-    void setTouchEnabled(bool enabled, int priority = 0);
-    bool enabled() const { return m_enabled; }
-
-private:
-    bool m_enabled = true;
-};
-
 // Anything to press: a picture, a lacquer plate with a title, a tab, a medallion.
 class Button : public Node
 {
@@ -59,6 +47,7 @@ public:
     void touchEnded(const Touch&) override;
     void touchCancelled(const Touch&) override;
     bool hit(Point world) const override;
+    void cleanup() override;
 
 private:
     void refresh();
@@ -70,4 +59,18 @@ private:
     std::array<std::optional<Color>, 3> m_titleColors;
     Point m_restingScale{1, 1};
     bool m_enabled = true, m_selected = false, m_pressed = false, m_held = false;
+};
+
+// Buttons that listen, or don't, as a whole.
+class Menu : public Node
+{
+public:
+    void setTouchEnabled(bool enabled) const;
+    void setTouchPriority(int priority) const;
+    void setSwallows(bool swallows) const;
+    // The enabled button at that point, also while the touch is off.
+    Button* buttonAt(Point world) const;
+
+private:
+    std::vector<Button*> buttons() const; // from back to front
 };

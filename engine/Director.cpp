@@ -85,8 +85,9 @@ void switchScenes()
         }
         Stage::enter(*to);
         Stage::untouched = false;
-        if (slideWanted && from) leaving = from, slid = 0;
-        else Stage::entered(*to);
+        leaving = slideWanted ? from : nullptr;
+        slid = 0;
+        if (!leaving) Stage::entered(*to);
     }
     for (const auto& scene : before)
         if (!std::ranges::count(scenes, scene)) scene->cleanup();
@@ -238,11 +239,13 @@ bool open(const std::string& title, int width, int height, bool hidden)
 void close()
 {
     touches::cancelAll();
-    for (const auto& scene : scenes)
+    for (const auto& scene : std::vector(scenes)) {
         if (scene->onStage()) {
             Stage::exiting(*scene);
             Stage::exit(*scene);
         }
+        scene->cleanup();
+    }
     switchDue = false;
     leaving = nullptr;
     wanted.clear();
@@ -299,7 +302,7 @@ void setDesignSize(Size size)
 Size designSize() { return design; }
 Size frameSize() { return pixels; }
 float pixelsPerPoint() { return std::min(pixels.width / design.width, pixels.height / design.height); }
-float dotsPerInch() { return 160; }
+float pointsPerInch() { return 160 / pixelsPerPoint(); }
 
 void runScene(Scene* scene) { wantStack({scene}); }
 
@@ -332,12 +335,25 @@ void replaceScene(Scene* scene)
 }
 
 Scene* runningScene() { return stack().empty() ? nullptr : stack().back().get(); }
-bool isSwitching() { return switchDue || leaving; }
+bool isSwitching() { return leaving || (switchDue && (scenes.empty() || wanted.back() != scenes.back())); }
 
 void stopAnimation() { hide(true); }
 void startAnimation() { hide(false); }
 void dropUnusedPictures() { dropPictures = true; }
 Events& events() { return theEvents; }
+
+void setTypingPlace(const Rect& stage)
+{
+    if (!window) return;
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    const Rect place = view().around(stage);
+    const float x = width / pixels.width, y = height / pixels.height;
+    const SDL_Rect area{int(place.x * x), int((pixels.height - place.top()) * y), int(place.width * x),
+                        int(place.height * y)};
+    SDL_SetTextInputRect(&area);
+}
+
 Painter* painter() { return thePainter.get(); }
 
 bool savePicture(const std::string& file)

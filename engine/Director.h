@@ -25,7 +25,7 @@ void setDesignSize(Size size);
 Size designSize();
 Size frameSize(); // the window, in pixels
 float pixelsPerPoint();
-float dotsPerInch();
+float pointsPerInch(); // on the display that the player touches
 
 // Scenes. Several calls in one handler make one switch, after the frame's timers and actions; the running scene
 // is the incoming one from the call on.
@@ -48,6 +48,9 @@ struct Events {
     std::function<void()> background, foreground, contextLost, ending;
 };
 Events& events();
+
+// Where input methods show what they offer for the letters typed.
+void setTypingPlace(const Rect& stage);
 
 Painter* painter();
 bool savePicture(const std::string& file); // the stage as it is, as PNG

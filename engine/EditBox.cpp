@@ -1,5 +1,7 @@
 #include "engine/EditBox.h"
 
+#include "engine/Director.h"
+
 #include <SDL.h>
 
 namespace {
@@ -37,6 +39,7 @@ EditBox::EditBox()
 {
     setAnchor({0.5f, 0.5f});
     touch.enabled = touch.swallows = true;
+    touchRole = TouchRole::Press;
     setClips(true);
     m_label = make<Label>("", 13);
     m_label->setAnchor({0, 0.5f});
@@ -57,7 +60,11 @@ void EditBox::setText(std::string_view text)
     refresh();
 }
 
-void EditBox::setPlaceholder(std::string_view text) { m_placeholder->setText(text); }
+void EditBox::setPlaceholder(std::string_view text)
+{
+    m_placeholder->setText(text);
+    refresh();
+}
 
 void EditBox::setPassword(bool password)
 {
@@ -80,14 +87,16 @@ void EditBox::refresh()
     }
     m_label->setText(shown);
     m_placeholder->setVisible(m_text.empty() && !isEditing());
-    const float width = m_label->size().width, room = size().width - 2 * margin;
-    float left = margin;
-    if (isEditing() && width > room) left += room - width; // the end stays in sight
-    else if (m_label->horizontal() == Align::Center && width < room) left += (room - width) / 2;
-    const float middle = size().height / 2;
-    m_label->setPosition(left, middle);
-    m_placeholder->setPosition(margin, middle);
-    m_caret->setPosition(left + width + 1, middle - m_caret->size().height / 2);
+    const float room = size().width - 2 * margin, middle = size().height / 2;
+    const Align align = m_label->horizontal();
+    const auto place = [&](Label& label) {
+        const float left = room - label.size().width;
+        const float share = align == Align::Left ? 0 : align == Align::Center ? 0.5f : 1;
+        label.setPosition(margin + (left < 0 && isEditing() ? left : std::max(0.f, left) * share), middle);
+    };
+    place(*m_label); // its end stays in sight
+    place(*m_placeholder);
+    m_caret->setPosition(m_label->Node::box().right() + 1, middle - m_caret->size().height / 2);
 }
 
 bool EditBox::isEditing() const { return edited.get() == this; }
@@ -99,6 +108,7 @@ void EditBox::openKeyboard()
     keyboard::close();
     edited = this;
     SDL_StartTextInput();
+    director::setTypingPlace(worldBox());
     m_caret->setVisible(true);
     every("caret", 0.5f, [this](float) { m_caret->setVisible(!m_caret->visible()); });
     refresh();
@@ -109,12 +119,17 @@ void EditBox::closeKeyboard()
 {
     if (!isEditing()) return;
     const Ref<EditBox> alive(this);
+    stopTyping();
+    notify(onEnded);
+}
+
+void EditBox::stopTyping()
+{
     edited = {};
     SDL_StopTextInput();
     stop("caret");
     m_caret->setVisible(false);
     refresh();
-    notify(onEnded);
 }
 
 void EditBox::touchEnded(const Touch& touch)
@@ -125,17 +140,12 @@ void EditBox::touchEnded(const Touch& touch)
 // Off stage the keyboard closes without a word to anybody.
 void EditBox::onExit()
 {
-    if (!isEditing()) return;
-    edited = {};
-    SDL_StopTextInput();
-    stop("caret");
-    m_caret->setVisible(false);
-    refresh();
+    if (isEditing()) stopTyping();
 }
 
 void EditBox::type(std::string_view text)
 {
-    const size_t end = std::min(text.find('\n'), text.size());
+    const size_t end = std::min(text.find_first_of("\r\n"), text.size());
     if (const auto insertion = text.substr(0, end); !insertion.empty() && (!accepts || accepts(insertion))) {
         std::u32string typed = characters(m_text) + characters(insertion);
         if (maxLength && typed.size() > maxLength) typed.resize(maxLength);

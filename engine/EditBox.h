@@ -25,7 +25,7 @@ public:
     std::function<bool(std::string_view insertion)> accepts;
 
     void setSize(Size size) override;
-    bool touchBegan(const Touch&) override { return true; }
+    bool touchBegan(const Touch& touch) override { return isReached(touch.position); }
     void touchEnded(const Touch& touch) override;
     void onExit() override;
 
@@ -34,6 +34,7 @@ public:
 
 private:
     void refresh();
+    void stopTyping();
 
     std::string m_text;
     bool m_password = false;

@@ -55,16 +55,17 @@ struct Transform {
     Transform inverse() const
     {
         const float determinant = a * d - b * c;
-        if (determinant == 0) return {0, 0, 0, 0, 0, 0};
+        if (determinant == 0) return {0, 0, 0, 0, INFINITY, INFINITY}; // nothing lies on what is flat
         const Transform i{d / determinant, -b / determinant, -c / determinant, a / determinant, 0, 0};
         return {i.a, i.b, i.c, i.d, -(i.a * x + i.c * y), -(i.b * x + i.d * y)};
     }
     bool upright() const { return b == 0 && c == 0; }
     // The box around a rectangle that this transform has moved, scaled or turned.
-    Rect around(Size size) const
+    Rect around(Size size) const { return around({0, 0, size.width, size.height}); }
+    Rect around(const Rect& r) const
     {
-        const Point p[] = {(*this)({0, 0}), (*this)({size.width, 0}), (*this)({0, size.height}),
-                           (*this)({size.width, size.height})};
+        const Point p[] = {(*this)({r.x, r.y}), (*this)({r.right(), r.y}), (*this)({r.x, r.top()}),
+                           (*this)({r.right(), r.top()})};
         const auto [left, right] = std::minmax({p[0].x, p[1].x, p[2].x, p[3].x});
         const auto [bottom, top] = std::minmax({p[0].y, p[1].y, p[2].y, p[3].y});
         return {left, bottom, right - left, top - bottom};

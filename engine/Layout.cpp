@@ -60,19 +60,42 @@ namespace {
 
 // ---- From text to elements: styles give defaults, defined elements are replaced by what they stand for.
 
+using Frames = std::map<std::string, Element, std::less<>>;
+
 struct Shared {
     std::map<std::string, std::vector<std::pair<std::string, std::string>>, std::less<>> styles;
-    std::map<std::string, Element, std::less<>> defined;
+    Frames frames;
 };
 
 std::map<std::string, std::shared_ptr<const Element>, std::less<>> parsed;
 std::map<std::string, std::function<Ref<Node>(const Element&)>, std::less<>> gameKinds;
 
+// Puts a number in place of each "$n".
+void number(Element& element, int n)
+{
+    for (auto& [name, value] : element.attributes)
+        for (size_t at = value.find("$n"); at != value.npos; at = value.find("$n", at + 1))
+            if (at + 2 == value.size() || !std::isalpha(static_cast<unsigned char>(value[at + 2])))
+                value.replace(at, 2, std::to_string(n));
+    for (auto& child : element.children) number(child, n);
+}
+
 Element raw(Xml xml)
 {
     Element element{std::string(xml.name()), {}, {}};
     for (const auto& [name, value] : xml.attributes()) element.attributes.emplace_back(name, value);
-    for (const Xml child : xml) element.children.push_back(raw(child));
+    for (const Xml child : xml) {
+        Element below = raw(child);
+        if (below.kind != "Repeat") {
+            element.children.push_back(std::move(below));
+            continue;
+        }
+        for (int n = static_cast<int>(below.number("from", 1)); n <= static_cast<int>(below.number("to")); ++n)
+            for (Element copy : below.children) {
+                number(copy, n);
+                element.children.push_back(std::move(copy));
+            }
+    }
     return element;
 }
 
@@ -86,7 +109,7 @@ const Shared& shared()
             const std::string name(element.text("name"));
             std::erase_if(element.attributes, [](auto& attribute) { return attribute.first == "name"; });
             if (element.kind == "Style") read.styles[name] = std::move(element.attributes);
-            else if (!element.children.empty()) read.defined[name] = std::move(element.children.front());
+            else if (!element.children.empty()) read.frames[name] = std::move(element.children.front());
         }
         return read;
     }();
@@ -135,7 +158,8 @@ void instantiate(const Element& model, const Element& use, Element& into, std::v
     }
 }
 
-void expand(Element& element, int depth = 0)
+// `own`: the frames that the file defines for itself.
+void expand(Element& element, const Frames& own, int depth = 0)
 {
     const std::string styles(element.text("style"));
     for (size_t at = 0; at < styles.size();) {
@@ -145,8 +169,9 @@ void expand(Element& element, int depth = 0)
     }
     addDefaults(element, element.kind);
 
-    const auto found = shared().defined.find(element.kind);
-    if (found != shared().defined.end() && depth < 30) {
+    auto found = own.find(element.kind);
+    if (found == own.end()) found = shared().frames.find(element.kind);
+    if (found != shared().frames.end() && depth < 30) {
         Element whole;
         std::vector<std::string> taken{"style"};
         instantiate(found->second, element, whole, taken);
@@ -157,16 +182,22 @@ void expand(Element& element, int depth = 0)
                 whole.attributes.emplace_back(name, value);
             }
         element = std::move(whole);
-        return expand(element, depth + 1);
+        return expand(element, own, depth + 1);
     }
-    for (auto& child : element.children) expand(child, depth + 1);
+    for (auto& child : element.children) expand(child, own, depth + 1);
 }
 
 std::shared_ptr<const Element> parse(const XmlDocument& document)
 {
     if (!document.root()) return nullptr;
     auto element = std::make_shared<Element>(raw(document.root()));
-    expand(*element);
+    Frames own;
+    std::erase_if(element->children, [&](Element& child) {
+        if (child.kind != "Define" || child.children.empty()) return false;
+        own[std::string(child.text("name"))] = std::move(child.children.front());
+        return true;
+    });
+    expand(*element, own);
     return element;
 }
 
@@ -351,10 +382,11 @@ Box build(const Element& element)
     if (kind == "Column" || kind == "Screen") box.flow = Flow::Column;
     if (kind == "Row") box.flow = Flow::Row;
     applyCommon(element, *box.node);
+    const auto* scroll = dynamic_cast<ScrollView*>(box.node.get());
+    if (scroll) box.flow = scroll->direction() == Direction::Horizontal ? Flow::Row : Flow::Column;
     for (const auto& child : element.children) {
         if (child.kind == "Timeline") continue;
         Box& below = box.children.emplace_back(build(child));
-        auto* scroll = dynamic_cast<ScrollView*>(box.node.get());
         (scroll ? scroll->container() : box.node.get())->add(below.node);
     }
     return box;
@@ -373,18 +405,18 @@ float gaps(Box& box)
     return count > 1 ? box.element->number("gap") * static_cast<float>(count - 1) : 0;
 }
 
-// How large a box wants to be when it may be `room` wide (0 = as it likes).
-Size measure(Box& box, float room)
+Size measure(Box& box, float room);
+
+// How much room the content takes when it may be `room` wide (0 = as it likes).
+Size measureContent(Box& box, float room)
 {
     const Element& element = *box.element;
     const Edges pad = padding(element);
-    const float width = element.number("width");
-    const float inner = std::max(0.f, (width > 0 ? width : room) - pad.left - pad.right);
+    const float inner = std::max(0.f, room - pad.left - pad.right);
 
     Size content = dynamic_cast<Sprite*>(box.node.get()) ? box.node->size() : box.own;
-    const bool isBox = box.flow != Flow::Canvas || !box.children.empty();
     if (auto* label = dynamic_cast<Label*>(box.node.get())) {
-        if (element.flag("wrap")) label->setBox({width > 0 ? width : room, 0});
+        if (element.flag("wrap")) label->setBox({room, 0});
         content = label->size();
     } else if (box.flow == Flow::Column) {
         content = {};
@@ -416,10 +448,22 @@ Size measure(Box& box, float room)
     } else {
         for (Box& child : present(box)) child.natural = measure(child, 0);
     }
-    if (isBox && box.flow != Flow::Canvas)
-        content = {content.width + pad.left + pad.right, content.height + pad.top + pad.bottom};
-    return {element.has("width") ? width : content.width,
-            element.has("height") ? element.number("height") : content.height};
+    if (box.flow == Flow::Canvas) return content;
+    return {content.width + pad.left + pad.right, content.height + pad.top + pad.bottom};
+}
+
+// How large a box wants to be.
+Size measure(Box& box, float room)
+{
+    const Element& element = *box.element;
+    const bool fixedWidth = element.has("width"), fixedHeight = element.has("height");
+    const float width = element.number("width"), height = element.number("height");
+    const Size content = measureContent(box, width > 0 ? width : room);
+    // A picture with one length keeps its proportions.
+    if (fixedWidth != fixedHeight && dynamic_cast<Sprite*>(box.node.get()) && content.width > 0 && content.height > 0)
+        return fixedWidth ? Size{width, content.height * width / content.width}
+                          : Size{content.width * height / content.height, height};
+    return {fixedWidth ? width : content.width, fixedHeight ? height : content.height};
 }
 
 void place(Box& box, const Rect& where);
@@ -429,21 +473,18 @@ void fit(Box& box, const Rect& where)
 {
     const Element& element = *box.element;
     Node& node = *box.node;
-    Size size{where.width, where.height};
+    const Size size{where.width, where.height};
     if (auto* label = dynamic_cast<Label*>(&node)) {
         const bool limited = element.has("width") || where.width != box.natural.width;
         label->room = limited && !element.flag("wrap") ? where.width : 0;
         node.setPosition(where.x + node.anchor().x * where.width, where.y + node.anchor().y * where.height);
         return;
     }
-    if (dynamic_cast<Sprite*>(&node)) { // keeps its picture's size and is scaled
-        const Size own = node.size();
-        if (own.width > 0 && element.has("width")) node.setScaleX(where.width / own.width);
-        if (own.height > 0 && element.has("height")) node.setScaleY(where.height / own.height);
-        if (element.has("width") != element.has("height")) // one length keeps the proportions
-            node.setScale(element.has("width") ? node.scaleX() : node.scaleY());
-    } else {
+    if (!dynamic_cast<Sprite*>(&node)) {
         node.setSize(size);
+    } else if (node.size().width > 0 && node.size().height > 0 && (element.has("width") || element.has("height"))) {
+        node.setScaleX(size.width / node.size().width); // it keeps its picture's size
+        node.setScaleY(size.height / node.size().height);
     }
     if (node.ignoresAnchor()) node.setPosition(where.x, where.y);
     else node.setPosition(where.x + node.anchor().x * where.width, where.y + node.anchor().y * where.height);
@@ -519,16 +560,46 @@ void placeOnCanvas(Box& box, const Rect& inner)
         };
         const Point anchor = child.node->ignoresAnchor() ? Point{} : child.node->anchor();
         const auto [x, width] = along("x", "left", "right", inner.x, inner.width, child.natural.width, anchor.x);
+        if (width != child.natural.width) child.natural = measure(child, width); // its text wraps anew
         const auto [y, height] = along("y", "bottom", "top", inner.y, inner.height, child.natural.height, anchor.y);
         place(child, {x, y, width, height});
     }
 }
 
-void place(Box& box, const Rect& where)
+// The content of a scroll view is as long as it needs to be; the reader keeps his place.
+Size unroll(Box& box, ScrollView& scroll)
 {
-    fit(box, where);
+    const Size view = scroll.size(), content = measureContent(box, view.width);
+    const float place = scroll.offset().y - scroll.lowestOffset().y;
+    const bool across = box.flow == Flow::Row;
+    scroll.setContentSize({across ? content.width : view.width, across ? view.height : content.height});
+    scroll.container()->setPosition(scroll.limited({scroll.offset().x, scroll.lowestOffset().y + place}));
+    return scroll.contentSize();
+}
+
+// Keeps its own size, and is drawn smaller where there is less room.
+Rect shrink(Box& box, const Rect& where)
+{
+    const Size own = box.natural;
+    const float scale = std::min({1.f, where.width / own.width, where.height / own.height});
+    box.node->setSize(own);
+    box.node->setScale(scale);
+    const Point anchor = box.node->anchor();
+    box.node->setPosition(where.x + where.width / 2 + (anchor.x - 0.5f) * own.width * scale,
+                          where.y + where.height / 2 + (anchor.y - 0.5f) * own.height * scale);
+    return {0, 0, own.width, own.height};
+}
+
+void place(Box& box, const Rect& room)
+{
+    const bool fits = box.element->flag("fit");
+    const Rect where = fits ? shrink(box, room) : room;
+    if (!fits) fit(box, where);
+    Size size{where.width, where.height};
+    if (auto* scroll = dynamic_cast<ScrollView*>(box.node.get()); scroll && !box.children.empty())
+        size = unroll(box, *scroll);
     const Edges pad = padding(*box.element);
-    const Rect inner{pad.left, pad.bottom, where.width - pad.left - pad.right, where.height - pad.top - pad.bottom};
+    const Rect inner{pad.left, pad.bottom, size.width - pad.left - pad.right, size.height - pad.top - pad.bottom};
     if (box.flow == Flow::Canvas) placeOnCanvas(box, inner);
     else placeInLine(box, inner);
 }

@@ -53,24 +53,28 @@ void List::showRows(int count, MakeRow makeRow)
     const auto old = std::exchange(m_cells, {});
     for (const auto& cell : old) cell->removeFromParent();
 
-    if (count > 0) {
-        const Ref<Node> first = m_makeRow(0);
-        m_rowSize = first ? first->size() : Size{};
-    }
-    layOut();
-    if (direction() == Direction::Horizontal) setOffset(limited({place, 0}));
-    else setOffset(limited({0, fromBottom ? place : lowestOffset().y + place}));
+    Ref<Node> first;
+    for (int i = 0; i < count && !first; ++i) first = m_makeRow(i);
+    m_rowSize = first ? first->size() : Size{};
+    layOut(place);
     m_filled = true;
-    update();
 }
 
-void List::layOut()
+// A glide goes on over the new content, and so does a move to another page when there are as many as before.
+void List::layOut(float distance)
 {
     const int lines = (m_count + columns - 1) / std::max(columns, 1);
     const bool across = direction() == Direction::Horizontal;
     const float step = (across ? m_rowSize.width : m_rowSize.height) + gap;
     const float length = lines > 0 ? lines * step - gap : 0;
+    const Size before = contentSize();
     setContentSize(across ? Size{length, size().height} : Size{size().width, length});
+    if (contentSize() != before) container()->stopActions();
+    container()->setPosition(limited(across       ? Point{distance, 0}
+                                     : fromBottom ? Point{0, distance}
+                                                  : Point{0, lowestOffset().y + distance}));
+    for (const auto& cell : m_cells) cell->setPosition(place(cell->index));
+    update();
 }
 
 Point List::place(int index) const
@@ -90,11 +94,13 @@ void List::update()
         const Point at = place(index);
         return !view.intersection({at.x, at.y, m_rowSize.width, m_rowSize.height}).empty();
     };
-    std::erase_if(m_cells, [&](const Ref<Cell>& cell) {
-        if (inSight(cell->index)) return false;
+    std::vector<Ref<Cell>> left;
+    for (const auto& cell : m_cells)
+        if (!inSight(cell->index)) left.push_back(cell);
+    for (const auto& cell : left) {
+        std::erase(m_cells, cell);
         cell->removeFromParent();
-        return true;
-    });
+    }
     if (m_count == 0 || m_rowSize.width <= 0 || m_rowSize.height <= 0) return;
 
     // The first line in sight follows from the place alone, however long the list is.
@@ -109,7 +115,7 @@ void List::update()
             if (index % columns == 0 && index >= (static_cast<int>(before / step) + 1) * columns) break;
             continue;
         }
-        if (row(index) || std::ranges::any_of(m_cells, [&](auto& cell) { return cell->index == index; })) continue;
+        if (std::ranges::any_of(m_cells, [&](auto& cell) { return cell->index == index; })) continue;
         auto cell = make<Cell>(*this, index);
         cell->setPosition(place(index));
         m_cells.push_back(cell);
@@ -148,10 +154,7 @@ void List::setSize(Size size)
     if (size == this->size()) return;
     const float place = m_filled ? distanceFromStart() : 0;
     Node::setSize(size);
-    if (!m_filled) return;
-    layOut();
-    if (direction() == Direction::Vertical && !fromBottom) setOffset(limited({0, lowestOffset().y + place}));
-    update();
+    if (m_filled) layOut(place);
 }
 
 void List::onEnter() { update(); }

@@ -45,7 +45,7 @@ private:
     struct Cell;
     Point place(int index) const;
     void update(); // makes rows that came into sight and drops those that left it
-    void layOut();
+    void layOut(float distance); // from the edge that it is filled from
     float distanceFromStart() const;
 
     int m_count = 0;

@@ -6,6 +6,7 @@
 #include "engine/Stage.h"
 
 #include <charconv>
+#include <deque>
 #include <numbers>
 
 bool Stage::untouched = false;
@@ -18,42 +19,7 @@ struct Painted {
     Weak<Node> node;
     std::function<void()> function;
 };
-std::vector<Painted> paintedCalls;
-
-struct Running {
-    Weak<Node> node;
-    Action action;
-    int tag;
-    size_t at = 0;
-    float spent = 0;
-    bool begun = false, ended = false;
-};
-std::vector<std::shared_ptr<Running>> running, started;
-
-// Gives the steps their time; what one leaves over belongs to the next.
-void advance(Running& run, Node& node, float seconds)
-{
-    while (!run.ended && run.at < run.action.size()) {
-        ActionStep& step = run.action[run.at];
-        if (!run.begun) {
-            run.begun = true;
-            if (step.begin) step.begin(node);
-            if (run.ended) return;
-        }
-        run.spent += seconds;
-        const bool done = run.spent >= step.seconds;
-        if (step.at) {
-            const auto at = step.at;
-            at(node, done || step.seconds <= 0 ? 1 : run.spent / step.seconds);
-        }
-        if (!done) return;
-        seconds = run.spent - step.seconds;
-        run.spent = 0;
-        run.begun = false;
-        ++run.at;
-    }
-    run.ended = true;
-}
+std::deque<Painted> paintedCalls; // stays in place when one of them adds another
 
 }
 
@@ -65,25 +31,11 @@ Color Color::parse(std::string_view text)
     return {uint8_t(value >> 16), uint8_t(value >> 8), uint8_t(value)};
 }
 
-void Stage::stepActions(float seconds)
-{
-    running.insert(running.end(), started.begin(), started.end());
-    started.clear();
-    for (const auto& run : running) {
-        const Ref<Node> node(run->node.get());
-        if (!node) run->ended = true;
-        else if (!run->ended && !node->asleep) advance(*run, *node, seconds);
-    }
-    std::erase_if(running, [](auto& run) { return run->ended; });
-}
-
 void Stage::runBeforeDraw()
 {
     for (size_t i = 0; i < paintedCalls.size(); ++i) {
         const Ref<Node> node(paintedCalls[i].node.get());
-        if (!node || !node->onStage()) continue;
-        const auto function = paintedCalls[i].function;
-        function();
+        if (node && node->onStage()) paintedCalls[i].function();
     }
     std::erase_if(paintedCalls, [](auto& call) { return !call.node; });
 }
@@ -128,15 +80,18 @@ void Node::add(Node* child)
 {
     if (!child || child == this) return;
     const Ref<Node> alive(child);
-    child->removeFromParent(false);
+    // From one place on the stage to another it never leaves it: a finger keeps what it drags.
+    const bool stays = m_onStage && child->m_onStage && child->scene() == scene();
+    if (stays) std::erase(child->m_parent->m_children, child);
+    else child->removeFromParent(false);
     child->m_parent = this;
     child->m_order = ++arrivals;
     m_unsorted |= !m_children.empty() && m_children.back()->m_z > child->m_z;
     m_children.push_back(alive);
     changed();
-    if (!m_onStage) return;
+    if (!m_onStage || stays) return;
     child->enter();
-    if (child->m_onStage && !director::isSwitching()) child->entered();
+    if (m_entered && child->m_onStage) child->entered();
 }
 
 void Node::removeFromParent(bool cleanup)
@@ -201,6 +156,7 @@ void Node::enter()
 
 void Node::entered()
 {
+    if (std::exchange(m_entered, true)) return;
     const Ref<Node> alive(this);
     const auto children = this->children();
     for (const auto& child : children)
@@ -219,7 +175,7 @@ void Node::exiting()
 void Node::exit()
 {
     const Ref<Node> alive(this);
-    m_onStage = false;
+    m_onStage = m_entered = false;
     asleep = true;
     touches::leave(*this);
     onExit();
@@ -253,8 +209,14 @@ Transform Node::toWorld() const
 
 bool Node::hit(Point world) const
 {
-    const Point own = ownPoint(world);
-    return Rect{0, 0, m_size.width, m_size.height}.contains(own);
+    return Rect{0, 0, m_size.width, m_size.height}.contains(ownPoint(world));
+}
+
+bool Node::isReached(Point world) const
+{
+    for (const Node* node = this; node; node = node->m_parent)
+        if (!node->m_visible || (node->m_clips && !node->Node::hit(world))) return false;
+    return hit(world);
 }
 
 void Node::everyFrame(std::string_view name, std::function<void(float)> tick, int priority)
@@ -271,31 +233,6 @@ void Node::after(float seconds, std::function<void()> then, std::string_view nam
 }
 void Node::stop(std::string_view name) { scheduler::stop(this, name); }
 
-void Node::run(Action action, int tag)
-{
-    started.push_back(std::make_shared<Running>(Running{this, std::move(action), tag}));
-}
-
-void Node::stopActions()
-{
-    for (auto* list : {&running, &started})
-        for (auto& run : *list)
-            if (run->node.get() == this) run->ended = true;
-}
-
-void Node::stopActions(int tag)
-{
-    for (auto* list : {&running, &started})
-        for (auto& run : *list)
-            if (run->node.get() == this && run->tag == tag) run->ended = true;
-}
-
-bool Node::isRunningActions() const
-{
-    const auto mine = [this](auto& run) { return !run->ended && run->node.get() == this; };
-    return std::ranges::any_of(running, mine) || std::ranges::any_of(started, mine);
-}
-
 void Node::beforeDraw(std::function<void()> function) { paintedCalls.push_back({this, std::move(function)}); }
 
 void Node::visit(Painter& painter, const Transform& parent, float opacity)
@@ -304,11 +241,13 @@ void Node::visit(Painter& painter, const Transform& parent, float opacity)
     if (!m_visible || opacity <= 0) return;
     const Transform world = parent * toParent();
     if (m_clips) painter.pushClip(world.around(m_size));
-    const auto& all = children();
-    size_t next = 0;
-    while (next < all.size() && all[next]->m_z < 0) all[next++]->visit(painter, world, opacity);
-    draw(painter, world, opacity);
-    while (next < all.size()) all[next++]->visit(painter, world, opacity);
+    if (!painter.clip().empty()) {
+        const auto& all = children();
+        size_t next = 0;
+        while (next < all.size() && all[next]->m_z < 0) all[next++]->visit(painter, world, opacity);
+        draw(painter, world, opacity);
+        while (next < all.size()) all[next++]->visit(painter, world, opacity);
+    }
     if (m_clips) painter.popClip();
 }
 

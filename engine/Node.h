@@ -11,6 +11,7 @@
 
 class Painter;
 class Scene;
+struct RunningAction;
 
 // Anything on the screen: a place, a size and children, drawn in order of z and, among equals, of adding.
 class Node : public Object
@@ -86,12 +87,13 @@ public:
     // Time, which stands still while the node is off stage.
     void everyFrame(std::string_view name, std::function<void(float)> tick, int priority = 0);
     void every(std::string_view name, float seconds, std::function<void(float)> tick);
-    void after(float seconds, std::function<void()> then, std::string_view name = "after");
+    void after(float seconds, std::function<void()> then, std::string_view name = {});
     void stop(std::string_view name);
     void run(Action action, int tag = -1);
     void stopActions();
     void stopActions(int tag);
-    bool isRunningActions() const;
+    bool isRunningActions() const { return !m_actions.empty(); }
+    bool isRunningActions(int tag) const;
     // Called in each frame just before drawing, also while hidden: the place to change the tree for the picture.
     void beforeDraw(std::function<void()> function);
 
@@ -111,6 +113,9 @@ public:
     virtual void touchCancelled(const Touch&) {}
     // What a touch may hit; the own rectangle as a rule.
     virtual bool hit(Point world) const;
+    // Hit, and neither hidden nor cut off by a node above. For those who pass a touch on by hand; the four above work
+    // for them, too, and while the own touch is off.
+    bool isReached(Point world) const;
 
     // Draws this node alone. `world` turns its points into pixels.
     virtual void draw(Painter&, const Transform&, float /*opacity*/) {}
@@ -143,10 +148,11 @@ private:
     int m_z = 0;
     unsigned m_order = 0;
     bool m_visible = true, m_clips = false, m_ignoresAnchor = false;
-    bool m_onStage = false;
+    bool m_onStage = false, m_entered = false;
     mutable bool m_unsorted = false;
     Node* m_parent = nullptr;
     mutable std::vector<Ref<Node>> m_children;
+    std::vector<std::shared_ptr<RunningAction>> m_actions;
 };
 
 // The nearest T above a node, the node itself included when it is one; T is a class or a plain interface.

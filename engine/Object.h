@@ -4,6 +4,11 @@
 #include <functional>
 #include <memory>
 #include <utility>
+#include <vector>
+
+namespace scheduler {
+struct Timer;
+}
 
 // The counted base of nodes, records and windows. Everything here belongs to the main thread.
 class Object
@@ -15,7 +20,10 @@ public:
     void retain() { ++m_references; }
     void release()
     {
-        if (--m_references == 0) delete this;
+        if (--m_references > 0) return;
+        if (m_life) *m_life = false;
+        m_references = 1; // whatever looks at it while it is taken apart can't end it again
+        delete this;
     }
 
     bool isShared() const { return m_references > 1; }
@@ -31,6 +39,7 @@ public:
         return m_life;
     }
 
+    std::vector<std::shared_ptr<scheduler::Timer>> timers;
     bool timersPaused = false; // through scheduler::pause and resume
     bool asleep = false;       // a node off stage: timers and actions wait
 

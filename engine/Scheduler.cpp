@@ -6,7 +6,6 @@
 #include <vector>
 
 namespace scheduler {
-namespace {
 
 struct Timer {
     Weak<Object> target;
@@ -19,7 +18,9 @@ struct Timer {
     bool ended = false;
 };
 
-// Shared, so that a timer that is stopped by its own tick lives until the tick returns.
+namespace {
+
+// In the order of their turn. Each target knows its own, too.
 std::vector<std::shared_ptr<Timer>> timers;
 std::vector<std::shared_ptr<Timer>> added;
 std::vector<std::function<void()>> posted;
@@ -27,21 +28,18 @@ std::mutex postedMutex;
 float scale = 1;
 long long nowForTests = 0;
 
-template <class F>
-void eachTimer(const Object* target, F function)
-{
-    for (auto* list : {&timers, &added})
-        for (auto& timer : *list)
-            if (!timer->ended && timer->target.get() == target) function(*timer);
-}
-
 Timer* find(const Object* target, std::string_view name)
 {
-    Timer* found = nullptr;
-    eachTimer(target, [&](Timer& timer) {
-        if (timer.name == name) found = &timer;
-    });
-    return found;
+    for (const auto& timer : target->timers)
+        if (timer->name == name && !name.empty()) return timer.get();
+    return nullptr;
+}
+
+void end(Timer& timer)
+{
+    timer.ended = true;
+    if (Object* target = timer.target.get())
+        std::erase_if(target->timers, [&](auto& each) { return each.get() == &timer; });
 }
 
 void schedule(Object* target, std::string_view name, Tick tick, float interval, int priority, bool repeats)
@@ -59,26 +57,30 @@ void schedule(Object* target, std::string_view name, Tick tick, float interval, 
     timer->interval = interval;
     timer->priority = priority;
     timer->repeats = repeats;
+    target->timers.push_back(timer);
     added.push_back(std::move(timer));
 }
 
-void run(const std::shared_ptr<Timer>& timer, float seconds)
+void call(Timer& timer, float elapsed)
 {
-    const Ref<Object> alive(timer->target.get());
-    const auto call = [&](float elapsed) {
-        if (!timer->repeats) timer->ended = true;
-        const Tick tick = timer->tick; // may be replaced by the call
-        tick(elapsed);
-    };
-    if (timer->interval <= 0) {
-        call(seconds);
-        return;
-    }
-    timer->waited += seconds;
+    if (!timer.repeats) end(timer);
+    Tick tick = std::exchange(timer.tick, {}); // the call may give the timer another one
+    tick(elapsed);
+    if (!timer.tick) timer.tick = std::move(tick);
+}
+
+void run(Timer& timer, float seconds)
+{
+    const Ref<Object> target(timer.target.get());
+    const auto isDue = [&] { return !timer.ended && !target->timersPaused && !target->asleep; };
+    if (!target) timer.ended = true;
+    if (!isDue()) return;
+    if (timer.interval <= 0) return call(timer, seconds);
+    timer.waited += seconds;
     // Intervals shorter than a frame catch up.
-    while (!timer->ended && !alive->timersPaused && !alive->asleep && timer->interval > 0 && timer->waited >= timer->interval) {
-        timer->waited -= timer->interval;
-        call(timer->interval);
+    while (isDue() && timer.interval > 0 && timer.waited >= timer.interval) {
+        timer.waited -= timer.interval;
+        call(timer, timer.interval);
     }
 }
 
@@ -101,12 +103,12 @@ void once(Object* target, std::string_view name, float seconds, Tick tick)
 
 void stop(Object* target, std::string_view name)
 {
-    if (Timer* timer = find(target, name)) timer->ended = true;
+    if (Timer* timer = find(target, name)) end(*timer);
 }
 
 void stopAll(Object* target)
 {
-    eachTimer(target, [](Timer& timer) { timer.ended = true; });
+    for (const auto& timer : std::exchange(target->timers, {})) timer->ended = true;
 }
 
 void pause(Object* target) { target->timersPaused = true; }
@@ -153,23 +155,17 @@ void runPosted()
 void step(float seconds)
 {
     seconds = std::min(seconds, 0.1f) * scale;
-    if (!added.empty()) {
-        timers.insert(timers.end(), added.begin(), added.end());
-        added.clear();
-        std::ranges::stable_sort(timers, {}, [](auto& timer) { return timer->priority; });
-    }
-    for (const auto& timer : timers) {
-        const Object* target = timer->target.get();
-        if (!target) timer->ended = true;
-        if (!timer->ended && !target->timersPaused && !target->asleep) run(timer, seconds);
-    }
+    for (auto& timer : added)
+        timers.insert(std::ranges::upper_bound(timers, timer->priority, {}, &Timer::priority), timer);
+    added.clear();
+    for (const auto& timer : timers) run(*timer, seconds);
     std::erase_if(timers, [](auto& timer) { return timer->ended; });
 }
 
 void reset()
 {
-    timers.clear();
-    added.clear();
+    for (auto* list : {&timers, &added})
+        for (const auto& timer : std::exchange(*list, {})) end(*timer);
     const std::lock_guard lock(postedMutex);
     posted.clear();
     scale = 1;

@@ -10,8 +10,8 @@ namespace scheduler {
 
 using Tick = std::function<void(float seconds)>;
 
-// Each timer of a target has a name. Scheduling a running name again keeps one timer, takes the new interval and
-// function, and goes on counting.
+// Scheduling a running name of the same target again keeps one timer, takes the new interval and function, and
+// goes on counting. Timers without a name are each their own.
 void everyFrame(Object* target, std::string_view name, Tick tick, int priority = 0);
 void every(Object* target, std::string_view name, float seconds, Tick tick);
 void once(Object* target, std::string_view name, float seconds, Tick tick);

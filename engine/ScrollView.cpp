@@ -7,7 +7,7 @@ namespace {
 constexpr float slopInches = 0.04375f; // as far as a finger may stray and still press
 constexpr float friction = 0.95f;      // of the speed stays from one frame to the next
 constexpr float spring = 0.2f;         // of the way back in a frame
-constexpr double restSeconds = 0.08;   // a finger that rested so long lets go without a throw
+constexpr int restFrames = 5;          // a finger that rested so long lets go without a throw
 constexpr float frame = 1 / 60.f;
 }
 
@@ -65,6 +65,8 @@ void ScrollView::stopScrolling()
     stop("glide");
 }
 
+bool ScrollView::moving() const { return dragging() || scheduler::isRunning(this, "glide"); }
+
 void ScrollView::scrolled()
 {
     const Ref<ScrollView> alive(this);
@@ -73,14 +75,12 @@ void ScrollView::scrolled()
 
 void ScrollView::moveBy(Point distance)
 {
-    if (m_direction == Direction::Vertical) distance.x = 0;
-    if (m_direction == Direction::Horizontal) distance.y = 0;
     const Point here = offset();
     Point there = here + distance;
     const Point inside = limited(there);
     if (!bounces) there = inside;
     // Beyond the edge the list follows the finger half as far.
-    else if (m_down) {
+    else if (dragging()) {
         if (there.x != inside.x) there.x = here.x + distance.x / 2;
         if (there.y != inside.y) there.y = here.y + distance.y / 2;
     }
@@ -89,32 +89,43 @@ void ScrollView::moveBy(Point distance)
 
 bool ScrollView::touchBegan(const Touch& touch)
 {
-    if (m_finger >= 0 || !m_container) return m_finger == touch.id;
-    m_finger = touch.id;
-    m_down = true;
-    m_moved = false;
-    m_speed = {};
-    stop("glide");
+    if (dragging()) return m_finger == touch.id;
+    if (!m_container || !isReached(touch.position)) return false;
+    m_caught = moving() || m_container->isRunningActions();
     m_container->stopActions();
+    stopScrolling();
+    m_finger = touch.id;
+    m_fingerAt = touch.position;
+    m_step = {};
+    everyFrame("measure", [this](float) { measure(); });
     return true;
+}
+
+// Fingers and frames don't beat alike: a frame without a step is no rest yet.
+void ScrollView::measure()
+{
+    if (m_step != Point{}) m_speed = m_step, m_restingFrames = 0;
+    else if (++m_restingFrames >= restFrames) m_speed = {};
+    m_step = {};
 }
 
 void ScrollView::touchMoved(const Touch& touch)
 {
-    if (touch.id != m_finger) return;
-    const Transform toOwn = toWorld().inverse();
-    const Point step = toOwn.distance(touch.position - touch.previous);
+    if (touch.id != m_finger || !m_container) return;
+    const Point moved = touch.position - std::exchange(m_fingerAt, touch.position);
     if (!m_moved) {
         const Point way = touch.position - touch.start;
         const float along = m_direction == Direction::Vertical     ? std::abs(way.y)
                             : m_direction == Direction::Horizontal ? std::abs(way.x)
                                                                    : way.length();
-        if (along <= slopInches * director::dotsPerInch()) return;
+        if (along <= slopInches * director::pointsPerInch()) return;
         m_moved = true;
         touches::cancelPresses(touch);
     }
-    m_lastMove = scheduler::realTime();
-    m_speed = step;
+    Point step = toWorld().inverse().distance(moved);
+    if (m_direction == Direction::Vertical) step.x = 0;
+    if (m_direction == Direction::Horizontal) step.y = 0;
+    m_step = m_step + step;
     moveBy(step);
     scrolled();
 }
@@ -123,11 +134,9 @@ void ScrollView::touchEnded(const Touch& touch)
 {
     if (touch.id != m_finger) return;
     m_finger = -1;
-    m_down = false;
-    if (!m_moved && limited(offset()) == offset()) return;
-    if (scheduler::realTime() - m_lastMove > restSeconds) m_speed = {};
-    if (m_direction == Direction::Vertical) m_speed.x = 0;
-    if (m_direction == Direction::Horizontal) m_speed.y = 0;
+    stop("measure");
+    if (m_speed == Point{}) m_speed = m_step; // quicker than a frame
+    if (!std::exchange(m_moved, false) && !m_caught && limited(offset()) == offset()) return;
     m_released = true;
     everyFrame("glide", [this](float seconds) { glide(seconds); });
 }

@@ -27,10 +27,10 @@ public:
     void scrollToStart();     // upper edge, left edge
     void stopScrolling();     // ends glide and spring-back, also inside onScrolled
 
-    bool dragging() const { return m_down; }
-    bool hasMoved() const { return m_moved; }
-    bool moving() const { return m_down || m_speed != Point{}; }
-    Point lastStep() const { return m_speed; }
+    bool dragging() const { return m_finger >= 0; }
+    bool hasMoved() const { return m_moved; } // the finger that is down
+    bool moving() const;
+    Point lastStep() const { return m_speed; } // in a frame; 0 when the finger rested before it let go
     // For finger, glide and spring-back, never for offsets set by code. After each drag it comes at least once with
     // the finger up, first with the list where the finger left it.
     std::function<void()> onScrolled;
@@ -44,13 +44,17 @@ protected:
     virtual void scrolled();
 
 private:
+    void measure();
     void glide(float seconds);
     void moveBy(Point distance);
 
     Ref<Node> m_container;
     Direction m_direction = Direction::Vertical;
     int m_finger = -1;
-    bool m_down = false, m_moved = false, m_released = false;
-    double m_lastMove = 0;
-    Point m_speed; // points a frame
+    Point m_fingerAt;
+    bool m_moved = false;
+    bool m_caught = false;   // the finger has stopped it on its way
+    bool m_released = false; // and nobody has been told yet
+    Point m_step, m_speed;   // since the last frame; in a frame
+    int m_restingFrames = 0;
 };

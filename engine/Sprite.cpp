@@ -1,5 +1,7 @@
 #include "engine/Sprite.h"
 
+#include "engine/Painter.h"
+
 Sprite::Sprite(std::string_view picture)
 {
     setAnchor({0.5f, 0.5f});
@@ -84,7 +86,7 @@ void ScaleNine::draw(Painter& painter, const Transform& world, float opacity)
 void ProgressBar::draw(Painter& painter, const Transform& world, float opacity)
 {
     if (m_percent <= 0) return;
-    painter.pushClip(world.around({size().width * m_percent / 100, size().height}));
+    painter.pushClip(world.around(Size{size().width * m_percent / 100, size().height}));
     ScaleNine::draw(painter, world, opacity);
     painter.popClip();
 }

@@ -25,35 +25,41 @@ bool Timelines::has(std::string_view name) const
 void Timelines::play(std::string_view name, std::function<void(bool)> then)
 {
     const Ref<Timelines> alive(this);
-    leave();
-    m_then = std::move(then);
-    const Ref<Node> root(m_root.get());
-    if (!root) return leave();
+    const auto waiting = std::exchange(m_then, std::move(then));
+    start(name);
+    if (waiting) waiting(false);
+}
 
+void Timelines::start(std::string_view name)
+{
+    const Ref<Node> root(m_root.get());
+    if (!root) return dismiss();
+    root->stopActions(playing);
     m_playing = true;
+
+    const Ref<Timelines> self(this);
+    const auto end = call([self, name = std::string(name)] { self->completed(name); });
     const auto found = std::ranges::find(m_timelines, name, &Timeline::name);
     if (found == m_timelines.end()) {
         logError("no timeline {}", name);
-        root->run(call([alive, name = std::string(name)] { alive->completed(name); }), playing);
-        return;
+        return root->run(end, playing);
     }
-    const size_t index = static_cast<size_t>(found - m_timelines.begin());
     show(*found, 0);
+    const size_t index = static_cast<size_t>(found - m_timelines.begin());
     const float seconds = found->seconds;
-    root->run(change(seconds, 0, seconds,
-                     [alive, index](Node&, float time) { alive->show(alive->m_timelines[index], time); }) +
-                  call([alive, index] {
-                      const Timeline& ended = alive->m_timelines[index];
-                      if (ended.loops) alive->play(std::string(ended.name), std::exchange(alive->m_then, {}));
-                      else alive->completed(ended.name);
-                  }),
-              playing);
+    if (!found->loops || seconds <= 0)
+        return root->run(change(seconds, 0, seconds, [self, index](Node&, float time) {
+                             self->show(self->m_timelines[index], time);
+                         }) + end, playing);
+    // So many rounds in one go that none loses a moment between them.
+    constexpr float rounds = 1000;
+    root->run(change(seconds * rounds, 0, rounds, [self, index, seconds](Node&, float round) {
+                  self->show(self->m_timelines[index], (round - std::floor(round)) * seconds);
+              }) + call([self, name = std::string(name)] { self->start(name); }), playing);
 }
 
-void Timelines::leave()
+void Timelines::dismiss()
 {
-    if (m_root) m_root->stopActions(playing);
-    m_playing = false;
     if (const auto then = std::exchange(m_then, {})) then(false);
 }
 

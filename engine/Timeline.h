@@ -29,9 +29,9 @@ public:
     bool has(std::string_view name) const;
 
     // Shows the first pose at once; time runs while the root is on stage. `then(true)` comes in a later frame when
-    // it has ended, also for a name that the file lacks; `then(false)` when another run or leave() ends it early.
+    // it has ended, also for a name that the file lacks; `then(false)` when another run or dismiss() comes first.
     void play(std::string_view name, std::function<void(bool finished)> then = {});
-    void leave();
+    void dismiss(); // nobody waits for its end any longer; it goes on when the root is back on stage
     void settle(); // the layout has given the nodes new places, from which they now move
     bool isPlaying() const { return m_playing; }
 
@@ -43,6 +43,7 @@ private:
         Weak<Node> node;
         Point position;
     };
+    void start(std::string_view name);
     void show(const Timeline& timeline, float time);
     void completed(const std::string& name);
 

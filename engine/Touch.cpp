@@ -1,9 +1,11 @@
 #include "engine/Touch.h"
 
 #include "engine/Director.h"
+#include "engine/EditBox.h"
 #include "engine/Node.h"
 
 #include <algorithm>
+#include <limits>
 #include <map>
 #include <vector>
 
@@ -17,22 +19,28 @@ struct Held {
 std::map<int, Held> held; // a finger without nodes is ignored until it is lifted
 bool isEnabled = true;
 
-// Everything below `node` that listens at this point, from back to front, without what a blocker hides.
-void collect(Node& node, Point where, std::vector<Ref<Node>>& found)
+struct Listener {
+    Ref<Node> node;
+    int priority;
+};
+
+// Everything below `node` that listens at this point, from back to front, without what a blocker hides. What lies in
+// a scroll view is asked no later than the view.
+void collect(Node& node, Point where, int latest, std::vector<Listener>& found)
 {
     if (!node.visible()) return;
     if (node.clips() && !node.Node::hit(where)) return;
-    bool self = false;
+    const int priority = std::min(node.touch.priority, latest);
+    if (node.touchRole == TouchRole::Scroll) latest = priority;
     const auto takeSelf = [&] {
-        self = true;
         if (node.touch.blocks && node.hit(where)) found.clear();
-        if (node.touch.enabled && node.hit(where)) found.push_back(&node);
+        if (node.touch.enabled && node.hit(where)) found.push_back({&node, priority});
     };
-    for (const auto& child : node.children()) {
-        if (child->z() >= 0 && !self) takeSelf();
-        collect(*child, where, found);
-    }
-    if (!self) takeSelf();
+    const auto& children = node.children();
+    const auto front = std::ranges::find_if(children, [](auto& child) { return child->z() >= 0; });
+    for (auto child = children.begin(); child != front; ++child) collect(**child, where, latest, found);
+    takeSelf();
+    for (auto child = front; child != children.end(); ++child) collect(**child, where, latest, found);
 }
 
 bool isBelow(const Node* node, const Node* ancestor)
@@ -60,25 +68,29 @@ bool enabled() { return isEnabled; }
 
 void setEnabled(bool enabled)
 {
-    if (isEnabled && !enabled) cancelAll();
     isEnabled = enabled;
+    if (!enabled) cancelAll();
 }
 
 void began(int id, Point where)
 {
-    held[id] = {{id, where, where, where}, {}};
-    Scene* scene = director::runningScene();
-    if (!isEnabled || !scene || director::isSwitching()) return;
+    cancelled(id);
+    const Touch touch{id, where, where, where};
+    held[id] = {touch, {}};
+    if (!isEnabled) return;
+    // Whoever hears this touch finds the text as its box leaves it.
+    if (const auto* box = keyboard::editing(); box && !box->hit(where)) keyboard::close();
+    const Ref<Scene> scene(director::runningScene());
+    if (!scene || director::isSwitching()) return;
 
-    std::vector<Ref<Node>> asked;
-    collect(*scene, where, asked);
+    std::vector<Listener> asked;
+    collect(*scene, where, std::numeric_limits<int>::max(), asked);
     std::ranges::reverse(asked);
-    std::ranges::stable_sort(asked, {}, [](auto& node) { return node->touch.priority; });
+    std::ranges::stable_sort(asked, {}, &Listener::priority);
 
-    const Touch touch = held[id].touch;
     const Node* swallower = nullptr;
     bool pressed = false;
-    for (const auto& node : asked) {
+    for (const auto& [node, priority] : asked) {
         if (!node->onStage() || !node->touch.enabled || !isEnabled) continue;
         const bool press = node->touchRole == TouchRole::Press;
         if (swallower && !(node->touchRole == TouchRole::Scroll && isBelow(swallower, node))) continue;
@@ -103,8 +115,11 @@ void moved(int id, Point where)
     touch.previous = touch.position;
     touch.position = where;
     const Touch now = touch;
-    for (const auto& node : holders(id))
-        if (std::ranges::count(holders(id), node)) node->touchMoved(now);
+    for (const auto& node : holders(id)) {
+        if (!std::ranges::count(holders(id), node)) continue;
+        if (node->touch.enabled) node->touchMoved(now);
+        else if (release(id, node)) node->touchCancelled(now);
+    }
 }
 
 void ended(int id, Point where)
@@ -112,9 +127,12 @@ void ended(int id, Point where)
     const auto found = held.find(id);
     if (found == held.end()) return;
     Touch touch = found->second.touch;
-    touch.position = where;
-    for (const auto& node : holders(id))
-        if (release(id, node)) node->touchEnded(touch);
+    touch.previous = std::exchange(touch.position, where);
+    for (const auto& node : holders(id)) {
+        if (!release(id, node)) continue;
+        if (node->touch.enabled) node->touchEnded(touch);
+        else node->touchCancelled(touch);
+    }
     held.erase(id);
 }
 

@@ -21,6 +21,7 @@ Node* View::open(std::string_view file)
 
 void View::play(std::string_view timeline, std::function<void(bool)> then)
 {
+    if (then) then = bound(this, std::move(then));
     if (m_timelines) m_timelines->play(timeline, std::move(then));
 }
 
@@ -82,5 +83,5 @@ void View::setTouchPriority(int priority)
 
 void View::onExit()
 {
-    if (m_timelines) m_timelines->leave();
+    if (m_timelines) m_timelines->dismiss();
 }

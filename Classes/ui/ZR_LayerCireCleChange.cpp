@@ -75,7 +75,7 @@ bool ZR_LayerCireCleChange::touchBegan(const Touch& touch)
 void ZR_LayerCireCleChange::touchMoved(const Touch& touch)
 {
     const float way = touch.position.x - touch.start.x;
-    if (touch.id != m_finger || std::abs(way) <= slopInches * director::dotsPerInch()) return;
+    if (touch.id != m_finger || std::abs(way) <= slopInches * director::pointsPerInch()) return;
     m_finger = -1; // one swipe, one card
     touches::cancelPresses(touch);
     turn(way < 0 ? 1 : -1);

@@ -87,7 +87,7 @@ void ZR_LayerCycleScrollView::touchMoved(const Touch& touch)
 {
     if (touch.id != m_finger) return;
     if (!m_dragging) {
-        if (std::abs(touch.position.x - touch.start.x) <= slopInches * director::dotsPerInch()) return;
+        if (std::abs(touch.position.x - touch.start.x) <= slopInches * director::pointsPerInch()) return;
         m_dragging = true;
         touches::cancelPresses(touch);
         return;

@@ -78,7 +78,7 @@ std::string escaped(std::string_view text)
 {
     std::string result;
     for (char letter : text)
-        if (std::string_view("&<>\"'").contains(letter))
+        if (std::string_view("&<>\"'").find(letter) != std::string_view::npos)
             result += fmt::format("&#{};", int(letter));
         else
             result += letter;

@@ -78,7 +78,7 @@ void ZR_ServerList::cs_account_login() const
         .text(account)
         .text(loginTicket)
         .text(OCandCppHelper::getMacAddress())
-        .u16(nowServerID)
+        .u16(static_cast<uint16_t>(nowServerID))
         .text(OCandCppHelper::getUniString())
         .send();
 }

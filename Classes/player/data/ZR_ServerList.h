@@ -18,7 +18,7 @@ public:
     };
     std::vector<Server> servers;    // the newest first
     std::vector<int> recentServers; // the last one that he played on first
-    uint16_t nowServerID = 0;       // the one that he enters
+    int nowServerID = 0;            // the one that he enters
 
     std::string account;  // his name, or the platform's session
     std::string password; // its digest; empty when the platform has logged him in
@@ -33,8 +33,12 @@ public:
     const Server* getServerListByID(int id) const;
     const Server* defaultServer() const; // where he played last, else the newest; null when there is none
     std::string getNowServerName() const;
+    bool hasLogin() const { return !accountID.empty(); }
 
     // The way into the server: 12302 says whether this client is new enough for it, 10002 whether it lets him in.
     void cs_version() const;
     void cs_account_login() const;
 };
+
+// The server has let him in: loads all that is his, over the scene that is running, and leads into the game.
+void startLoading();
