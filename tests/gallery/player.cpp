@@ -2,6 +2,7 @@
 
 #include "player/ZR_LayerRoleDetail.h"
 #include "player/ZR_LayerRoleInfoHeader.h"
+#include "player/ZR_LayerSettingMain.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
@@ -35,6 +36,14 @@ static const Exhibits player{
          return make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{.level = 14, .discovery = 3, .energy = 7});
      },
      "lord12", loadRole},
+    {"ZR_LayerRewardMore",
+     [] {
+         const auto settings = make<ZR_LayerSettingMain>();
+         settings->cs_gift_request("taoyuan");
+         return settings;
+     },
+     "lord12", loadRole},
+    {"ZR_LayerSettingMain", [] { return make<ZR_LayerSettingMain>(); }, "lord12", loadRole},
     {"ZR_LayerNewFuncTip 5", [] { return newFunction(5); }},
     {"ZR_LayerNewFuncTip 10", [] { return newFunction(10); }},
     {"ZR_LayerNewFuncTip 12", [] { return newFunction(12); }},
