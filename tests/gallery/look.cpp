@@ -12,8 +12,12 @@ namespace {
 class Sample : public layout::Owner
 {
 public:
-    explicit Sample(std::string_view file) : m_root(layout::read(file, this).root) {}
-    const Ref<Node>& root() const { return m_root; }
+    explicit Sample(std::string_view file) : m_reading(layout::read(file, this)) {}
+    const Ref<Node>& root() const
+    {
+        m_reading.arrangement->again();
+        return m_reading.root;
+    }
     Node& operator[](const std::string& member) { return *m_members.at(member); }
     void text(const std::string& member, std::string_view text)
     {
@@ -28,7 +32,7 @@ private:
     }
 
     std::map<std::string, Ref<Node>> m_members;
-    Ref<Node> m_root;
+    layout::Reading m_reading;
 };
 
 Ref<Node> home()
@@ -36,11 +40,13 @@ Ref<Node> home()
     const auto all = make<Node>();
     all->add(Sample("ccbfiles/gui_main_map").root());
 
-    Sample index("ccbfiles/gui_main_index"), lower("ccbfiles/obj_index_main_2"), generals("ccbfiles/obj_index_ger");
+    Sample index("ccbfiles/gui_main_index"), lower("ccbfiles/obj_index_main_2"),
+        generals("ccbfiles/obj_index_ger");
     index["main2"].add(lower.root());
     index["main_ger"].add(generals.root());
     for (const char* badge : {"m_pNodeGer", "m_pNodeItem", "m_pWarningGuild"}) index[badge].setVisible(true);
-    index.text("m_pGerNumber", "2"), index.text("m_pItemNumber", "13"), index.text("m_pWarningGuildText", "1");
+    index.text("m_pGerNumber", "2"), index.text("m_pItemNumber", "13"),
+        index.text("m_pWarningGuildText", "1");
     lower["m_pNodeMailNum"].setVisible(true), lower.text("MailNum", "5");
     const int types[] = {4, 8, 87, 3};
     for (int i = 1; i <= 6; ++i) {
@@ -58,8 +64,9 @@ Ref<Node> home()
 
     Sample header("ccbfiles/gui_role_header");
     constexpr std::pair<const char*, const char*> texts[] = {
-        {"roleName", "刘玄德"}, {"roleLevel", "12级"},     {"roleVip", "3"},        {"rolereputation", "2600"},
-        {"rolecoin", "128万"},  {"roletotalgold", "1350"}, {"roleEnergy", "18/20"}, {"rolepower", "28000"}};
+        {"roleName", "刘玄德"},     {"roleLevel", "12级"}, {"roleVip", "3"},
+        {"rolereputation", "2600"}, {"rolecoin", "128万"}, {"roletotalgold", "1350"},
+        {"roleEnergy", "18/20"},    {"rolepower", "28000"}};
     for (const auto& [member, text] : texts) header.text(member, text);
     dynamic_cast<Sprite&>(header["m_pRoleFace"]).setPicture("lord_man_3.png");
     dynamic_cast<ProgressBar&>(header["spriteExp"]).setPercent(63);
