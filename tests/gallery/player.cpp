@@ -1,11 +1,14 @@
 #include "Gallery.h"
 
+#include "generals/data/ZR_GerManager.h"
 #include "player/ZR_LayerRoleDetail.h"
 #include "player/ZR_LayerRoleInfoHeader.h"
 #include "player/ZR_LayerSettingMain.h"
+#include "player/ZR_SceneNotice.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
+#include "team/data/ZR_TeamData.h"
 
 static void loadRole()
 {
@@ -13,7 +16,11 @@ static void loadRole()
     role->cs_role_info();
     role->cs_currency_info();
     role->cs_role_setting();
+    ZR_GerManager::getInstance()->cs_ger_info();
+    ZR_TeamData::getInstance()->cs_ger_pos_list();
 }
+
+static void loadNotices() { ZR_PublicNoticeData::getInstance()->cs_message_notice(); }
 
 // The tip for the part of the game that opens at this level.
 static Ref<Node> newFunction(int level)
@@ -44,6 +51,9 @@ static const Exhibits player{
      },
      "lord12", loadRole},
     {"ZR_LayerSettingMain", [] { return make<ZR_LayerSettingMain>(); }, "lord12", loadRole},
+    {"ZR_SceneNotice", [] { return make<ZR_SceneNotice>(); }, "lord12", loadNotices},
+    {"ZR_LayerNoticeSub", [] { return make<ZR_LayerNoticeSub>(ZR_PublicNoticeData::getInstance()->pages.front()); },
+     "lord12", loadNotices},
     {"ZR_LayerNewFuncTip 5", [] { return newFunction(5); }},
     {"ZR_LayerNewFuncTip 10", [] { return newFunction(10); }},
     {"ZR_LayerNewFuncTip 12", [] { return newFunction(12); }},
