@@ -70,6 +70,6 @@ Ref<Node> battle()
     return all;
 }
 
-const Exhibits look{{"look battle", battle}, {"look home", home}};
+const Exhibits look{{"look battle", battle}};
 
 }
