@@ -2,6 +2,7 @@
 
 #include "core/Request.h"
 #include "core/SocketClient.h"
+#include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>
 #include <string>
@@ -22,6 +23,8 @@ void press();
 class StoreTest : public testing::Test
 {
 protected:
+    TestFolder folder;
+
     StoreTest();
     ~StoreTest() override;
 
