@@ -1,5 +1,6 @@
 #include "Inspector.h"
 
+#include "engine/Painter.h"
 #include "engine/View.h"
 
 #include <fmt/format.h>
