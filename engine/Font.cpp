@@ -2,6 +2,9 @@
 
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Painter.h"
+
+#include <SDL_ttf.h>
 
 #include <array>
 #include <map>

@@ -1,11 +1,13 @@
 #pragma once
 
-#include "engine/Painter.h"
+#include "engine/Region.h"
 
-#include <SDL_ttf.h>
-
+#include <cstdint>
 #include <string_view>
 #include <unordered_map>
+
+class Painter;
+typedef struct _TTF_Font TTF_Font;
 
 // A character as it lies in the big textures, in pixels around its place on the line.
 struct Glyph {

@@ -2,6 +2,7 @@
 
 #include "engine/Director.h"
 #include "engine/Font.h"
+#include "engine/Painter.h"
 
 #include <utf8.h>
 

@@ -60,19 +60,42 @@ namespace {
 
 // ---- From text to elements: styles give defaults, defined elements are replaced by what they stand for.
 
+using Frames = std::map<std::string, Element, std::less<>>;
+
 struct Shared {
     std::map<std::string, std::vector<std::pair<std::string, std::string>>, std::less<>> styles;
-    std::map<std::string, Element, std::less<>> defined;
+    Frames frames;
 };
 
 std::map<std::string, std::shared_ptr<const Element>, std::less<>> parsed;
 std::map<std::string, std::function<Ref<Node>(const Element&)>, std::less<>> gameKinds;
 
+// Puts a number in place of each "$n".
+void number(Element& element, int n)
+{
+    for (auto& [name, value] : element.attributes)
+        for (size_t at = value.find("$n"); at != value.npos; at = value.find("$n", at + 1))
+            if (at + 2 == value.size() || !std::isalpha(static_cast<unsigned char>(value[at + 2])))
+                value.replace(at, 2, std::to_string(n));
+    for (auto& child : element.children) number(child, n);
+}
+
 Element raw(Xml xml)
 {
     Element element{std::string(xml.name()), {}, {}};
     for (const auto& [name, value] : xml.attributes()) element.attributes.emplace_back(name, value);
-    for (const Xml child : xml) element.children.push_back(raw(child));
+    for (const Xml child : xml) {
+        Element below = raw(child);
+        if (below.kind != "Repeat") {
+            element.children.push_back(std::move(below));
+            continue;
+        }
+        for (int n = static_cast<int>(below.number("from", 1)); n <= static_cast<int>(below.number("to")); ++n)
+            for (Element copy : below.children) {
+                number(copy, n);
+                element.children.push_back(std::move(copy));
+            }
+    }
     return element;
 }
 
@@ -86,7 +109,7 @@ const Shared& shared()
             const std::string name(element.text("name"));
             std::erase_if(element.attributes, [](auto& attribute) { return attribute.first == "name"; });
             if (element.kind == "Style") read.styles[name] = std::move(element.attributes);
-            else if (!element.children.empty()) read.defined[name] = std::move(element.children.front());
+            else if (!element.children.empty()) read.frames[name] = std::move(element.children.front());
         }
         return read;
     }();
@@ -128,6 +151,7 @@ void instantiate(const Element& model, const Element& use, Element& into, std::v
     for (const auto& child : model.children) {
         if (child.kind == "Content") {
             into.children.insert(into.children.end(), use.children.begin(), use.children.end());
+            taken.push_back("Content");
             continue;
         }
         if (child.has("if") && filled(std::string(child.text("if")), use, taken).empty()) continue;
@@ -135,7 +159,8 @@ void instantiate(const Element& model, const Element& use, Element& into, std::v
     }
 }
 
-void expand(Element& element, int depth = 0)
+// `own`: the frames that the file defines for itself.
+void expand(Element& element, const Frames& own, int depth = 0)
 {
     const std::string styles(element.text("style"));
     for (size_t at = 0; at < styles.size();) {
@@ -145,28 +170,43 @@ void expand(Element& element, int depth = 0)
     }
     addDefaults(element, element.kind);
 
-    const auto found = shared().defined.find(element.kind);
-    if (found != shared().defined.end() && depth < 30) {
+    auto found = own.find(element.kind);
+    if (found == own.end()) found = shared().frames.find(element.kind);
+    if (found != shared().frames.end() && depth < 30) {
         Element whole;
         std::vector<std::string> taken{"style"};
         instantiate(found->second, element, whole, taken);
         // What the definition didn't ask for belongs to its outermost element.
+        if (!std::ranges::count(taken, "Content"))
+            whole.children.insert(whole.children.end(), element.children.begin(), element.children.end());
         for (const auto& [name, value] : element.attributes)
             if (!std::ranges::count(taken, name)) {
                 std::erase_if(whole.attributes, [&](auto& attribute) { return attribute.first == name; });
                 whole.attributes.emplace_back(name, value);
             }
         element = std::move(whole);
-        return expand(element, depth + 1);
+        return expand(element, own, depth + 1);
     }
-    for (auto& child : element.children) expand(child, depth + 1);
+    for (auto& child : element.children) expand(child, own, depth + 1);
 }
 
 std::shared_ptr<const Element> parse(const XmlDocument& document)
 {
     if (!document.root()) return nullptr;
     auto element = std::make_shared<Element>(raw(document.root()));
-    expand(*element);
+    Frames own;
+    std::erase_if(element->children, [&](Element& child) {
+        if (child.kind != "Define" || child.children.empty()) return false;
+        own[std::string(child.text("name"))] = std::move(child.children.front());
+        return true;
+    });
+    // Timelines stay at the outermost element, also where that is a frame with room for contents.
+    const auto firstTimeline =
+        std::ranges::stable_partition(element->children, [](auto& child) { return child.kind != "Timeline"; }).begin();
+    const std::vector<Element> timelines(firstTimeline, element->children.end());
+    element->children.erase(firstTimeline, element->children.end());
+    expand(*element, own);
+    element->children.insert(element->children.end(), timelines.begin(), timelines.end());
     return element;
 }
 
@@ -444,7 +484,8 @@ void fit(Box& box, const Rect& where)
     Node& node = *box.node;
     const Size size{where.width, where.height};
     if (auto* label = dynamic_cast<Label*>(&node)) {
-        if (!element.flag("wrap")) label->room = where.width;
+        const bool limited = element.has("width") || where.width != box.natural.width;
+        label->room = limited && !element.flag("wrap") ? where.width : 0;
         node.setPosition(where.x + node.anchor().x * where.width, where.y + node.anchor().y * where.height);
         return;
     }
@@ -457,6 +498,13 @@ void fit(Box& box, const Rect& where)
     if (node.ignoresAnchor()) node.setPosition(where.x, where.y);
     else node.setPosition(where.x + node.anchor().x * where.width, where.y + node.anchor().y * where.height);
     if (element.has("scale")) node.setScale(element.number("scale", 1));
+}
+
+// Things stand in the middle of a line, boxes take all of it.
+bool fillsLine(const Box& box)
+{
+    constexpr std::string_view things[] = {"Picture", "Label", "Button", "Edit", "Bar", "Particles"};
+    return !std::ranges::count(things, box.element->kind);
 }
 
 // Children one after the other; those that grow share what is left, others keep their size.
@@ -479,14 +527,11 @@ void placeInLine(Box& box, const Rect& inner)
         between += left / static_cast<float>(count - 1);
 
     for (Box& child : present(box)) {
-        const bool isBox = child.flow != Flow::Canvas || child.element->kind == "Canvas" ||
-                           dynamic_cast<ScrollView*>(child.node.get()) ||
-                           dynamic_cast<ScaleNine*>(child.node.get());
         const float main = grows(child) ? std::max(0.f, left) * child.element->number("grow", 1) / growth
                                         : down ? child.natural.height : child.natural.width;
         std::string_view align = child.element->text("align");
         if (align.empty()) align = element.text("items");
-        if (align.empty()) align = isBox ? "fill" : "center";
+        if (align.empty()) align = fillsLine(child) ? "fill" : "center";
         const float room = down ? inner.width : inner.height;
         float cross = down ? child.natural.width : child.natural.height;
         const bool fixed = child.element->has(down ? "width" : "height");
@@ -546,9 +591,24 @@ Size unroll(Box& box, ScrollView& scroll)
     return scroll.contentSize();
 }
 
-void place(Box& box, const Rect& where)
+// Keeps its own size, and is drawn smaller where there is less room.
+Rect shrink(Box& box, const Rect& where)
 {
-    fit(box, where);
+    const Size own = box.natural;
+    const float scale = std::min({1.f, where.width / own.width, where.height / own.height});
+    box.node->setSize(own);
+    box.node->setScale(scale);
+    const Point anchor = box.node->anchor();
+    box.node->setPosition(where.x + where.width / 2 + (anchor.x - 0.5f) * own.width * scale,
+                          where.y + where.height / 2 + (anchor.y - 0.5f) * own.height * scale);
+    return {0, 0, own.width, own.height};
+}
+
+void place(Box& box, const Rect& room)
+{
+    const bool fits = box.element->flag("fit");
+    const Rect where = fits ? shrink(box, room) : room;
+    if (!fits) fit(box, where);
     Size size{where.width, where.height};
     if (auto* scroll = dynamic_cast<ScrollView*>(box.node.get()); scroll && !box.children.empty())
         size = unroll(box, *scroll);

@@ -81,13 +81,16 @@ void Node::add(Node* child)
 {
     if (!child || child == this) return;
     const Ref<Node> alive(child);
-    child->removeFromParent(false);
+    // From one place on the stage to another it never leaves it: a finger keeps what it drags.
+    const bool stays = m_onStage && child->m_onStage && child->scene() == scene();
+    if (stays) std::erase(child->m_parent->m_children, child);
+    else child->removeFromParent(false);
     child->m_parent = this;
     child->m_order = ++arrivals;
     m_unsorted |= !m_children.empty() && m_children.back()->m_z > child->m_z;
     m_children.push_back(alive);
     changed();
-    if (!m_onStage) return;
+    if (!m_onStage || stays) return;
     child->enter();
     if (m_entered && child->m_onStage) child->entered();
 }

@@ -1,5 +1,7 @@
 #include "engine/Particles.h"
 
+#include "engine/Painter.h"
+
 #include <numbers>
 #include <random>
 

@@ -3,6 +3,7 @@
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Painter.h"
 
 #include <SDL_image.h>
 

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "engine/Painter.h"
-
 #include "engine/Object.h"
+#include "engine/Region.h"
 
 #include <string>
+
+class Painter;
 
 // A picture file or a named frame. Its size is known at once; its pixels are loaded when it is first drawn.
 class Picture : public Object

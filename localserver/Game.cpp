@@ -58,7 +58,7 @@ Player& Game::player(const std::string& folder, int64_t account)
     const auto [found, isNew] = m_players.try_emplace(name, Player{name, scripts->second, {}});
     Player& player = found->second;
     if (!isNew) return player;
-    run(player, [&player](Turn& turn) { player.scripts.start(turn); });
+    begin(player);
     restore(player);
     return player;
 }
@@ -70,6 +70,12 @@ void Game::run(Player& player, const Step& step)
     step(turn);
 }
 
+void Game::begin(Player& player)
+{
+    player.lasting.clear();
+    run(player, [&player](Turn& turn) { player.scripts.start(turn); });
+}
+
 std::filesystem::path Game::savedAs(const Player& player) const { return m_save / (player.name + ".txt"); }
 
 void Game::save(Player& player)
@@ -77,7 +83,9 @@ void Game::save(Player& player)
     if (!std::exchange(player.changed, false) || m_save.empty()) return;
     const auto file = savedAs(player);
     std::ofstream(file.string() + ".new") << written(player.lasting);
-    std::filesystem::rename(file.string() + ".new", file);
+    std::error_code error;
+    std::filesystem::rename(file.string() + ".new", file, error);
+    if (error) m_diary.complain(file.string() + " can't be written: " + error.message());
 }
 
 void Game::restore(Player& player)
@@ -85,13 +93,12 @@ void Game::restore(Player& player)
     player.changed = false;
     const auto file = savedAs(player);
     if (m_save.empty() || !std::filesystem::exists(file)) return;
-    const Names fresh = player.lasting;
     try {
         Words words;
         run(player, compile(file, readFile(file), words));
     } catch (const std::runtime_error& error) {
         m_diary.complain(std::string(error.what()) + "; this lord begins anew");
-        player.lasting = fresh;
+        begin(player);
     }
     player.changed = false;
 }

@@ -34,6 +34,7 @@ public:
 
 private:
     std::filesystem::path savedAs(const Player& player) const;
+    void begin(Player& player);
     void restore(Player& player);
 
     const std::filesystem::path m_save;

@@ -111,7 +111,7 @@ void HttpConnection::received(std::string& bytes)
 
 void HttpConnection::reply(const HttpReply& reply)
 {
-    send("HTTP/1.1 " + std::to_string(reply.code) + (reply.code == 200 ? " OK" : " No") +
+    send("HTTP/1.1 " + std::to_string(reply.code) + (reply.code == 200 ? " OK" : " Failed") +
          "\r\nConnection: close\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n" +
          reply.body);
     close();

@@ -5,6 +5,7 @@
 #include "gallery/Inspector.h"
 #include "gallery/Visit.h"
 
+#include "core/ZR_TextMgr.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
@@ -13,10 +14,13 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <mutex>
+#include <set>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -48,7 +52,8 @@ namespace {
 std::string pictureOf(const Exhibit& exhibit, Size stage)
 {
     std::string name = fmt::format("{}_{}x{}.png", exhibit.name, stage.width, stage.height);
-    std::ranges::replace_if(name, [](char letter) { return letter == ' ' || letter == '/'; }, '_');
+    std::ranges::replace_if(
+        name, [](char letter) { return letter == ' ' || letter == '/'; }, '_');
     return folder / name;
 }
 
@@ -108,11 +113,25 @@ std::vector<std::string> show(const Exhibit& exhibit, Size stage)
     return faults;
 }
 
+const char* onStage = "";
+
+void tellOfCrash(int signal)
+{
+    dprintf(STDOUT_FILENO, "%s: crashed\n", onStage);
+    std::signal(signal, SIG_DFL);
+    raise(signal);
+}
+
 void openStage(Size stage)
 {
+    [[maybe_unused]] const FILE* quiet =
+        freopen((folder / "log.txt").c_str(), "a", stderr); // faults tell it anyway
+    for (const int signal : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(signal, tellOfCrash);
     files::addSearchPath("Resources/");
     files::addSearchPath("build/resources/");
-    if (!director::open("gallery", int(stage.width * director::contentScale), int(stage.height * director::contentScale), true))
+    ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+    if (!director::open("gallery", int(stage.width * director::contentScale),
+                        int(stage.height * director::contentScale), true))
         exit(1);
     director::setDesignSize(stage);
 }
@@ -137,17 +156,42 @@ public:
     }
 };
 
+// "window<tab>size<tab>fault", line by line.
 std::string report(const std::vector<Exhibit>& exhibits, Size stage, size_t first, size_t step)
 {
     std::string lines;
-    for (size_t i = first; i < exhibits.size(); i += step)
-        for (const auto& fault : show(exhibits[i], stage))
-            lines += fmt::format("{} at {}x{}: {}\n", exhibits[i].name, stage.width, stage.height, fault);
+    for (size_t i = first; i < exhibits.size(); i += step) {
+        onStage = exhibits[i].name.c_str();
+        for (auto& fault : show(exhibits[i], stage)) {
+            std::ranges::replace(fault, '\n', ' ');
+            lines += fmt::format("{}\t{}x{}\t{}\n", exhibits[i].name, stage.width, stage.height, fault);
+        }
+    }
     return lines;
 }
 
+// A fault that shows at several sizes is told once.
+size_t printFaults(const std::filesystem::path& reports)
+{
+    std::map<std::pair<std::string, std::string>, std::set<std::string>> sizes;
+    for (const auto& report : std::filesystem::directory_iterator(reports)) {
+        std::ifstream lines(report.path());
+        const auto field = [&](std::string& text, char end) -> bool {
+            return bool(std::getline(lines, text, end));
+        };
+        for (std::string window, size, fault; field(window, '\t') && field(size, '\t') && field(fault, '\n');)
+            sizes[{window, fault}].insert(size);
+    }
+    for (const auto& [what, where] : sizes) {
+        const std::string at =
+            where.size() == std::size(stages) ? "" : fmt::format(" at {}", fmt::join(where, ", "));
+        fmt::print("{}{}: {}\n", what.first, at, what.second);
+    }
+    return sizes.size();
+}
+
 // A sheet holds so many windows, each at all sizes and half its pixels, with its name below.
-constexpr size_t columns = 2, rows = 3;
+constexpr size_t columns = 2, rows = 2;
 constexpr float gap = 12, nameHeight = 24;
 
 void makeSheet(const std::vector<Exhibit>& exhibits, size_t first, const std::string& file)
@@ -211,7 +255,8 @@ int main(int count, char** arguments)
                     << report(exhibits, stage, crew, crews);
             });
     bool allWell = workers.join();
-    if (!allWell) fmt::print("The gallery has broken down on the way.\n");
+    std::erase_if(exhibits,
+                  [](auto& crashed) { return !std::filesystem::exists(pictureOf(crashed, stages[0])); });
 
     for (size_t first = 0; first < exhibits.size(); first += columns * rows)
         workers.start([&] {
@@ -219,13 +264,8 @@ int main(int count, char** arguments)
         });
     allWell &= workers.join();
 
-    std::vector<std::string> faults;
-    for (const auto& file : std::filesystem::directory_iterator(reports)) {
-        std::ifstream lines(file.path());
-        for (std::string line; std::getline(lines, line);) faults.push_back(line);
-    }
-    std::ranges::sort(faults);
-    for (const auto& fault : faults) fmt::print("{}\n", fault);
-    fmt::print("{} windows, {} faults; see {}\n", exhibits.size(), faults.size(), (folder / "sheet_01.png").string());
-    return allWell && faults.empty() ? 0 : 1;
+    const size_t faults = printFaults(reports);
+    fmt::print("{} windows, {} faults; see {}\n", exhibits.size(), faults,
+               (folder / "sheet_01.png").string());
+    return allWell && faults == 0 ? 0 : 1;
 }

@@ -1,21 +1,12 @@
 #pragma once
 
 #include "localserver/script/Turn.h"
-
-#include <set>
+#include "localserver/script/Words.h"
 
 namespace localserver {
 
-// The names that scripts give and use, to find the misspelt ones before anybody plays.
-struct Words {
-    std::set<std::string, std::less<>> given;
-    std::vector<std::pair<std::string, std::string>> used; // name, place
-
-    void check() const;
-};
-
-// Makes a script's text into something that can be run; README.md teaches the language. Whatever is wrong,
-// now or when it runs, is thrown as a std::runtime_error that begins with file and line.
+// Makes a script's text into something that can be run; README.md teaches the language. Whatever is wrong, now or
+// when it runs, is thrown as a std::runtime_error that begins with file and line.
 Step compile(const std::string& file, std::string_view text, Words& words);
 
 }

@@ -50,6 +50,7 @@ Scripts::Scripts(const std::filesystem::path& folder, Words& words, const Script
             m_requests[message] = std::move(step);
         else
             m_pieces[name] = std::move(step);
+        words.given.insert(name + ".txt");
     }
 }
 

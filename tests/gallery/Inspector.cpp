@@ -1,5 +1,6 @@
 #include "Inspector.h"
 
+#include "engine/Painter.h"
 #include "engine/View.h"
 
 #include <fmt/format.h>
@@ -18,6 +19,16 @@ std::vector<std::string> Inspector::faults()
     inspector.compareTexts();
     inspector.measureContrast();
     return std::move(inspector.m_faults);
+}
+
+// By its title, else by its picture.
+static std::string name(const Button& button)
+{
+    const auto* sprite = dynamic_cast<Sprite*>(button.look(Button::Normal));
+    const auto* frame = dynamic_cast<ScaleNine*>(button.look(Button::Normal));
+    const auto picture = sprite ? sprite->picture() : frame ? frame->picture() : nullptr;
+    const std::string title = button.title()->text();
+    return fmt::format("the button \"{}\"", title.empty() && picture ? picture->name() : title);
 }
 
 // In drawing order, so that whoever blocks touches hides what came before.
@@ -55,8 +66,7 @@ void Inspector::lookAt(Node& node, const Sight& sight)
     else if (!button->look(Button::Normal))
         hideBehind(area); // an invisible button that does nothing is there to cover others
     else
-        m_faults.push_back(fmt::format("the button \"{}\" at {:.0f}, {:.0f} does nothing",
-                                       button->title() ? button->title()->text() : "", area.x, area.y));
+        m_faults.push_back(name(*button) + " does nothing");
 }
 
 void Inspector::hideBehind(const Rect& blocker)
@@ -85,10 +95,12 @@ void Inspector::read(Label& label, const Sight& sight)
         m_faults.push_back(fmt::format("\"{}\" {}", label.text(), what));
     };
     const float room = label.room > 0 ? label.room : label.box().width;
-    if (room > 0 && text.width > room + hair) fault(fmt::format("needs {:.0f} points and has {:.0f}", text.width, room));
+    if (room > 0 && text.width > room + hair)
+        fault(fmt::format("needs {:.0f} points and has {:.0f}", text.width, room));
     if (text.height > box.height + 2 * hair)
         fault(fmt::format("needs {:.0f} points of height and has {:.0f}", text.height, box.height));
-    if ((!sight.slidesX && seen.width < area.width - hair) || (!sight.slidesY && seen.height < area.height - 3 * hair))
+    if ((!sight.slidesX && seen.width < area.width - hair) ||
+        (!sight.slidesY && seen.height < area.height - 3 * hair))
         fault("is cut");
     m_texts.push_back({&label, seen});
 }
@@ -101,17 +113,13 @@ static bool isBelow(const Node* node, const Node* ancestor)
 
 void Inspector::compareButtons()
 {
-    const auto name = [](const Press& press) {
-        return press.button->title() ? press.button->title()->text() : press.button->sound;
-    };
     for (size_t i = 0; i < m_presses.size(); ++i)
         for (size_t j = 0; j < i; ++j) {
             const auto &one = m_presses[j], &other = m_presses[i];
             const Rect both = one.area.intersection(other.area);
             if (both.width <= finger || both.height <= finger) continue;
             if (isBelow(one.button, other.button) || isBelow(other.button, one.button)) continue;
-            m_faults.push_back(fmt::format("the buttons \"{}\" and \"{}\" overlap at {:.0f}, {:.0f}", name(one),
-                                           name(other), both.x, both.y));
+            m_faults.push_back(fmt::format("{} and {} overlap", name(*one.button), name(*other.button)));
         }
 }
 
@@ -122,7 +130,8 @@ void Inspector::compareTexts()
             const auto &one = m_texts[j], &other = m_texts[i];
             const Rect both = one.area.intersection(other.area);
             if (both.width > 2 * hair && both.height > std::min(one.area.height, other.area.height) / 3)
-                m_faults.push_back(fmt::format("\"{}\" and \"{}\" overlap", one.label->text(), other.label->text()));
+                m_faults.push_back(
+                    fmt::format("\"{}\" and \"{}\" overlap", one.label->text(), other.label->text()));
         }
 }
 
@@ -172,21 +181,30 @@ private:
 
 }
 
+// Each text is painted white, black and not at all: where white and black look the same, something covers it.
 void Inspector::measureContrast()
 {
-    for (auto& text : m_texts) text.label->setVisible(false);
-    director::frame(0);
-    const Photo ground;
-    for (auto& text : m_texts) text.label->setVisible(true);
-    director::frame(0);
-
-    for (const auto& text : m_texts) {
-        const Color color = text.label->color();
+    std::vector<Color> colors;
+    for (const auto& text : m_texts) colors.push_back(text.label->color());
+    const auto paint = [&](std::optional<Color> color) {
+        for (size_t i = 0; i < m_texts.size(); ++i) {
+            m_texts[i].label->setVisible(color.has_value());
+            m_texts[i].label->setColor(color.value_or(colors[i]));
+        }
+        director::frame(0);
+        return Photo();
+    };
+    const Photo white = paint(Color{255, 255, 255}), black = paint(Color{0, 0, 0}), ground = paint({});
+    for (size_t i = 0; i < m_texts.size(); ++i) {
+        Label& label = *m_texts[i].label;
+        label.setVisible(true);
+        label.setColor(colors[i]);
+        const Rect& area = m_texts[i].area;
+        if (label.outlined() || white.brightness(area) - black.brightness(area) < 0.01) continue;
         const auto [dark, light] =
-            std::minmax({brightness(color.r, color.g, color.b), ground.brightness(text.area)});
-        const double contrast = (light + 0.05) / (dark + 0.05);
-        if (contrast < readable && !text.label->outlined())
-            m_faults.push_back(fmt::format("\"{}\" is too dim for its ground: {:.1f} of {}", text.label->text(),
-                                           contrast, readable));
+            std::minmax({brightness(colors[i].r, colors[i].g, colors[i].b), ground.brightness(area)});
+        if ((light + 0.05) / (dark + 0.05) < readable)
+            m_faults.push_back(fmt::format("\"{}\" is too dim for its ground", label.text()));
     }
+    director::frame(0);
 }

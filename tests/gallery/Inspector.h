@@ -16,8 +16,8 @@ public:
 
 private:
     struct Sight {
-        Rect clip;                 // what can be seen of a node at most
-        bool slidesX, slidesY;     // the player can scroll to what is cut on this way
+        Rect clip;             // what can be seen of a node at most
+        bool slidesX, slidesY; // the player can scroll to what is cut on this way
         float opacity;
     };
     struct Text {

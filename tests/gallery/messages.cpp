@@ -10,7 +10,8 @@ static const Exhibits messages{
      }},
     {"question",
      [] {
-         ZR_Message::box({.title = "购买体力", .text = "花费50元宝购买20点体力？\n今日还可购买3次。", .no = "取消"});
+         ZR_Message::box(
+             {.title = "购买体力", .text = "花费50元宝购买20点体力？\n今日还可购买3次。", .no = "取消"});
          return nullptr;
      }},
     {"wait box",

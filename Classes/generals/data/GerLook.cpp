@@ -5,8 +5,13 @@
 
 #include <algorithm>
 
-GerLook::GerLook(uint16_t typeID, int quality)
-    : kind(ZR_GerManager::getInstance()->getGerTempleteByID(typeID)), quality(quality)
+GerLook::GerLook(const GerData& general) : GerLook(general.gerTypeID, general.gerQuality, general.gerLevel)
+{
+    isOwned = true;
+}
+
+GerLook::GerLook(uint16_t typeID, int quality, int level)
+    : kind(ZR_GerManager::getInstance()->getGerTempleteByID(typeID)), quality(quality), level(level)
 {}
 
 std::string GerLook::name() const

@@ -4,16 +4,18 @@
 
 #include "engine/Geometry.h"
 
-// How a general looks, wherever he is shown: one of the player's own, or any of his kind. Every ten ranks raise the
-// colour of his name and his frames by one grade. Nothing of a kind that the table lacks can be shown.
+// How a general looks, wherever he is shown: one of the player's own, or any of a kind. Every ten ranks raise the
+// colour of his name and his frames by one grade.
 class GerLook
 {
 public:
-    explicit GerLook(uint16_t typeID, int quality = 0);
-    explicit GerLook(const GerData& general) : GerLook(general.gerTypeID, general.gerQuality) {}
+    GerLook(const GerData& general);
+    GerLook(uint16_t typeID, int quality = 0, int level = 0);
 
-    const GerTemplete* kind; // null when the table lacks it
+    const GerTemplete* kind; // null when the table lacks it: then there is nothing to show
     int quality;
+    int level; // 0 = not shown
+    bool isOwned = false;
 
     explicit operator bool() const { return kind; }
     int grade() const { return kind ? kind->gerStar + quality / 10 : 0; }

@@ -42,25 +42,23 @@ void remind(const std::string& text, int seconds, const std::string& name)
     OCandCppHelper::setLocalTips(text, seconds, name);
 }
 
-// Seconds until a counter that gains one at `next`, and then one after each pause, is full.
-int secondsUntilFull(int count, int most, uint32_t next, int pause)
+int secondsUntilFull(const Supply& supply, int secondsEach)
 {
-    return static_cast<int>(next - SocketClient::getInstance()->getServerTime()) + (most - count - 1) * pause;
+    const uint32_t now = SocketClient::getInstance()->getServerTime();
+    return static_cast<int>(supply.nextTime - now) + (supply.max - supply.left - 1) * secondsEach;
 }
 
 void remindOfEnergy()
 {
-    const auto* role = ZR_RoleData::getInstance();
-    if (role->energy >= role->energyMax) return OCandCppHelper::cancelLocalTips("role_energy_full");
-    const int seconds =
-        secondsUntilFull(role->energy, role->energyMax, role->nextEnergyTime, secondsPerEnergy);
+    const Supply& energy = ZR_RoleData::getInstance()->energy;
+    if (energy.left >= energy.max) return OCandCppHelper::cancelLocalTips("role_energy_full");
+    const int seconds = secondsUntilFull(energy, secondsPerEnergy);
     if (seconds > 9) remind(energyText, seconds, "role_energy_full");
 }
 
 void remindOfHulao()
 {
-    const auto* role = ZR_RoleData::getInstance();
-    if (role->level < role->roleHulaoLimit) return;
+    if (!ZR_RoleData::getInstance()->isOpen(Feature::HuLao)) return;
     const int hour = hourAt(scheduler::now());
     remind(hulaoText, (hour < 12 ? 12 - hour : 24) * 3600, "role_hulao");
 }
@@ -113,11 +111,10 @@ void ZR_NotificationManager::remindOfAll()
 
 void ZR_NotificationManager::remindOfDiscovery()
 {
-    const auto* role = ZR_RoleData::getInstance();
+    const Supply& discovery = ZR_RoleData::getInstance()->discovery;
     removeTipsByName("role_discovry_full");
-    if (role->discoveryTimes >= role->discoveryTimesMax) return;
-    const int seconds = secondsUntilFull(role->discoveryTimes, role->discoveryTimesMax, role->nextDscvTime,
-                                         secondsPerDiscovery);
+    if (discovery.left >= discovery.max) return;
+    const int seconds = secondsUntilFull(discovery, secondsPerDiscovery);
     if (seconds > 9) setLocalTips(discoveryText, seconds, "role_discovry_full");
 }
 

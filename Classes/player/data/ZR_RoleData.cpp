@@ -1,16 +1,443 @@
 #include "player/data/ZR_RoleData.h"
 
+#include "core/OCandCppHelper.h"
 #include "core/Tables.h"
+#include "core/Text.h"
+#include "core/ZR_Audio.h"
+#include "engine/Settings.h"
+#include "player/data/Purchases.h"
+#include "player/data/ZR_SDKManager.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+namespace {
+
+struct OpenLevel {
+    Feature feature;
+    std::string_view element;
+    int start = 0; // where the table says nothing
+};
+constexpr OpenLevel openLevels[] = {
+    {Feature::Adventure, "roleadventure"},
+    {Feature::Campaign, "rolenormal"},
+    {Feature::AdvancedCampaign, "rolepurgatory"},
+    {Feature::HardCampaign, "roleinferno"},
+    {Feature::RaidHub, "rolecarbon"},
+    {Feature::HuLao, "rolehulao"},
+    {Feature::HuaRong, "rolehuarong"},
+    {Feature::NanMan, "rolenanm"},
+    {Feature::ChangBan, "rolelongboard"},
+    {Feature::ChallengeGod, "roleger"},
+    {Feature::Pvp, "rolepvp"},
+    {Feature::Plunder, "roleplunder"},
+    {Feature::King, "roleking"},
+    {Feature::Emperor, "roleemperor"},
+    {Feature::Ones, "roleones"},
+    {Feature::OnesSignUp, "roleonessign"},
+    {Feature::Mining, ""},
+    {Feature::Aid, "roleaid"},
+    {Feature::Guild, "rocoalition"},
+    {Feature::Chat, "rolechat"},
+    {Feature::Tasks, "", 10},
+    {Feature::Divining, "", 10},
+};
+static_assert(std::size(openLevels) == size_t(Feature::Count));
+
+// What the server is asked for as soon as its level is reached.
+constexpr std::pair<Feature, uint16_t> openings[] = {
+    {Feature::ChangBan, 13403}, {Feature::Tasks, 13601}, {Feature::Mining, 13701}};
+
+}
 
 ZR_RoleData::ZR_RoleData()
 {
+    // Keeps what a push brings, as long as it brings it whole.
+    const auto follow = [this](int message, auto& value, auto read) {
+        on(message, [&value, read](SerBuffer& reply) {
+            const auto told = (reply.*read)();
+            if (reply.ok()) value = told;
+        });
+    };
+    const auto refill = [this](int message, Supply& supply, auto read) {
+        on(message, [&supply, read](SerBuffer& reply) {
+            const auto left = (reply.*read)();
+            const auto next = reply.u32();
+            if (reply.ok()) supply.left = left, supply.nextTime = next;
+        });
+    };
+
+    on(10102, &ZR_RoleData::sc_role_info);
+    on(10106, sc_role_buy_energy);
+    on(10107, &ZR_RoleData::sc_role_update_level);
+    follow(10108, exp, &SerBuffer::u64);
+    follow(10109, coin, &SerBuffer::u32);
+    follow(10110, reputation, &SerBuffer::u32);
+    follow(10111, gold, &SerBuffer::u32);
+    follow(10112, goldBoune, &SerBuffer::u32);
+    on(10113, &ZR_RoleData::sc_role_update_vip);
+    refill(10114, energy, &SerBuffer::u16);
+    refill(10115, discovery, &SerBuffer::u8);
+    refill(10116, pvp, &SerBuffer::u8);
+    refill(10117, plunder, &SerBuffer::u8);
+    follow(10118, randomPvpTimes, &SerBuffer::u8);
+    follow(10121, title, &SerBuffer::u8);
+    follow(10122, freeDiscovery, &SerBuffer::u8);
+    follow(10123, weiboCount, &SerBuffer::u8);
+    on(10125, &ZR_RoleData::sc_role_setting);
+    follow(10129, coinPerPurchase, &SerBuffer::u32);
+    on(10131, &ZR_RoleData::sc_role_update_pay_ids);
+    on(10132, &ZR_RoleData::sc_role_update_buy_times);
+    on(10134, sc_role_buy_coin);
+    on(10138, &ZR_RoleData::sc_role_public);
+    on(10151, &ZR_RoleData::sc_role_push_setting);
+    on(10186, &ZR_RoleData::sc_role_update_limits);
+    on(10196, &ZR_RoleData::sc_role_pay);
+    on(10531, sc_explore_free);
+    on(11802, &ZR_RoleData::sc_invite_info);
+    on(12702, &ZR_RoleData::sc_role_update_challengegodtimes);
+    on(13302, &ZR_RoleData::sc_monthVIP_info);
+    on(14202, &ZR_RoleData::sc_currency_info);
+    on(14204, &ZR_RoleData::sc_currency_update);
+
+    loadPayOffers();
+    loadLevelLimit();
+    loadVips();
+}
+
+void ZR_RoleData::loadPayOffers()
+{
     eachRow("xml/shop/pay_hf.xml", [this](Row row) {
-        if (!row.has("id")) return;
-        m_payOffers.push_back({.id = std::string(row["id"]),
-                               .icon = std::string(row["icon"]),
-                               .gold = int(row.number("gold")),
-                               .bonus = int(row.number("bonus")),
-                               .price = int(row.number("price")),
-                               .extreward = int(row.number("extreward"))});
+        if (row.has("desc")) {
+            m_firstPayGift = row["desc"];
+            return;
+        }
+        payOffers.push_back({.id = std::string(row["id"]),
+                             .icon = std::string(row["icon"]),
+                             .gold = int(row.number("gold")),
+                             .bonus = int(row.number("bonus")),
+                             .price = int(row.number("price")),
+                             .extreward = int(row.number("extreward"))});
     });
 }
+
+void ZR_RoleData::loadLevelLimit()
+{
+    for (const auto& known : openLevels) m_openLevels[size_t(known.feature)] = known.start;
+    eachRow("xml/role_level_limit.xml", [this](Row row) {
+        const auto known = std::ranges::find(openLevels, row.name(), &OpenLevel::element);
+        if (known != std::end(openLevels)) m_openLevels[size_t(known->feature)] = int(row.number("level"));
+    });
+}
+
+void ZR_RoleData::loadVips()
+{
+    static constexpr std::pair<kBuyTimesType, std::string_view> names[] = {{kBuyTimesEnergy, "energy"},
+                                                                           {kBuyTimesDiscovery, "dicovery"},
+                                                                           {kBuyTimesPvp, "pvp"},
+                                                                           {kBuyTimesPlunder, "plunder"},
+                                                                           {kBuyTimesCoin, "coin"}};
+    const auto table = XmlDocument::load("xml/role_vip_config.xml");
+    for (const auto& [kind, name] : names)
+        supply(kind).recoveryTimes = int(table.root().number(std::string(name) + "recovery"));
+    for (const Row row : table.root()) {
+        ZR_VipConfig vip{.lvuppay = row.number("lvuppay")};
+        for (const auto& [kind, name] : names)
+            vip.buyLimits[kind] = int(row.number(std::string(name) + "buymax"));
+        vips.push_back(vip);
+    }
+}
+
+Supply& ZR_RoleData::supply(kBuyTimesType kind)
+{
+    switch (kind) {
+    case kBuyTimesEnergy: return energy;
+    case kBuyTimesDiscovery: return discovery;
+    case kBuyTimesPvp: return pvp;
+    case kBuyTimesPlunder: return plunder;
+    case kBuyTimesCoin: break;
+    }
+    return coinPurchase;
+}
+
+int64_t ZR_RoleData::getCurrency(int kind) const
+{
+    constexpr int warMerit = 1; // the server's number for it
+    switch (kind) {
+    case kmCurrency_Gold: return gold;
+    case kmCurrency_Coin: return coin;
+    case kmCurrency_Reputation: return reputation;
+    case kmCurrency_GoldUsed: return goldUsed;
+    case kmCurrency_WarMerit: return m_currencies.contains(warMerit) ? m_currencies.at(warMerit) : 0;
+    default: return 0;
+    }
+}
+
+const ZR_VipConfig& ZR_RoleData::vip() const
+{
+    static const ZR_VipConfig none;
+    return vips.empty() ? none : vips[std::min<size_t>(vipLevel, vips.size() - 1)];
+}
+
+int64_t ZR_RoleData::getVipLevelUpPay() const
+{
+    const size_t next = vipLevel + 1;
+    return vipLevel >= highestVip || next >= vips.size() ? 0 : vips[next].lvuppay - goldPay;
+}
+
+bool ZR_RoleData::admits(Feature feature) const
+{
+    if (isOpen(feature)) return true;
+    ZR_Message::toast(fill("主公，此功能%d级开放", openLevel(feature)));
+    return false;
+}
+
+ZR_RoleData::Progress ZR_RoleData::progress(int level, uint64_t exp)
+{
+    int64_t begin = 0, end = 0;
+    eachRow("xml/role_level_exp.xml", [&](Row row) {
+        if (row.number("value") == level - 1) begin = row.number("exp");
+        if (row.number("value") == level) end = row.number("exp");
+    });
+    return {.done = int64_t(exp) - begin, .whole = end - begin};
+}
+
+// At the last level there is nothing left to reach.
+float ZR_RoleData::Progress::percent() const
+{
+    return whole <= 0 ? 100 : std::clamp(100.f * float(done) / float(whole), 0.f, 100.f);
+}
+
+int ZR_RoleData::getLevelByExp(uint64_t exp)
+{
+    int level = 0;
+    eachRow("xml/role_level_exp.xml", [&](Row row) {
+        if (level == 0 && row.number("exp") > int64_t(exp)) level = int(row.number("value"));
+    });
+    return level;
+}
+
+std::string getNumChangeShow(int64_t number)
+{
+    if (number > 99'999'999) return fill("%d亿", number / 100'000'000);
+    if (number > 9'999) return fill("%d万", number / 10'000);
+    return std::to_string(number);
+}
+
+void ZR_RoleData::cs_role_info() { Request(10101).send(); }
+void ZR_RoleData::cs_role_setting() { Request(10124).send(); }
+void ZR_RoleData::cs_role_buy_coin_value() { Request(10128).send(); }
+void ZR_RoleData::cs_invite_info() { Request(11801).send(); }
+void ZR_RoleData::cs_role_challengegod_info() { Request(12701).send(); }
+void ZR_RoleData::cs_monthVIP_info() { Request(13301).send(); }
+void ZR_RoleData::cs_monthVIP_buy() { Request(13303).send(); }
+void ZR_RoleData::cs_monthVIP_get_gift() { Request(13305).send(); }
+void ZR_RoleData::cs_monthVIP_buy_reward() { Request(13307).send(); }
+void ZR_RoleData::cs_currency_info() { Request(14201).send(); }
+
+void ZR_RoleData::cs_role_push_setting(PushSetting kind, bool on) { Request(10150).u8(kind).u16(on).send(); }
+
+void ZR_RoleData::cs_role_public(uint32_t roleId, bool force)
+{
+    if (force || !m_others.contains(roleId)) Request(10137).u32(roleId).send();
+}
+
+void ZR_RoleData::sc_role_info(SerBuffer& reply)
+{
+    const auto take = [&reply](auto& value, auto told) {
+        if (reply.ok()) value = told;
+    };
+    take(uid, reply.u32());
+    take(name, reply.text());
+    if (reply.ok()) checkIsNewUser();
+    take(sex, reply.u8());
+    take(description, reply.text());
+    take(clan, reply.u32());
+    take(level, reply.u16());
+    take(exp, reply.u64());
+    take(coin, reply.u32());
+    take(reputation, reply.u32());
+    take(gold, reply.u32());
+    take(goldBoune, reply.u32());
+    take(goldUsed, reply.u32());
+    take(vipLevel, reply.u8());
+    take(goldPay, reply.u32());
+    take(energy.left, reply.u16());
+    take(energy.buyTimes, reply.u16());
+    take(energy.nextTime, reply.u32());
+    take(discovery.left, reply.u8());
+    take(discovery.nextTime, reply.u32());
+    take(pvp.left, reply.u8());
+    take(plunder.left, reply.u8());
+    take(randomPvpTimes, reply.u8());
+    reply.u8(); // another count of fights, which only the server uses
+    take(title, reply.u8());
+    take(freeDiscovery, reply.u8());
+    take(isPvpPushopen, reply.u8() == 1);
+    take(isPushNightMute, reply.u8() == 1);
+    for (Supply* supply : {&discovery, &pvp, &plunder, &coinPurchase}) take(supply->buyTimes, reply.u16());
+    take(weiboCount, reply.u8());
+    take(pvp.nextTime, reply.u32());
+    take(plunder.nextTime, reply.u32());
+    take(challengeGod.times, reply.u16());
+    take(challengeGod.payTimes, reply.u16());
+    take(lastWeiXinShareSec, reply.u32());
+    if (!reply.ok()) return;
+    sc_role_update_pay_ids(reply);
+    ZR_SDKManager::getInstance()->creatRole();
+}
+
+// Another player than last time begins with everything switched on.
+void ZR_RoleData::checkIsNewUser()
+{
+    if (settings::getText("UserName") != name) {
+        settings::set("musicOff", false);
+        settings::set("soundOff", false);
+        settings::set("adventure", true);
+        settings::set("LockScreen", true);
+        for (const char* place : {"posofbattle", "posofbattle2", "posofbattle3"}) settings::set(place, 10.f);
+        settings::set("UserName", name);
+        settings::flush();
+    }
+    ZR_Audio::getInstance()->setBackGrondOpen(!settings::getBool("musicOff"));
+    ZR_Audio::getInstance()->setEffectsoundOpen(!settings::getBool("soundOff"));
+    OCandCppHelper::setLockSceen(settings::getBool("LockScreen"));
+    OCandCppHelper::removeAllMessage();
+}
+
+void ZR_RoleData::sc_role_update_level(SerBuffer& reply)
+{
+    const int reached = reply.u16();
+    if (!reply.ok()) return;
+    level = reached;
+    cs_role_buy_coin_value();
+    for (const auto& [feature, question] : openings)
+        if (level == openLevel(feature)) Request(question).send();
+}
+
+void ZR_RoleData::sc_role_update_vip(SerBuffer& reply)
+{
+    const int reached = reply.u8();
+    if (!reply.ok()) return;
+    vipLevel = reached;
+    cs_role_challengegod_info();
+}
+
+void ZR_RoleData::sc_role_update_limits(SerBuffer& reply)
+{
+    for (int* limit : {&energy.max, &discovery.max, &speedX2Lv, &speedX2VipLv, &sweepLv, &sweepVipLv}) {
+        const int told = reply.u8();
+        if (reply.ok()) *limit = told;
+    }
+}
+
+void ZR_RoleData::sc_role_update_buy_times(SerBuffer& reply)
+{
+    for (Supply* supply : {&discovery, &pvp, &plunder, &coinPurchase}) {
+        const int told = reply.u16();
+        if (reply.ok()) supply->buyTimes = told;
+    }
+}
+
+void ZR_RoleData::sc_role_update_pay_ids(SerBuffer& reply)
+{
+    const auto ids = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u32(); });
+    paidOffers = {ids.begin(), ids.end()};
+}
+
+void ZR_RoleData::sc_role_update_challengegodtimes(SerBuffer& reply)
+{
+    const int freeTimes = reply.u16(), payTimes = reply.u16();
+    const int gerPos = reply.u8(), price = reply.u8();
+    if (reply.ok()) challengeGod = {freeTimes + payTimes, freeTimes, payTimes, gerPos, price};
+}
+
+void ZR_RoleData::sc_role_setting(SerBuffer& reply)
+{
+    settingRows = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u8(); });
+}
+
+void ZR_RoleData::sc_role_push_setting(SerBuffer& reply)
+{
+    if (!accepted(reply)) return;
+    const int kind = reply.u8();
+    const bool on = reply.u16() == 1;
+    if (!reply.ok()) return;
+    if (kind == PvpPush) isPvpPushopen = on;
+    if (kind == NightMute) isPushNightMute = on;
+}
+
+void ZR_RoleData::sc_role_pay(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "订单无效"}, {3, "订单重复"}};
+    if (!accepted(reply, why)) return;
+    const int charged = reply.u32();
+    const bool isFirst = reply.u8() == 1;
+    if (!reply.ok()) return;
+    goldPay = charged;
+    if (isFirst)
+        ZR_Message::box("首充大礼包", m_firstPayGift);
+    else
+        ZR_Message::box("", "充值成功!");
+}
+
+void ZR_RoleData::sc_invite_info(SerBuffer& reply)
+{
+    invitation.isBindWeibo = reply.u8() == 1;
+    invitation.isInputInviteCode = reply.u8() == 1;
+    invitation.invited = reply.u16();
+    const auto code = reply.text();
+    invitation.code = reply.ok() ? code : " ";
+    invitation.firstPayRewards = reply.u16();
+}
+
+void ZR_RoleData::sc_monthVIP_info(SerBuffer& reply)
+{
+    auto told = monthCard;
+    told.seconds = reply.u32();
+    for (int* value : {&told.days, &told.price, &told.rewardPrice, &told.needGold, &told.gotGift,
+                       &told.boughtReward, &told.hronPass})
+        *value = reply.u16();
+    if (reply.ok()) monthCard = told;
+}
+
+void ZR_RoleData::sc_currency_info(SerBuffer& reply)
+{
+    m_currencies.clear();
+    for (int count = reply.u16(); count > 0 && reply.ok(); --count) sc_currency_update(reply);
+}
+
+void ZR_RoleData::sc_currency_update(SerBuffer& reply)
+{
+    const int type = reply.u8();
+    const auto amount = reply.u32();
+    if (reply.ok()) m_currencies[type] = amount;
+}
+
+p_role_public p_role_public::read(SerBuffer& reply)
+{
+    p_role_public other;
+    other.uid = reply.u32();
+    other.name = reply.text();
+    other.sex = reply.u8();
+    reply.u8();
+    other.title = reply.u8();
+    reply.u64();
+    other.lastOffline = reply.u32();
+    other.online = reply.u8() == 1;
+    return other;
+}
+
+void ZR_RoleData::sc_role_public(SerBuffer& reply)
+{
+    const auto other = p_role_public::read(reply);
+    if (reply.ok()) m_others[other.uid] = other;
+}
+
+const p_role_public* ZR_RoleData::get_other_public_info(uint32_t roleId) const
+{
+    const auto known = m_others.find(roleId);
+    return known == m_others.end() ? nullptr : &known->second;
+}
+
+void ZR_RoleData::update_other_info(const p_role_public& other) { m_others.try_emplace(other.uid, other); }

@@ -31,8 +31,8 @@ void ZR_SDKManager::setPay(const std::string& offer)
 {
     ZR_Message::removeALLMessage();
     const auto* role = ZR_RoleData::getInstance();
-    const auto found = std::ranges::find(role->payOffers(), offer, &ZR_PayTemplete::id);
-    const int price = found == role->payOffers().end() ? 0 : found->price;
+    const auto found = std::ranges::find(role->payOffers, offer, &ZR_PayTemplete::id);
+    const int price = found == role->payOffers.end() ? 0 : found->price;
     const std::string player = std::to_string(role->uid);
     tellPlatform("pay", "(IILjava/lang/String;Ljava/lang/String;)V",
                  {price, ZR_ServerList::getInstance()->nowServerID, player, player});

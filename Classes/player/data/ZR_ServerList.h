@@ -2,24 +2,46 @@
 
 #include "core/Singleton.h"
 
+#include <json/forwards.h>
 #include <string>
 #include <vector>
 
-// What the login service has told: on which servers the player can play. Stays while he is logged in.
+// Who has logged in, and the servers that he can play on, as the login service has told. Stays until he logs out.
 class ZR_ServerList : public Singleton<ZR_ServerList>
 {
 public:
     struct Server {
-        int id = 0;
+        int status = 0;
         std::string name;
+        int id = 0;
+        std::string address; // "host:port"
     };
-    std::vector<Server> servers;
-    uint16_t nowServerID = 0; // the one that he has chosen
+    std::vector<Server> servers;    // the newest first
+    std::vector<int> recentServers; // the last one that he played on first
+    int nowServerID = 0;            // the one that he enters
 
-    std::string getNowServerName() const
-    {
-        for (const Server& server : servers)
-            if (server.id == nowServerID) return server.name;
-        return " ";
-    }
+    std::string account;  // his name, or the platform's session
+    std::string password; // its digest; empty when the platform has logged him in
+    std::string accountID, loginTicket;
+    uint32_t validTime = 0;
+    bool isGuest = false;
+    bool isShowCode = false; // he may enter an invitation code
+    std::string inviteCode;
+
+    void initList(const Json::Value& reply);
+
+    const Server* getServerListByID(int id) const;
+    const Server* defaultServer() const; // where he played last, else the newest; null when there is none
+    std::string getNowServerName() const;
+    bool hasLogin() const { return !accountID.empty(); }
+
+    // The way into the server: 12302 says whether this client is new enough for it, 10002 whether it lets him in.
+    void cs_version() const;
+    void cs_account_login() const;
 };
+
+// The server has let him in: loads all that is his, over the scene that is running, and leads into the game.
+void startLoading();
+
+// A guest who has come as far as level 10 is asked whether he wants an account of his own.
+void offerRegistration();

@@ -2,6 +2,8 @@
 
 #include "generals/data/ZR_DestinyManager.h"
 #include "generals/data/ZR_GerManager.h"
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
 
 #include <algorithm>
 
@@ -45,6 +47,8 @@ uint64_t ZR_TeamData::getFightPower() const
 
 int ZR_TeamData::getLimitGerByLevel(int level) { return level < 5 ? 3 : level < 15 ? 4 : level < 25 ? 5 : 6; }
 
+int ZR_TeamData::getLimitGer() const { return getLimitGerByLevel(ZR_RoleData::getInstance()->level); }
+
 bool LieutenantData::isActive() const
 {
     const auto* box = ZR_TeamData::getInstance()->getLiBoxTemleteByID(boxes[0].id);
@@ -57,47 +61,70 @@ const ZR_TeamData::BoxTemplete* ZR_TeamData::getLiBoxTemleteByID(uint16_t id) co
     return found == m_boxes.end() ? nullptr : &found->second;
 }
 
+namespace {
+
 // All needs are there, or one of the alternatives. Kinds that no table knows, 0 too, ask for nothing.
-template <class IsThere>
-static bool isMet(const ZR_DestinyData& destiny, IsThere isThere)
+template <class IsKnown, class IsThere>
+bool isMet(const ZR_DestinyData& destiny, IsKnown isKnown, IsThere isThere)
 {
-    const auto isKnown = [](int kind) {
-        return ZR_GerManager::getInstance()->getGerTempleteByID(static_cast<uint16_t>(kind)) != nullptr;
-    };
     return std::ranges::all_of(destiny.needs, [&](int kind) { return !isKnown(kind) || isThere(kind); }) ||
-           std::ranges::any_of(destiny.alternatives,
-                               [&](int kind) { return isKnown(kind) && isThere(kind); });
+           std::ranges::any_of(destiny.alternatives, [&](int kind) { return isKnown(kind) && isThere(kind); });
 }
 
-template <class Places>
-static auto standsIn(const Places& places, bool (*counts)(const typename Places::value_type&))
+bool isMetByItems(const ZR_DestinyData& destiny, const GerData* wearer)
 {
-    return [&places, counts](int kind) {
-        return std::ranges::any_of(places, [&](const auto& place) {
-            return place.ger && place.ger->gerTypeID == kind && counts(place);
+    const auto* bag = ItemManager::getInstance();
+    return wearer && isMet(
+                         destiny, [bag](int kind) { return bag->getItemTempleteByID(static_cast<uint16_t>(kind)); },
+                         [bag, wearer](int kind) {
+                             return std::ranges::any_of(bag->getItemArray(), [&](const auto& item) {
+                                 return item->itemID == kind && item->itemGerID == wearer->gerID;
+                             });
+                         });
+}
+
+template <class Places, class Counts>
+bool isMetBy(const Places& places, const ZR_DestinyData& destiny, Counts counts)
+{
+    const auto* generals = ZR_GerManager::getInstance();
+    return isMet(
+        destiny, [generals](int kind) { return generals->getGerTempleteByID(static_cast<uint16_t>(kind)); },
+        [&](int kind) {
+            return std::ranges::any_of(places, [&](const auto& place) {
+                return place.ger && place.ger->gerTypeID == kind && counts(place);
+            });
         });
-    };
 }
 
-static bool fights(const TeamDataStruct&) { return true; }
-static bool helps(const LieutenantData&) { return true; }
-static bool helpsActively(const LieutenantData& aide) { return aide.isActive(); }
+bool any(const auto&) { return true; }
 
-ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny,
-                                                       const TeamDataStruct* slot) const
-{
-    if (!slot || destiny.destinyType != ZR_DestinyData::Generals) return DestinyState::Inactive;
-    if (isMet(destiny, standsIn(slots, fights))) return DestinyState::Active;
-    return isMet(destiny, standsIn(aides, helpsActively)) ? DestinyState::ByAides : DestinyState::Inactive;
 }
 
-ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny,
-                                                       const LieutenantData* aide) const
+ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny, const GerData* general) const
 {
-    if (!aide || destiny.destinyType != ZR_DestinyData::Generals) return DestinyState::Inactive;
-    if (isMet(destiny, standsIn(aides, helps))) return DestinyState::ByAides;
-    return aide->isActive() && isMet(destiny, standsIn(slots, fights)) ? DestinyState::Active
-                                                                       : DestinyState::Inactive;
+    const auto isHis = [general](const auto& place) { return general && place.ger == general; };
+    const auto slot = std::ranges::find_if(slots, isHis);
+    if (slot != slots.end()) return IsUnLockDestiny(destiny, &*slot);
+    const auto aide = std::ranges::find_if(aides, isHis);
+    return aide != aides.end() ? IsUnLockDestiny(destiny, &*aide) : DestinyState::Inactive;
+}
+
+ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny, const TeamDataStruct* slot) const
+{
+    using enum DestinyState;
+    if (!slot) return Inactive;
+    if (destiny.destinyType != ZR_DestinyData::Generals) return isMetByItems(destiny, slot->ger) ? Active : Inactive;
+    if (isMetBy(slots, destiny, any<TeamDataStruct>)) return Active;
+    return isMetBy(aides, destiny, [](const auto& aide) { return aide.isActive(); }) ? ByAides : Inactive;
+}
+
+ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny, const LieutenantData* aide) const
+{
+    using enum DestinyState;
+    if (!aide) return Inactive;
+    if (destiny.destinyType != ZR_DestinyData::Generals) return isMetByItems(destiny, aide->ger) ? Active : Inactive;
+    if (isMetBy(aides, destiny, any<LieutenantData>)) return ByAides;
+    return aide->isActive() && isMetBy(slots, destiny, any<TeamDataStruct>) ? Active : Inactive;
 }
 
 void ZR_TeamData::cs_ger_pos_list() { Request(10411).send(); }
@@ -125,12 +152,16 @@ static auto* placeAt(Places& places, int number)
                                                                     : nullptr;
 }
 
-// Who leaves a place keeps none of what he had through it.
+// What a place's general wears stays with the place when another takes it.
 template <class Place>
 static void standUp(Place* place, uint64_t uid)
 {
     if (!place) return;
-    if (place->ger) place->ger->reckon();
+    if (place->ger) {
+        place->ger->reckon();
+        for (const auto& item : ItemManager::getInstance()->getItemArray())
+            if (item->itemGerID == place->ger->gerID) item->itemGerID = uid;
+    }
     place->ger = ZR_GerManager::getInstance()->getGerDataByUID(uid);
 }
 

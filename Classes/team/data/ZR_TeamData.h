@@ -9,7 +9,7 @@
 
 struct ZR_DestinyData;
 
-// One of the six places of the lineup.
+// One of the six places of the lineup. What its general wears is in the bag, under his uid.
 struct TeamDataStruct {
     Ref<GerData> ger; // null while the place is empty
 };
@@ -45,9 +45,11 @@ public:
     bool checkInTeam(const GerData* general) const; // fights or helps
     uint64_t getFightPower() const;
     static int getLimitGerByLevel(int level); // how many may fight for a lord of that level
+    int getLimitGer() const;                  // and for the player
 
-    // Whether a destiny holds for a general of the lineup, or for one who helps.
+    // Whether a destiny holds for a general: never outside the lineup.
     enum class DestinyState { Inactive, Active, ByAides };
+    DestinyState IsUnLockDestiny(const ZR_DestinyData& destiny, const GerData* general) const;
     DestinyState IsUnLockDestiny(const ZR_DestinyData& destiny, const TeamDataStruct* slot) const;
     DestinyState IsUnLockDestiny(const ZR_DestinyData& destiny, const LieutenantData* aide) const;
 

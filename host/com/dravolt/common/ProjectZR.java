@@ -4,6 +4,10 @@ package com.dravolt.common;
 public final class ProjectZR {
     private static final ProjectZR application = new ProjectZR();
 
+    static {
+        System.loadLibrary("game");
+    }
+
     private ProjectZR() {}
 
     public static ProjectZR getInstance() {
@@ -11,7 +15,6 @@ public final class ProjectZR {
     }
 
     public static void main(String[] arguments) {
-        System.loadLibrary("game");
         Thread game = Thread.currentThread();
         Runtime.getRuntime().addShutdownHook(new Thread(() -> endGame(game)));
 

@@ -1,0 +1,23 @@
+#include "generals/widgets/ZR_NodeGer.h"
+
+ZR_NodeGer::ZR_NodeGer(const GerLook& look, bool altFrame)
+{
+    bind("sprite_face", sprite_face);
+    bind("sprite_quality", sprite_quality);
+    bind("m_pElite", m_pElite);
+    bind("text_level", text_level);
+    bind("text_rank", text_rank);
+    open("ccbfiles/obj_general_icon.ccbi");
+    if (failed() || !look) return;
+
+    sprite_face->setPicture(look.kind->gerFace);
+    text_level->setText(look.level ? std::to_string(look.level) : "");
+    text_rank->setText(look.rank());
+    arrange();
+
+    // Of a mere kind only the stars count for the frame.
+    const auto* frames = look.isOwned ? look.frames() : GerLook(look.kind->gerTypeID).frames();
+    sprite_quality->setVisible(frames);
+    if (frames) sprite_quality->setPicture(altFrame ? frames->cardFrame1 : frames->cardFrame);
+    m_pElite->setVisible(m_pElite->setPicture(look.tierFrame()));
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "generals/data/GerLook.h"
+
+#include "engine/View.h"
+
+// A general's large card: his brush-written name on the silk of his kingdom, framed in the colour of his grade.
+//     make<ZR_NodeGerCard>(*general), make<ZR_NodeGerCard>(typeID), make<ZR_NodeGerCard>(GerLook(typeID, quality))
+class ZR_NodeGerCard : public View
+{
+public:
+    explicit ZR_NodeGerCard(const GerLook& look);
+
+private:
+    Ref<Sprite> m_pCardFace, m_pCountry, m_pElite;
+    Ref<Label> m_pGerName;
+    std::array<Ref<Sprite>, 7> m_stars;    // from rank 10 on
+    std::array<Ref<Sprite>, 5> m_fewStars; // below
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "items/data/ItemTemplete.h"
+
+#include "engine/Object.h"
+
+// One item that the player owns, or a stack of equal ones. Windows hold it by reference, since it may be sold or used
+// up meanwhile.
+class ItemData : public Object
+{
+public:
+    uint64_t itemUID = 0;
+    uint16_t itemID = 0;
+    uint8_t itemLevel = 0;
+    uint8_t itemRank = 0; // a tenth of it raises the grade, the rest is shown as "+3"
+    uint16_t itemNumber = 0;
+    uint64_t itemGerID = 0; // the general that wears it, 0 = nobody
+    uint8_t itemPos = 0;    // and where: 1 to 4 equipment, 5 to 8 treasures
+    uint32_t itemRankOverTime = 0;
+    uint16_t exp = 0;
+    bool readyForSell = false;
+
+    const ItemTemplete* templete() const; // null for an id that the table lacks
+    int grade() const;                    // of its frame and colour
+    float getAtrribute(int attribute) const;
+};

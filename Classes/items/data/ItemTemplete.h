@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+// Where the bag shows an item, and what can be done with it.
+enum class ItemKind { Equipment, Treasure, Material, Other, ItemPiece, GeneralPiece, Hidden };
+
+// One row of the table of items: what all copies of an item share.
+struct ItemTemplete {
+    uint16_t itemID = 0;
+    uint8_t type = 0; // 1 weapon, 2 armour, 3 horse, 33 helmet, 24 box …: an entry of itemtype.xml
+    std::string name, desc, icon, card;
+    uint8_t star = 0;
+    uint8_t rankMax = 0;
+    uint16_t cost = 0;
+    bool stack = true;
+
+    // A piece: what so many of it make, and how many universal pieces may stand in.
+    uint16_t composeItemID = 0, composeNum = 0, composeCommonMaxNum = 0;
+
+    enum Attribute { Attack = 1, HP = 2 };
+    std::map<int, int> attributes;
+
+    ItemKind kind() const;
+    bool isPiece() const { return kind() == ItemKind::ItemPiece || kind() == ItemKind::GeneralPiece; }
+    // Attack and HP grow with level and rank.
+    float getAtrribute(int attribute, int level, int rank) const;
+};

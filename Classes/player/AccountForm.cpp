@@ -1,0 +1,36 @@
+#include "player/AccountForm.h"
+
+#include "core/Text.h"
+#include "core/ZR_DirtyWordsCheck.h"
+#include "ui/message/ZR_MessageBox.h"
+
+namespace accountform {
+
+static constexpr std::string_view digits = "0123456789";
+static constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+
+std::string typed(EditBox* box) { return withoutThinSpaces(box->text()); }
+
+bool isFine(std::initializer_list<Check> checks)
+{
+    for (const Check& check : checks) {
+        if (!check.isWrong) continue;
+        if (check.emptied) check.emptied->setText("");
+        ZR_Message::box(check.title ? getText(check.title) : "", getText(check.text));
+        return false;
+    }
+    return true;
+}
+
+bool hasBlank(std::string_view text) { return text.find(' ') != text.npos; }
+bool hasForbiddenWord(std::string_view text) { return ZR_DirtyWordsCheck::getInstance()->checkDatabuf(text); }
+bool isPlain(std::string_view password) { return password.find_first_not_of(letters) == password.npos; }
+
+bool isPhone(std::string_view number)
+{
+    if (number.empty()) return true;
+    const size_t first = number.front() == '+' ? 1 : 0;
+    return number.size() >= 6 && number.size() <= 15 && number.find_first_not_of(digits, first) == number.npos;
+}
+
+}

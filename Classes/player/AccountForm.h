@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/EditBox.h"
+
+// What a player types about his accounts, looked over before it is sent.
+namespace accountform {
+
+std::string typed(EditBox* box);
+
+struct Check {
+    bool isWrong;
+    int text; // says so
+    int title = 0;
+    EditBox* emptied = nullptr;
+};
+// Tells the player about the first thing that is wrong.
+bool isFine(std::initializer_list<Check> checks);
+
+bool hasBlank(std::string_view text);
+bool hasForbiddenWord(std::string_view text);
+bool isPlain(std::string_view password); // letters and digits alone
+bool isPhone(std::string_view number);   // which he needn't give
+
+}

@@ -1,0 +1,136 @@
+#include "player/ZR_LayerFirstLogin.h"
+
+#include "core/Text.h"
+#include "engine/Director.h"
+#include "player/ZR_LayerAccoutManager.h"
+#include "player/ZR_SceneInitGer.h"
+#include "player/ZR_SceneLoginBackground.h"
+#include "player/ZR_SceneRoleCreate.h"
+#include "player/ZR_SceneServerList.h"
+#include "player/data/ZR_SDKManager.h"
+#include "player/data/ZR_ServerList.h"
+#include "ui/message/ZR_Message.h"
+
+ZR_LayerFirstLogin::ZR_LayerFirstLogin()
+{
+    bind("LabelAccount", LabelAccount);
+    bind("m_pNodeServer", m_pNodeServer);
+    bind("ServerID", ServerID);
+    bind("ServerName", ServerName);
+    bind("ServerStatus", ServerStatus);
+    click("onClickInputAccount", [this] { pushLayer(make<ZR_LayerAccoutManager>(), true); });
+    click("onClickServerList", [this] { onClickServerList(); });
+    click("onLoginClicked", [this] { onLoginClicked(); });
+    on(12302, &ZR_LayerFirstLogin::sc_version);
+    on(10002, &ZR_LayerFirstLogin::sc_account_login);
+    open("ccbfiles/gui_login_first.ccbi");
+    if (failed()) return;
+
+    SocketClient::destroyInstance();
+    auto* platform = ZR_SDKManager::getInstance();
+    platform->firstLoginShown = true;
+    platform->registDelegate(this, [this](auto& session) { onLoginStart(session); });
+    platform->goLogin();
+}
+
+void ZR_LayerFirstLogin::onResetWnd()
+{
+    const auto* list = ZR_ServerList::getInstance();
+    if (!list->password.empty()) LabelAccount->setText(list->account);
+    m_pNodeServer->setVisible(list->hasLogin());
+    showServer(list->getServerListByID(list->nowServerID), ServerID, ServerName, ServerStatus);
+    arrange();
+}
+
+void ZR_LayerFirstLogin::onLoginStart(const std::string& session)
+{
+    accounts::logInByPlatform(session, this, [this] { onLoginSuccess(); });
+}
+
+void ZR_LayerFirstLogin::onGusetLoginStart()
+{
+    accounts::makeGuest(this, [this](auto& name, auto& password) {
+        const accounts::Account guest{name, accounts::digest(password)};
+        onAppAccountLogin(guest, [guest, password] {
+            accounts::remember(guest);
+            ZR_Message::box(getText(10000316), ::fill(getText(10000857), guest.name, password));
+        });
+    });
+}
+
+void ZR_LayerFirstLogin::onAppAccountLogin(const accounts::Account& account, accounts::Then then)
+{
+    static constexpr Refusal why[] = {{accounts::Silence, 10000048},
+                                      {1, 10000034},
+                                      {2, 10000035},
+                                      {3, 10000030},
+                                      {Refusal::Other, 10000048, 10000037}};
+    accounts::logIn(
+        account, this,
+        [this, then] {
+            onLoginSuccess();
+            if (then) then();
+        },
+        why);
+}
+
+void ZR_LayerFirstLogin::onLoginSuccess()
+{
+    const auto* server = ZR_ServerList::getInstance()->defaultServer();
+    setServerID(server ? server->id : 0);
+}
+
+void ZR_LayerFirstLogin::setServerID(int id)
+{
+    ZR_ServerList::getInstance()->nowServerID = id;
+    dirty();
+}
+
+void ZR_LayerFirstLogin::onClickServerList() { pushLayer(make<ZR_SceneServerList>(), true); }
+
+void ZR_LayerFirstLogin::onLoginClicked()
+{
+    const auto* list = ZR_ServerList::getInstance();
+    if (!list->hasLogin()) return ZR_SDKManager::getInstance()->goLogin();
+    const auto* server = list->getServerListByID(list->nowServerID);
+    if (!server) return onClickServerList();
+
+    ZR_Message::wait(25, [] { ZR_Message::toast(getText(10000051)); });
+    SocketClient::getInstance()->setAddress(server->address);
+    list->cs_version();
+    accounts::reportServer();
+}
+
+void ZR_LayerFirstLogin::sc_version(SerBuffer& reply)
+{
+    const int result = reply.u8();
+    if (result == 1) {
+        ZR_Message::wait(5);
+        ZR_ServerList::getInstance()->cs_account_login();
+    } else if (result == 2) {
+        ZR_Message::box({.title = getText(10000040),
+                         .text = getText(10000042),
+                         .yes = getText(10000041),
+                         .then = goUpdate});
+    }
+}
+
+void ZR_LayerFirstLogin::sc_account_login(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {
+        {2, 10000043}, {3, 10000044}, {4, 10000045}, {5, 10000046}, {Refusal::Other, 10000047}};
+    ZR_Message::removeALLMessage();
+    const int result = reply.u16();
+    if (result != 1) return tell(result, why);
+
+    const bool hasRole = reply.u8() == 1, hasGeneral = reply.u8() == 1;
+    ZR_ServerList::getInstance()->isShowCode = reply.u8() == 2;
+    if (!reply.ok()) return;
+    SocketClient::getInstance()->stage = SocketClient::Stage::LoggedIn;
+    if (!hasRole)
+        director::replaceScene(ZR_SceneRoleCreate::scene());
+    else if (!hasGeneral)
+        director::replaceScene(ZR_SceneInitGer::scene());
+    else
+        startLoading();
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "player/data/Accounts.h"
+#include "ui/ZR_LayerWindow.h"
+
+// The login: who plays, on which server, and the way in. The platform's account comes by itself; the player may take
+// another one at any time.
+class ZR_LayerFirstLogin : public ZR_LayerWindow
+{
+public:
+    ZR_LayerFirstLogin();
+    void onResetWnd() override;
+
+    void onGusetLoginStart();
+    void onAppAccountLogin(const accounts::Account& account, accounts::Then then = {});
+    void onLoginSuccess();
+    void setServerID(int id);
+
+private:
+    void onLoginStart(const std::string& session);
+    void onClickServerList();
+    void onLoginClicked();
+    void sc_version(SerBuffer& reply);
+    void sc_account_login(SerBuffer& reply);
+
+    Ref<Node> m_pNodeServer;
+    Ref<Label> LabelAccount, ServerID, ServerName, ServerStatus;
+};

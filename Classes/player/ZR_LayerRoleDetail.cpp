@@ -1,0 +1,85 @@
+#include "player/ZR_LayerRoleDetail.h"
+
+#include "core/Text.h"
+#include "player/data/Purchases.h"
+#include "player/data/ZR_TitleManager.h"
+
+ZR_LayerRoleDetail::ZR_LayerRoleDetail()
+{
+    bind("m_pRoleCard", m_pRoleCard);
+    bind("roleName", roleName);
+    bind("roleTitle", roleTitle);
+    bind("roleLevel", roleLevel);
+    bind("roleExp", roleExp);
+    bind("roleVip", roleVip);
+    bind("roleGold", roleGold);
+    bind("roleGoldUse", roleGoldUse);
+    bind("roleCoin", roleCoin);
+    bind("roleReputation", roleReputation);
+    bind("m_pttf_zg", m_pttf_zg);
+    bind("roleEnergy", roleEnergy);
+    bind("roleEnergyNextRecoryTime", roleEnergyNextRecoryTime);
+    bind("roleDiscoveryTime", roleDiscoveryTime);
+    bind("roleDisNextRecoryTime", roleDisNextRecoryTime);
+    bind("rolePVPTimes", rolePVPTimes);
+    bind("m_pNextPvp", m_pNextPvp);
+    bind("rolePlunderTimes", rolePlunderTimes);
+    bind("m_pNextPlunder", m_pNextPlunder);
+    bind("roleSinglePVPTImes", roleSinglePVPTImes);
+    click("onCommitClicked", [this] { removeFromParent(); });
+    click("onBuyEnergeClick", [this] {
+        removeFromParent();
+        buyEenergy();
+    });
+    click("onChargeClick", [this] {
+        removeFromParent();
+        goCharge();
+    });
+    open("ccbfiles/gui_role_infomation.ccbi");
+
+    on({10106, 10114, 10115, 10116, 10117}, &ZR_LayerRoleDetail::dirty);
+    every("clock", 1, [this](float) { showSupplies(); });
+}
+
+void ZR_LayerRoleDetail::onResetWnd()
+{
+    const auto* role = ZR_RoleData::getInstance();
+    const auto* title = ZR_TitleManager::getInstance()->getTitleByID(role->title);
+    if (title) m_pRoleCard->setPicture(title->card(role->sex));
+
+    const auto progress = role->progress();
+    roleName->setText(role->name);
+    roleTitle->setText(fill("官爵：%s", title ? title->name : "无"));
+    roleLevel->setText(fill("等级：%d", role->level));
+    roleExp->setText(fill("经验：%d/%d", progress.done, progress.whole));
+    roleVip->setText(fill("VIP等级：%d", role->vipLevel));
+    roleGold->setText(fill("元宝：%d", role->allGold()));
+    roleGoldUse->setText(fill("消费积分：%d", role->goldUsed));
+    roleCoin->setText(fill("银两：%d", role->coin));
+    roleReputation->setText(fill("声望：%d", role->reputation));
+    m_pttf_zg->setText(fill("战功：%d", role->getCurrency(kmCurrency_WarMerit)));
+    roleSinglePVPTImes->setText(fill("讨伐次数:%d", role->randomPvpTimes));
+    roleSinglePVPTImes->setVisible(role->randomPvpTimes > 0);
+    showSupplies();
+    arrange();
+}
+
+void ZR_LayerRoleDetail::showSupplies()
+{
+    const auto* role = ZR_RoleData::getInstance();
+    const struct {
+        const char* text;
+        const Supply& supply;
+        Label &count, &next;
+    } rows[] = {{"体力：%d/%d", role->energy, *roleEnergy, *roleEnergyNextRecoryTime},
+                {"探索次数:%d/%d", role->discovery, *roleDiscoveryTime, *roleDisNextRecoryTime},
+                {"争霸次数:%d/%d", role->pvp, *rolePVPTimes, *m_pNextPvp},
+                {"夺宝次数:%d/%d", role->plunder, *rolePlunderTimes, *m_pNextPlunder}};
+
+    const int64_t now = SocketClient::getInstance()->getServerTime();
+    for (const auto& [text, supply, count, next] : rows) {
+        const int64_t seconds = supply.left < supply.max ? std::max<int64_t>(0, supply.nextTime - now) : 0;
+        count.setText(fill(text, supply.left, supply.max));
+        next.setText(fill("下一点恢复：%02d:%02d", seconds / 60, seconds % 60));
+    }
+}

@@ -1,0 +1,101 @@
+#include "player/ZR_SceneInitGer.h"
+
+#include "core/Refusal.h"
+#include "core/Request.h"
+#include "core/Tables.h"
+#include "core/Text.h"
+#include "engine/Director.h"
+#include "engine/Settings.h"
+#include "generals/data/ZR_GerManager.h"
+#include "player/data/ZR_ServerList.h"
+#include "team/data/ZR_TeamData.h"
+#include "ui/message/ZR_Message.h"
+
+namespace {
+
+constexpr struct {
+    const char *name, *card;
+    size_t candidate; // his row in the table
+} leaders[] = {{"曹 操", "ccbfiles/obj_role_choose1.ccbi", 2},
+               {"刘 备", "ccbfiles/obj_role_choose0.ccbi", 1},
+               {"孙 权", "ccbfiles/obj_role_choose2.ccbi", 3}};
+constexpr int firstShown = 2;
+
+struct ZR_LayerChooseRole : View {
+    explicit ZR_LayerChooseRole(const char* card) { open(card); }
+};
+
+}
+
+ZR_SceneInitGer::ZR_SceneInitGer()
+{
+    eachRow("xml/chooseger.xml", [this](Row row) {
+        m_candidates.push_back({int(row.number("typeid")), int(row.number("shop"))});
+    });
+    on(10183, &ZR_SceneInitGer::sc_role_select_ger);
+    bind("chooseGer", chooseGer);
+    bind("m_pMenuItemWei", m_pMenuItemWei);
+    bind("m_pMenuItemShu", m_pMenuItemShu);
+    bind("m_pMenuItemWu", m_pMenuItemWu);
+    const auto showKingdom = [this] { m_kingdoms.show(m_cards->index()); };
+    click("onLeftClicked", [=, this] { m_cards->moveToNextRigth(), showKingdom(); });
+    click("onRightClicked", [=, this] { m_cards->moveToNextLeft(), showKingdom(); });
+    click("onCommitClicked", [this] { onCommitClicked(); });
+    open("ccbfiles/gui_role_chooseger0.ccbi");
+    if (failed()) return;
+
+    m_cards = make<ZR_LayerCycleScrollView>(chooseGer->size());
+    m_cards->speed = 0.3f;
+    m_cards->onTurned = showKingdom;
+    m_cards->show(std::size(leaders), [this](int index) {
+        const auto page = make<Node>();
+        const auto card = make<ZR_LayerChooseRole>(leaders[index].card);
+        page->setSize(chooseGer->size());
+        card->setPosition((page->size().width - card->size().width) / 2, (page->size().height - card->size().height) / 2);
+        page->add(card);
+        return page;
+    }, firstShown);
+    chooseGer->add(m_cards);
+    m_kingdoms.set({m_pMenuItemWei, m_pMenuItemShu, m_pMenuItemWu}, [this](int index) { m_cards->moveNodeByIndex(index); });
+    showKingdom();
+}
+
+Ref<Scene> ZR_SceneInitGer::scene()
+{
+    const auto scene = make<Scene>();
+    scene->add(make<ZR_SceneInitGer>());
+    return scene;
+}
+
+const ZR_SceneInitGer::quillmore_init_ger* ZR_SceneInitGer::chosen() const
+{
+    const size_t candidate = leaders[m_cards->index()].candidate;
+    return candidate < m_candidates.size() ? &m_candidates[candidate] : nullptr;
+}
+
+void ZR_SceneInitGer::onCommitClicked()
+{
+    ZR_Message::box({.title = "提示",
+                     .text = fill("你确定选择[%s]作为你的首位主将吗？", leaders[m_cards->index()].name),
+                     .yes = "是 的",
+                     .no = "算 了",
+                     .then = bound(this, [this] { cs_role_select_ger(); })});
+}
+
+void ZR_SceneInitGer::cs_role_select_ger()
+{
+    if (!chosen()) return;
+    ZR_Message::wait(15);
+    Request(10182).u16(static_cast<uint16_t>(chosen()->type)).send();
+}
+
+void ZR_SceneInitGer::sc_role_select_ger(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000649}, {3, 10000650}, {4, 10000030}};
+    if (!accepted(reply, why)) return;
+    settings::set("LastBuyGerIndex", chosen() ? chosen()->shop : 0);
+    Request(10101).send();
+    ZR_GerManager::getInstance()->cs_ger_info();
+    ZR_TeamData::getInstance()->cs_ger_pos_list();
+    startLoading();
+}

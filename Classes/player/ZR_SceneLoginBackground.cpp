@@ -1,0 +1,103 @@
+#include "player/ZR_SceneLoginBackground.h"
+
+#include "core/GameApplication.h"
+#include "core/OCandCppHelper.h"
+#include "core/SocketHeartBit.h"
+#include "core/Text.h"
+#include "core/ZR_Audio.h"
+#include "engine/Director.h"
+#include "engine/Http.h"
+#include "engine/Json.h"
+#include "engine/Scheduler.h"
+#include "engine/Settings.h"
+#include "player/ZR_LayerFirstLogin.h"
+#include "player/data/ZR_SDKManager.h"
+#include "ui/message/ZR_Message.h"
+
+namespace {
+
+constexpr int forcedUpdate = 1, optionalUpdate = 2;
+
+// "1.0.4" or "104" is newer than "1.0.3".
+bool isNewer(std::string version, std::string than)
+{
+    std::erase(version, '.');
+    std::erase(than, '.');
+    const size_t length = std::min(version.size(), than.size());
+    return version.substr(0, length) > than.substr(0, length);
+}
+
+}
+
+ZR_SceneLoginBackground::ZR_SceneLoginBackground()
+{
+    scheduler::setTimeScale(1);
+    bind("m_pLabelVersion", m_pLabelVersion);
+    open("ccbfiles/gui_login_main.ccbi");
+    if (failed()) return;
+
+    const std::string version = OCandCppHelper::getVervion();
+    m_pLabelVersion->setText(version.empty() ? "" : 'v' + version);
+    run(call([this] { sendMainVersionCheck(); }));
+}
+
+Ref<Scene> ZR_SceneLoginBackground::scene()
+{
+    const auto scene = make<Scene>();
+    scene->add(make<ZR_SceneLoginBackground>());
+    return scene;
+}
+
+void ZR_SceneLoginBackground::sendMainVersionCheck()
+{
+    SocketClient::destroyInstance();
+    if (ZR_SDKManager::getInstance()->firstLoginShown || settings::getBool("ischeckedupdate"))
+        return enterVersionLayer();
+
+    ZR_Message::wait(15);
+    const auto service = settings::configured("GAME_VERSION_SERVICE", "127.0.0.1:11000");
+    const auto question = "/upchk?pkg_name=" + http::escape(OCandCppHelper::getProjectName()) +
+                          "&proj_id=" + http::escape(OCandCppHelper::getProjectID());
+    http::get("http://" + service + question, this, [this](const http::Answer& answer) {
+        settings::set("ischeckedupdate", true);
+        ZR_Message::removeALLMessage();
+        if (answer.code != 200) ZR_Message::toast(getText(10000002));
+
+        const auto reply = json::parse(answer.code == 200 ? answer.body : "");
+        const auto type = json::number(reply, "type");
+        m_updateLink = json::text(reply, "url");
+        const bool isUpdate = type == forcedUpdate || type == optionalUpdate;
+        if (isUpdate && isNewer(json::text(reply, "version"), OCandCppHelper::getVervion()))
+            showUpdate(type == forcedUpdate);
+        else
+            enterVersionLayer();
+    });
+}
+
+// Stays until the player has updated, or doesn't want to and needn't.
+void ZR_SceneLoginBackground::showUpdate(bool isForced)
+{
+    ZR_Message::box({.title = getText(10000001),
+                     .text = getText(10000004),
+                     .yes = getText(10000001),
+                     .no = isForced ? "" : getText(10000003),
+                     .then = bound(this,
+                                   [this, isForced] {
+                                       OCandCppHelper::goUpdate(m_updateLink);
+                                       showUpdate(isForced);
+                                   }),
+                     .otherwise = bound(this, [this] { enterVersionLayer(); })});
+}
+
+void ZR_SceneLoginBackground::enterVersionLayer() { pushLayer(make<ZR_LayerFirstLogin>(), false); }
+
+void showLogin() { director::runScene(ZR_SceneLoginBackground::scene()); }
+
+void backToLogin() { ZR_SDKManager::getInstance()->goLogout(); }
+
+void goUpdate()
+{
+    settings::set("ischeckedupdate", false);
+    ZR_SDKManager::getInstance()->firstLoginShown = false;
+    GameApplication::goGame();
+}

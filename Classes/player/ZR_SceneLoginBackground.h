@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/ZR_LayerWindow.h"
+
+// The first picture of the game: its name on the ink landscape, behind every window of the login. Once in each run it
+// asks whether there is a newer version of the game.
+class ZR_SceneLoginBackground : public ZR_LayerWindow
+{
+public:
+    ZR_SceneLoginBackground();
+    static Ref<Scene> scene();
+
+private:
+    void sendMainVersionCheck();
+    void showUpdate(bool isForced);
+    void enterVersionLayer();
+
+    Ref<Label> m_pLabelVersion;
+    std::string m_updateLink;
+};
+
+// The game server finds this client too old: back to the version check, which then offers the update.
+void goUpdate();

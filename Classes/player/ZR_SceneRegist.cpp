@@ -1,0 +1,52 @@
+#include "player/ZR_SceneRegist.h"
+
+#include "engine/Director.h"
+#include "player/AccountForm.h"
+#include "player/data/Accounts.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_ServerList.h"
+#include "ui/message/ZR_Message.h"
+
+using namespace accountform;
+
+ZR_SceneRegist::ZR_SceneRegist()
+{
+    bind("Account", Account);
+    bind("Password", Password);
+    bind("Password2", Password2);
+    bind("MobilephoneNumber", MobilephoneNumber);
+    click("onCommitClicked", [this] { onCommitClicked(); });
+    click("onBackClicked", [this] { popLayer(true); });
+    open("ccbfiles/gui_main_regist.ccbi");
+}
+
+void ZR_SceneRegist::onCommitClicked()
+{
+    const auto name = typed(Account), password = typed(Password), again = typed(Password2);
+    const auto phone = typed(MobilephoneNumber);
+    if (!isFine({{name.empty(), 10000013},
+                 {hasForbiddenWord(name), 10000020, 10000019},
+                 {password.empty(), 10000032},
+                 {!isPlain(password), 10000022, 10000019},
+                 {again.empty(), 10000023},
+                 {!isPhone(phone), 10000859, 0, MobilephoneNumber},
+                 {password != again, 10000024}}))
+        return;
+
+    const accounts::Account account{name, accounts::digest(password)};
+    accounts::bindGuest(account, phone, this, [this, account] {
+        accounts::remember(account);
+        ZR_ServerList::getInstance()->isGuest = false;
+        popLayer(true);
+    });
+}
+
+void offerRegistration()
+{
+    if (!ZR_ServerList::getInstance()->isGuest || ZR_RoleData::getInstance()->level < 10) return;
+    ZR_Message::box({.title = "注册提示",
+                     .text = "主公，注册正式帐号",
+                     .yes = "注册",
+                     .no = "取消",
+                     .then = [] { director::runningScene()->add(make<ZR_SceneRegist>(), 4); }});
+}

@@ -1,0 +1,108 @@
+#include "player/ZR_SceneRoleCreate.h"
+
+#include "core/Refusal.h"
+#include "core/Request.h"
+#include "core/Tables.h"
+#include "engine/Director.h"
+#include "player/AccountForm.h"
+#include "player/ZR_SceneInitGer.h"
+#include "player/data/ZR_SDKManager.h"
+#include "player/data/ZR_ServerList.h"
+#include "ui/message/ZR_Message.h"
+
+#include <random>
+
+ZR_SceneRoleCreate::ZR_SceneRoleCreate()
+{
+    eachRow("xml/role_name.xml", [this](Row row) {
+        const auto type = row.number("type");
+        if (type == 0) m_surnames.emplace_back(row["name"]);
+        if (type == 1) m_names[Man].emplace_back(row["name"]);
+        if (type == 2) m_names[Woman].emplace_back(row["name"]);
+    });
+    on(10004, &ZR_SceneRoleCreate::sc_account_create);
+    bind("chooseGer", chooseGer);
+    bind("m_pMenuItemWoman", m_pMenuItemWoman);
+    bind("m_pMenuItemMan", m_pMenuItemMan);
+    bind("Account", Account);
+    bind("m_pNodeKey", m_pNodeKey);
+    bind("key", key);
+    click("onLeftClicked", [this] { m_figures->moveToNextRigth(), onFigureChanged(); });
+    click("onRightClicked", [this] { m_figures->moveToNextLeft(), onFigureChanged(); });
+    click("onRandomClicked", [this] { randomName(); });
+    click("onCommitClicked", [this] { onCommitClicked(); });
+    open("ccbfiles/gui_role_create.ccbi");
+    if (failed()) return;
+
+    m_figures = make<ZR_LayerCycleScrollView>(chooseGer->size());
+    m_figures->speed = 0.3f;
+    m_figures->onTurned = [this] { onFigureChanged(); };
+    m_figures->show(2, [this](int figure) {
+        const auto page = make<Node>();
+        const auto picture = make<Sprite>(figure == Man ? "figure_man.png" : "figure_woman.png");
+        page->setSize(chooseGer->size());
+        picture->setScale(std::min(1.f, page->size().height / picture->size().height));
+        picture->setPosition(page->size().width / 2, page->size().height / 2);
+        page->add(picture);
+        return page;
+    });
+    chooseGer->add(m_figures);
+    m_tabs.set({m_pMenuItemWoman, m_pMenuItemMan}, [this](int chosen) {
+        if (chosen == figure()) return;
+        m_figures->moveNodeByIndex(chosen);
+        onFigureChanged();
+    });
+    onFigureChanged();
+}
+
+Ref<Scene> ZR_SceneRoleCreate::scene()
+{
+    const auto scene = make<Scene>();
+    scene->add(make<ZR_SceneRoleCreate>());
+    return scene;
+}
+
+void ZR_SceneRoleCreate::onResetWnd()
+{
+    m_pNodeKey->setVisible(ZR_ServerList::getInstance()->isShowCode);
+    arrange();
+}
+
+void ZR_SceneRoleCreate::onFigureChanged()
+{
+    m_tabs.show(figure());
+    randomName();
+}
+
+void ZR_SceneRoleCreate::randomName()
+{
+    static std::random_device random;
+    const auto& names = m_names[figure()];
+    if (m_surnames.empty() || names.empty()) return;
+    Account->setText(m_surnames[random() % m_surnames.size()] + names[random() % names.size()]);
+}
+
+void ZR_SceneRoleCreate::onCommitClicked()
+{
+    using namespace accountform;
+    std::string name = typed(Account);
+    std::erase(name, ' ');
+    Account->setText(name);
+    if (isFine({{name.empty(), 10000670, 10000019}, {hasForbiddenWord(name), 10000020, 10000019}}))
+        cs_account_create(name);
+}
+
+void ZR_SceneRoleCreate::cs_account_create(const std::string& name)
+{
+    ZR_Message::wait(10);
+    Request(10003).text(name).u8(figure() == Man ? 1 : 2).u16(ZR_SDKManager::platform).send();
+}
+
+void ZR_SceneRoleCreate::sc_account_create(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{0, 10000671}, {2, 10000030}, {3, 10000672},             {4, 10000673},
+                                      {5, 10000674}, {6, 10000675}, {Refusal::Other, 10000676}};
+    if (!accepted(reply, why)) return;
+    ZR_ServerList::getInstance()->inviteCode = accountform::typed(key);
+    director::replaceScene(ZR_SceneInitGer::scene());
+}

@@ -1,0 +1,77 @@
+#include "player/ZR_SceneServerList.h"
+
+#include "core/Text.h"
+#include "player/ZR_LayerFirstLogin.h"
+
+using Server = ZR_ServerList::Server;
+
+ZR_SceneServerList::ZR_SceneServerList()
+{
+    bind("ServerList", m_list);
+    click("onCloseClick", [this] { popLayer(true); });
+    open("ccbfiles/gui_login_choosegs.ccbi");
+}
+
+// Two servers in a row, each group below its heading.
+void ZR_SceneServerList::onResetWnd()
+{
+    struct Place {
+        int heading = 0;
+        std::optional<Server> server = {};
+    };
+    std::vector<Place> places;
+    const auto add = [&](int heading, const std::vector<Server>& servers) {
+        if (servers.empty()) return;
+        places.insert(places.end(), {{heading}, {}});
+        for (const auto& server : servers) places.push_back({0, server});
+        if (places.size() % 2) places.push_back({});
+    };
+    const auto* list = ZR_ServerList::getInstance();
+    std::vector<Server> recent;
+    for (int id : list->recentServers) recent.push_back(*list->getServerListByID(id));
+    add(10000012, recent);
+    add(10000011, list->servers);
+
+    m_list->show(std::move(places), [this](const Place& place, int) -> Ref<Node> {
+        if (place.heading) return make<ZR_NodeServerInfo>(getText(place.heading));
+        if (!place.server) return nullptr;
+        return make<ZR_NodeServerInfo>(*place.server, [this, id = place.server->id] { choose(id); });
+    });
+}
+
+void ZR_SceneServerList::choose(int id)
+{
+    if (auto* login = dynamic_cast<ZR_LayerFirstLogin*>(getLogicParent())) login->setServerID(id);
+    popLayer(true);
+}
+
+ZR_NodeServerInfo::ZR_NodeServerInfo(const Server& server, std::function<void()> chosen)
+{
+    bind("ServerZone", ServerZone);
+    bind("ServerName", ServerName);
+    bind("ServerStatus", ServerStatus);
+    click("onZoneNodeClick", std::move(chosen));
+    open("ccbfiles/obj_gameserver.ccbi");
+    if (failed()) return;
+    showServer(&server, ServerZone, ServerName, ServerStatus);
+    arrange();
+}
+
+ZR_NodeServerInfo::ZR_NodeServerInfo(const std::string& heading)
+{
+    bind("heading", ServerName);
+    open("ccbfiles/obj_gameserver_heading.ccbi");
+    if (failed()) return;
+    ServerName->setText(heading);
+    arrange();
+}
+
+void showServer(const Server* server, Label* zone, Label* name, Label* status)
+{
+    constexpr std::pair<int, Color> closed{10000008, {166, 166, 166}}, calm{10000009, {0, 255, 0}}, full{10000010, {255, 0, 0}};
+    const auto& [text, color] = !server || server->status == 1 ? closed : server->status == 2 ? calm : full;
+    zone->setText(server ? fill(getText(10000007), server->id) : " ");
+    name->setText(server ? server->name : " ");
+    status->setText(server ? getText(text) : " ");
+    status->setColor(color);
+}

@@ -1,0 +1,206 @@
+#include "player/data/Purchases.h"
+
+#include "core/Tables.h"
+#include "core/Text.h"
+#include "ui/message/ZR_Message.h"
+
+namespace {
+
+struct Goods {
+    const char* prices; // their element in the table of prices
+    const char* name;
+    const char* title;
+    const char* limitTitle;
+    const char* limitText;
+    int limitToast; // for the highest VIP, who can't raise the limit
+    int bought;
+};
+constexpr Goods allGoods[] = {
+    {"rolebuyenergy", "体力", "购买体力", "购买体力",
+     "主公，您今日的体力回复的次数已经使用完毕，充值成为更高级的VIP，可以立马增加回复次数。", 10000123,
+     10000114},
+    {"rolebuydiscover", "探索次数", "购买探索次数", "购买次数使用完毕",
+     "主公，您今日的探索次数已经购买完毕，充值提升VIP等级，可以增加购买的次数。", 10000124, 10000113},
+    {"rolebuyPVPtime", "争霸次数", "购买争霸次数", "购买次数达到上限",
+     "主公，您今日的争霸次数已经达到上限，充值提升VIP等级，可以增加购买的次数。", 10000125, 10000113},
+    {"rolebuyplunder", "夺宝次数", "购买夺宝次数", "购买次数使用完毕",
+     "主公，您今日的夺宝次数已经达到上限，充值提升VIP等级，可以增加购买的次数。", 10000126, 10000113},
+    {"rolebuycoin", "招财次数", "购买失败", "招财次数达到上限",
+     "主公，您今日的招财次数已经达到上限，充值提升VIP等级，可以增加招财的次数。", 10000127, 10000113},
+};
+const Goods& goodsOf(kBuyTimesType kind) { return allGoods[kind - 1]; }
+
+ZR_RoleData& role() { return *ZR_RoleData::getInstance(); }
+
+int purchasesLeft(kBuyTimesType kind) { return getNowBuyLimit(kind) - role().supply(kind).buyTimes; }
+
+void tellLimit(kBuyTimesType kind)
+{
+    const Goods& goods = goodsOf(kind);
+    if (role().vipLevel < ZR_RoleData::highestVip)
+        offerCharge(goods.limitTitle, goods.limitText);
+    else
+        ZR_Message::toast(getText(goods.limitToast));
+}
+
+void tellNothingLeft(kBuyTimesType kind)
+{
+    const bool isEnergy = kind == kBuyTimesEnergy;
+    const char* name = goodsOf(kind).name;
+    if (role().vipLevel >= ZR_RoleData::highestVip)
+        return ZR_Message::toast(fill("今日的%s已经达到上限", isEnergy ? "购买体力次数" : name));
+    offerCharge(
+        isEnergy ? "挑战失败" : "购买次数达到上限",
+        fill("主公，您的%s不足了，并且今日的%s回复的次数已经使用完毕，充值成为更高级的VIP，可以立马增加"
+             "回复次数",
+             name, name));
+}
+
+void offer(kBuyTimesType kind, std::string title, std::string question)
+{
+    ZR_Message::box({.title = std::move(title),
+                     .text = std::move(question),
+                     .no = "取消",
+                     .then = [kind] { buyTimes(kind); },
+                     .otherwise = goSecondTip});
+}
+
+}
+
+void goCharge() { goTo(5, 31); }
+
+void offerCharge(std::string_view title, std::string_view text, std::function<void()> otherwise)
+{
+    ZR_Message::box({.title = std::string(title),
+                     .text = std::string(text),
+                     .yes = "充值",
+                     .no = "取消",
+                     .then = goCharge,
+                     .otherwise = std::move(otherwise)});
+}
+
+bool canPay(int64_t price, std::string_view title)
+{
+    if (role().allGold() >= price) return true;
+    offerCharge(title);
+    return false;
+}
+
+int getNowBuyLimit(kBuyTimesType kind) { return role().vip().buyLimits[kind]; }
+
+int getNeedGoldByTime(kBuyTimesType kind)
+{
+    int gold = 0;
+    eachRow("xml/role_buyenergy.xml", [&](Row goods) {
+        if (goods.name() != goodsOf(kind).prices) return;
+        for (const Row price : goods)
+            if (price.number("times") == role().supply(kind).buyTimes) gold = int(price.number("gold"));
+    });
+    return gold;
+}
+
+void offerTimes(kBuyTimesType kind)
+{
+    const int left = purchasesLeft(kind);
+    if (left < 1) return tellNothingLeft(kind);
+
+    const int price = getNeedGoldByTime(kind), brings = role().supply(kind).recoveryTimes;
+    if (kind == kBuyTimesEnergy)
+        return offer(kind, "挑战失败",
+                     fill("主公，您的体力不足了，您可以消耗%d元宝，来补充%d点体力,您今天还可以购买 %d次。",
+                          price, brings, left));
+    offer(kind, goodsOf(kind).title,
+          fill("主公，您是否需要花费 %d 元宝，购买 %d "
+               "次%s?\n这是今日的第%d次购买，当前VIP等级每日购买的次数上限是%d次",
+               price, brings, goodsOf(kind).name, role().supply(kind).buyTimes + 1, getNowBuyLimit(kind)));
+}
+
+void buyTimes(kBuyTimesType kind)
+{
+    if (!canPay(getNeedGoldByTime(kind), goodsOf(kind).title)) return;
+    if (purchasesLeft(kind) < 1) return tellLimit(kind);
+    ZR_Message::wait(600);
+    Request(10105).u8(kind).send();
+}
+
+void buyEenergy()
+{
+    const Supply& energy = role().energy;
+    if (energy.left >= energy.max) {
+        ZR_Message::box(getText(10000134), getText(10000135));
+        return;
+    }
+    if (purchasesLeft(kBuyTimesEnergy) < 1) return tellNothingLeft(kBuyTimesEnergy);
+    offer(kBuyTimesEnergy, "购买体力",
+          fill("主公，是否需要花费%d元宝回复%d点体力？", getNeedGoldByTime(kBuyTimesEnergy),
+               energy.recoveryTimes));
+}
+
+void sc_role_buy_energy(SerBuffer& reply)
+{
+    enum { Bought = 1, TooLittleGold, LimitReached, ServerBusy };
+
+    ZR_Message::removeWait();
+    const int result = reply.u8(), number = reply.u8();
+    if (number < kBuyTimesEnergy || number > kBuyTimesCoin) return;
+    const auto kind = kBuyTimesType(number);
+
+    if (result == TooLittleGold) return offerCharge("购买失败");
+    if (result == LimitReached) return tellLimit(kind);
+    if (result == ServerBusy) return ZR_Message::toast(getText(10000030));
+    const int left = reply.u16(), buyTimes = reply.u16();
+    if (result != Bought || !reply.ok()) return;
+    role().supply(kind).left = left;
+    role().supply(kind).buyTimes = buyTimes;
+    ZR_Message::toast(getText(goodsOf(kind).bought));
+}
+
+void sc_role_buy_coin(SerBuffer& reply)
+{
+    const int result = reply.u8(), buyTimes = reply.u16();
+    if (result == 1 && reply.ok()) role().coinPurchase.buyTimes = buyTimes;
+}
+
+void goSecondTip()
+{
+    struct Pastime {
+        bool isPossible;
+        const char *title, *text;
+        int main, sub;
+    };
+    const Pastime pastimes[] = {
+        {role().energy.left >= 10, "战役挑战", "当前还有体力没有使用完毕，可以进行战役挑战！", 2, 9},
+        {role().isOpen(Feature::Pvp) && role().pvp.left > 0, "排名挑战",
+         "主公，当前还有争霸次数没有使用完毕，可以进行争霸排名挑战！", 3, 20},
+        {role().isOpen(Feature::Plunder) && role().plunder.left > 0, "宝物争夺",
+         "主公，当前还有夺宝次数没有使用完毕，可以发起进行宝物争夺！", 3, 21},
+    };
+    for (const Pastime& pastime : pastimes) {
+        if (!pastime.isPossible) continue;
+        ZR_Message::box({.title = pastime.title, .text = pastime.text, .no = "取消", .then = [pastime] {
+                             goTo(pastime.main, pastime.sub);
+                         }});
+        return;
+    }
+}
+
+int getExplorFreeNeedMonney()
+{
+    int price = -1;
+    eachRow("xml/role_unlock_money.xml", [&](Row row) {
+        if (row.number("value") == role().freeDiscovery + 1) price = int(row.number("needmoney"));
+    });
+    return price;
+}
+
+void cs_explore_free()
+{
+    if (canPay(getExplorFreeNeedMonney())) Request(10530).send();
+}
+
+void sc_explore_free(SerBuffer& reply)
+{
+    const int result = reply.u8();
+    if (result == 2) ZR_Message::toast(getText(10000112));
+    if (result == 3) ZR_Message::toast(getText(10000111));
+}

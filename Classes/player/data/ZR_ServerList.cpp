@@ -1,0 +1,84 @@
+#include "player/data/ZR_ServerList.h"
+
+#include "core/OCandCppHelper.h"
+#include "core/Request.h"
+#include "core/SocketClient.h"
+#include "engine/Json.h"
+#include "engine/Numbers.h"
+
+#include <algorithm>
+#include <sstream>
+
+namespace {
+
+std::vector<std::string> split(const std::string& text, char at)
+{
+    std::vector<std::string> parts;
+    std::istringstream stream(text);
+    for (std::string part; std::getline(stream, part, at);) parts.push_back(part);
+    return parts;
+}
+
+int number(const std::string& text) { return static_cast<int>(toInteger(text)); }
+
+// A server a line: status, name, id, address, port.
+std::vector<ZR_ServerList::Server> readServers(const std::string& text)
+{
+    std::vector<ZR_ServerList::Server> servers;
+    for (const auto& line : split(text, '\n')) {
+        const auto parts = split(line, ',');
+        if (parts.size() < 5) continue;
+        servers.push_back({number(parts[0]), parts[1], number(parts[2]),
+                           parts[3] + ':' + std::to_string(number(parts[4]))});
+    }
+    std::ranges::stable_sort(servers, std::greater(), &ZR_ServerList::Server::id);
+    return servers;
+}
+
+}
+
+void ZR_ServerList::initList(const Json::Value& reply)
+{
+    servers = readServers(json::text(reply, "server_list"));
+    recentServers.clear();
+    for (const auto& id : split(json::text(reply, "login_history"), ','))
+        if (getServerListByID(number(id))) recentServers.push_back(number(id));
+
+    accountID = json::text(reply, "accid");
+    loginTicket = json::text(reply, "login_ticket");
+    validTime = static_cast<uint32_t>(json::number(reply, "valid_time"));
+    isGuest = json::number(reply, "is_guest") != 0;
+}
+
+const ZR_ServerList::Server* ZR_ServerList::getServerListByID(int id) const
+{
+    const auto found = std::ranges::find(servers, id, &Server::id);
+    return found == servers.end() ? nullptr : &*found;
+}
+
+const ZR_ServerList::Server* ZR_ServerList::defaultServer() const
+{
+    if (!recentServers.empty()) return getServerListByID(recentServers.front());
+    return servers.empty() ? nullptr : &servers.front();
+}
+
+std::string ZR_ServerList::getNowServerName() const
+{
+    const Server* server = getServerListByID(nowServerID);
+    return server ? server->name : " ";
+}
+
+void ZR_ServerList::cs_version() const { Request(12301).text(OCandCppHelper::getVervion()).send(); }
+
+void ZR_ServerList::cs_account_login() const
+{
+    Request(10001)
+        .u32(static_cast<uint32_t>(toInteger(accountID)))
+        .u32(validTime)
+        .text(account)
+        .text(loginTicket)
+        .text(OCandCppHelper::getMacAddress())
+        .u16(static_cast<uint16_t>(nowServerID))
+        .text(OCandCppHelper::getUniString())
+        .send();
+}

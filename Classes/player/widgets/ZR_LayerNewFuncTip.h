@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/ZR_LayerWindow.h"
+
+// The level that the lord has just reached opens a part of the game: tells him so, and leads there.
+class ZR_LayerNewFuncTip : public ZR_LayerWindow
+{
+public:
+    explicit ZR_LayerNewFuncTip(std::function<void()> closed = {});
+
+    // Shows the tip when his level opens something, and says whether it does. `closed` comes when he would rather
+    // stay where he is.
+    static bool getIsGoNewTip(std::function<void()> closed = {});
+
+private:
+    void onGoIndexClick();
+    void leaveFor(int main, int sub);
+};
+
+// The adventure, when it lies behind a pop-up that has closed, shows what has changed.
+void refreshAdventure();

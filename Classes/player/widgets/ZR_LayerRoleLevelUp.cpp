@@ -1,0 +1,70 @@
+#include "player/widgets/ZR_LayerRoleLevelUp.h"
+
+#include "core/Text.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_ServerList.h"
+#include "player/data/ZR_TitleManager.h"
+#include "player/widgets/ZR_LayerNewFuncTip.h"
+#include "team/data/ZR_TeamData.h"
+
+ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(Before before, std::function<void()> closed)
+    : m_closed(std::move(closed))
+{
+    bind("m_pPreLevel", m_pPreLevel);
+    bind("m_pNowLevel", m_pNowLevel);
+    bind("m_pPreEngery", m_pPreEngery);
+    bind("m_pNextEngery", m_pNextEngery);
+    bind("m_ptext_tx_time", m_ptext_tx_time);
+    bind("m_pPreDistime", m_pPreDistime);
+    bind("m_pNowDistime", m_pNowDistime);
+    bind("m_pNodeLimit", m_pNodeLimit);
+    bind("m_pPreLimitGer", m_pPreLimitGer);
+    bind("m_pLimitGer", m_pLimitGer);
+    bind("m_pNodeTitle", m_pNodeTitle);
+    bind("m_pTitleDetail", m_pTitleDetail);
+    bind("m_pTitleNeed", m_pTitleNeed);
+    click("onConfirmClicked", [this] { close(); });
+    open("ccbfiles/gui_result_rolelvup.ccbi");
+    if (failed()) return;
+
+    const auto* role = ZR_RoleData::getInstance();
+    m_pPreLevel->setText(std::to_string(before.level));
+    m_pNowLevel->setText(std::to_string(role->level));
+    m_pPreEngery->setText(std::to_string(before.energy));
+    m_pNextEngery->setText(std::to_string(role->energy.left));
+    m_pPreDistime->setText(std::to_string(before.discovery));
+    m_pNowDistime->setText(std::to_string(role->discovery.left));
+    m_ptext_tx_time->setVisible(role->isOpen(Feature::Adventure));
+    showLimit(before.level);
+    showNextTitle(before.level);
+    arrange();
+}
+
+void ZR_LayerRoleLevelUp::showLimit(int levelBefore)
+{
+    const int before = ZR_TeamData::getLimitGerByLevel(levelBefore);
+    const int now = ZR_TeamData::getLimitGerByLevel(ZR_RoleData::getInstance()->level);
+    m_pNodeLimit->setVisible(before != now);
+    m_pPreLimitGer->setText(std::to_string(before));
+    m_pLimitGer->setText(std::to_string(now));
+}
+
+// The level that the next title asks for has been reached; what is still missing is a place on the ladder.
+void ZR_LayerRoleLevelUp::showNextTitle(int levelBefore)
+{
+    const auto* role = ZR_RoleData::getInstance();
+    const auto* next = ZR_TitleManager::getInstance()->getTitleByID(role->title + 1);
+    const bool isReached = next && levelBefore < next->levelNeed && next->levelNeed <= role->level;
+    m_pNodeTitle->setVisible(isReached);
+    if (!isReached) return;
+    m_pTitleDetail->setText(fill("已经达到升级到[%s(lv.%d)]的等级需求", next->name, next->levelNeed));
+    m_pTitleNeed->setText(fill("需要争霸排名达到：%d以上", next->rankNeed));
+}
+
+void ZR_LayerRoleLevelUp::close()
+{
+    removeFromParent();
+    if (m_closed) m_closed();
+    if (!ZR_LayerNewFuncTip::getIsGoNewTip()) refreshAdventure();
+    offerRegistration();
+}

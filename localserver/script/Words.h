@@ -1,0 +1,22 @@
+#pragma once
+
+#include <set>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace localserver {
+
+// The names that scripts give and use, to find the misspelt ones before anybody plays. "gain_item.txt" is a piece.
+struct Words {
+    std::set<std::string, std::less<>> given;
+    std::vector<std::pair<std::string, std::string>> used; // name, place
+
+    void check() const
+    {
+        for (auto& [name, place] : used)
+            if (!given.contains(name)) throw std::runtime_error(place + "there is no \"" + name + '"');
+    }
+};
+
+}

@@ -1,0 +1,77 @@
+#include "Gallery.h"
+
+#include "generals/ZR_LayerGerUnion.h"
+#include "generals/ZR_NodeGerList.h"
+#include "generals/widgets/ZR_LayerGeneralinfo.h"
+#include "generals/widgets/ZR_NodeGer.h"
+#include "generals/widgets/ZR_NodeGerCard.h"
+#include "generals/widgets/ZR_NodeGerSkillDetail.h"
+#include "items/data/ItemManager.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "engine/Director.h"
+
+static void loadGenerals()
+{
+    ZR_GerManager::getInstance()->cs_ger_info();
+    ZR_TeamData::getInstance()->cs_ger_pos_list();
+    ItemManager::getInstance()->cs_item_bag();
+    ItemManager::getInstance()->cs_item_equip();
+}
+
+// Several small nodes side by side, as they fit.
+static Ref<Node> together(const std::vector<Ref<Node>>& nodes)
+{
+    const auto board = make<Layer>();
+    Point at{8, board->size().height - 8};
+    for (const auto& node : nodes) {
+        const Size size = node->size();
+        if (at.x + size.width > board->size().width - 8) at = {8, at.y - size.height - 8};
+        node->setPosition(at.x, at.y - size.height);
+        at.x += size.width + 8;
+        board->add(node);
+    }
+    return board;
+}
+
+static const Exhibits generals{
+    {"ZR_NodeGer",
+     [] {
+         return together({
+             make<ZR_NodeGer>(1),
+             make<ZR_NodeGer>(4, true),
+             make<ZR_NodeGer>(GerLook(2, 12, 250)),
+             make<ZR_NodeGer>(GerLook(3, 19, 7), true),
+             make<ZR_NodeGer>(GerLook(90, 20, 1)),
+             make<ZR_NodeGer>(*ZR_GerManager::getInstance()->getGerDataByUID(1)),
+         });
+     },
+     "lord12", loadGenerals},
+    {"ZR_NodeGerCard",
+     [] {
+         return together({
+             make<ZR_NodeGerCard>(4),
+             make<ZR_NodeGerCard>(GerLook(3, 2)),
+             make<ZR_NodeGerCard>(GerLook(87, 12)),
+             make<ZR_NodeGerCard>(GerLook(6, 19)),
+             make<ZR_NodeGerCard>(GerLook(4, 20)),
+             make<ZR_NodeGerCard>(*ZR_GerManager::getInstance()->getGerDataByUID(2)),
+         });
+     },
+     "lord12", loadGenerals},
+    {"ZR_NodeGerSkillDetail",
+     [] {
+         std::vector<Ref<Node>> skills;
+         const auto* kind = ZR_GerManager::getInstance()->getGerTempleteByID(4);
+         for (size_t slot = 0; slot < 7; ++slot)
+             skills.push_back(make<ZR_NodeGerSkillDetail>(slot, kind->skillIDs[slot], 9));
+         return together(skills);
+     }},
+    {"ZR_LayerGeneralinfo", [] { return showGeneral(1), nullptr; }, "lord12", loadGenerals},
+    {"ZR_LayerGeneralinfo kind", [] { return showGeneralKind(87), nullptr; }, "lord12", loadGenerals},
+    {"ZR_NodeGerList", [] { return make<ZR_NodeGerList>(); }, "lord12", loadGenerals},
+    {"ZR_NodeGerList many", [] { return make<ZR_NodeGerList>(); }, "lord60", loadGenerals},
+    {"ZR_NodeGerList for the lineup", [] { return make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0, true); },
+     "lord12", loadGenerals},
+    {"ZR_LayerGerUnion", [] { return make<ZR_LayerGerUnion>(); }, "lord12", loadGenerals},
+};
