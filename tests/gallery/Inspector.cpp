@@ -1,5 +1,7 @@
 #include "Inspector.h"
 
+#include "ui/ZR_LayerCycleScrollView.h"
+
 #include "engine/Painter.h"
 #include "engine/View.h"
 
@@ -38,6 +40,7 @@ void Inspector::look(Node& node, Sight sight)
     if (!node.visible() || sight.opacity < 0.1f) return;
     Sight inside = sight;
     if (node.clips()) inside.clip = sight.clip.intersection(node.worldBox());
+    if (dynamic_cast<ZR_LayerCycleScrollView*>(&node)) inside.slidesX = true;
     if (auto* scroll = dynamic_cast<ScrollView*>(&node)) {
         inside.slidesX |= scroll->direction() != Direction::Vertical;
         inside.slidesY |= scroll->direction() != Direction::Horizontal;
