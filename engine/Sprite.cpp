@@ -61,9 +61,11 @@ void ScaleNine::draw(Painter& painter, const Transform& world, float opacity)
 
     // Along each axis: where the four cuts lie on the screen and in the picture. Corners that don't fit shrink.
     const auto cuts = [](float before, float after, float picture, float wanted, float (&at)[4], float (&from)[4]) {
+        before = std::min(before, picture / 2), after = std::min(after, picture / 2);
         const float fit = std::min(1.f, wanted / std::max(before + after, 0.001f));
         const float places[] = {0, before * fit, wanted - after * fit, wanted};
-        const float shares[] = {0, before / picture, 1 - after / picture, 1};
+        const float most = std::max(before + after, picture); // insets wider than the picture share it
+        const float shares[] = {0, before / most, 1 - after / most, 1};
         std::ranges::copy(places, at);
         std::ranges::copy(shares, from);
     };

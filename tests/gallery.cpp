@@ -20,6 +20,7 @@
 #include <fstream>
 #include <map>
 #include <mutex>
+#include <set>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -123,6 +124,8 @@ void tellOfCrash(int signal)
 
 void openStage(Size stage)
 {
+    [[maybe_unused]] const FILE* quiet =
+        freopen((folder / "log.txt").c_str(), "a", stderr); // faults tell it anyway
     for (const int signal : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(signal, tellOfCrash);
     files::addSearchPath("Resources/");
     files::addSearchPath("build/resources/");
@@ -170,16 +173,20 @@ std::string report(const std::vector<Exhibit>& exhibits, Size stage, size_t firs
 // A fault that shows at several sizes is told once.
 size_t printFaults(const std::filesystem::path& reports)
 {
-    std::map<std::pair<std::string, std::string>, std::string> sizes;
+    std::map<std::pair<std::string, std::string>, std::set<std::string>> sizes;
     for (const auto& report : std::filesystem::directory_iterator(reports)) {
         std::ifstream lines(report.path());
-        for (std::string window, size, fault;
-             std::getline(std::getline(std::getline(lines, window, '\t'), size, '\t'), fault);) {
-            auto& all = sizes[{window, fault}];
-            if (all.find(size) == all.npos) all += (all.empty() ? "" : ", ") + size;
-        }
+        const auto field = [&](std::string& text, char end) -> bool {
+            return bool(std::getline(lines, text, end));
+        };
+        for (std::string window, size, fault; field(window, '\t') && field(size, '\t') && field(fault, '\n');)
+            sizes[{window, fault}].insert(size);
     }
-    for (const auto& [what, where] : sizes) fmt::print("{} ({}): {}\n", what.first, where, what.second);
+    for (const auto& [what, where] : sizes) {
+        const std::string at =
+            where.size() == std::size(stages) ? "" : fmt::format(" at {}", fmt::join(where, ", "));
+        fmt::print("{}{}: {}\n", what.first, at, what.second);
+    }
     return sizes.size();
 }
 
@@ -248,7 +255,8 @@ int main(int count, char** arguments)
                     << report(exhibits, stage, crew, crews);
             });
     bool allWell = workers.join();
-    std::erase_if(exhibits, [](auto& crashed) { return !std::filesystem::exists(pictureOf(crashed, stages[0])); });
+    std::erase_if(exhibits,
+                  [](auto& crashed) { return !std::filesystem::exists(pictureOf(crashed, stages[0])); });
 
     for (size_t first = 0; first < exhibits.size(); first += columns * rows)
         workers.start([&] {

@@ -181,20 +181,30 @@ private:
 
 }
 
+// Each text is painted white, black and not at all: where white and black look the same, something covers it.
 void Inspector::measureContrast()
 {
-    for (auto& text : m_texts) text.label->setVisible(false);
-    director::frame(0);
-    const Photo ground;
-    for (auto& text : m_texts) text.label->setVisible(true);
-    director::frame(0);
-
-    for (const auto& text : m_texts) {
-        const Color color = text.label->color();
+    std::vector<Color> colors;
+    for (const auto& text : m_texts) colors.push_back(text.label->color());
+    const auto paint = [&](std::optional<Color> color) {
+        for (size_t i = 0; i < m_texts.size(); ++i) {
+            m_texts[i].label->setVisible(color.has_value());
+            m_texts[i].label->setColor(color.value_or(colors[i]));
+        }
+        director::frame(0);
+        return Photo();
+    };
+    const Photo white = paint(Color{255, 255, 255}), black = paint(Color{0, 0, 0}), ground = paint({});
+    for (size_t i = 0; i < m_texts.size(); ++i) {
+        Label& label = *m_texts[i].label;
+        label.setVisible(true);
+        label.setColor(colors[i]);
+        const Rect& area = m_texts[i].area;
+        if (label.outlined() || white.brightness(area) - black.brightness(area) < 0.01) continue;
         const auto [dark, light] =
-            std::minmax({brightness(color.r, color.g, color.b), ground.brightness(text.area)});
-        const double contrast = (light + 0.05) / (dark + 0.05);
-        if (contrast < readable && !text.label->outlined())
-            m_faults.push_back(fmt::format("\"{}\" is too dim for its ground", text.label->text()));
+            std::minmax({brightness(colors[i].r, colors[i].g, colors[i].b), ground.brightness(area)});
+        if ((light + 0.05) / (dark + 0.05) < readable)
+            m_faults.push_back(fmt::format("\"{}\" is too dim for its ground", label.text()));
     }
+    director::frame(0);
 }

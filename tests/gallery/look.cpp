@@ -12,8 +12,12 @@ namespace {
 class Sample : public layout::Owner
 {
 public:
-    explicit Sample(std::string_view file) : m_root(layout::read(file, this).root) {}
-    const Ref<Node>& root() const { return m_root; }
+    explicit Sample(std::string_view file) : m_reading(layout::read(file, this)) {}
+    const Ref<Node>& root() const
+    {
+        m_reading.arrangement->again();
+        return m_reading.root;
+    }
     Node& operator[](const std::string& member) { return *m_members.at(member); }
     void text(const std::string& member, std::string_view text)
     {
@@ -28,49 +32,44 @@ private:
     }
 
     std::map<std::string, Ref<Node>> m_members;
-    Ref<Node> m_root;
+    layout::Reading m_reading;
 };
 
-Ref<Node> home()
+Ref<Node> fighter(int type, const char* name, int grade, float life, int rage)
+{
+    Sample fighter("ccbfiles/anm_general");
+    dynamic_cast<Sprite&>(fighter["m_pSpriteFace"]).setPicture("card_" + std::to_string(type) + ".png");
+    dynamic_cast<Sprite&>(fighter["m_pElite"]).setPicture("frame_card_" + std::to_string(grade) + ".png");
+    dynamic_cast<ProgressBar&>(fighter["blood"]).setPercent(life);
+    fighter.text("gername", name);
+    for (int i = 1; i <= 4; ++i) fighter["sp" + std::to_string(i)].setVisible(i <= rage);
+    return fighter.root();
+}
+
+Ref<Node> battle()
 {
     const auto all = make<Node>();
-    all->add(Sample("ccbfiles/gui_main_map").root());
-
-    Sample index("ccbfiles/gui_main_index"), lower("ccbfiles/obj_index_main_2"), generals("ccbfiles/obj_index_ger");
-    index["main2"].add(lower.root());
-    index["main_ger"].add(generals.root());
-    for (const char* badge : {"m_pNodeGer", "m_pNodeItem", "m_pWarningGuild"}) index[badge].setVisible(true);
-    index.text("m_pGerNumber", "2"), index.text("m_pItemNumber", "13"), index.text("m_pWarningGuildText", "1");
-    lower["m_pNodeMailNum"].setVisible(true), lower.text("MailNum", "5");
-    const int types[] = {4, 8, 87, 3};
-    for (int i = 1; i <= 6; ++i) {
-        const std::string n = std::to_string(i);
-        generals["m_pRoleTeam" + n].setVisible(i <= 4);
-        if (i <= 4) {
-            generals["m_pGer" + n].add(make<Sprite>("card_" + std::to_string(types[i - 1]) + ".png"));
-            continue;
-        }
-        generals["m_pNodeUp" + n].setVisible(true);
-        generals[(i == 5 ? "m_pOnUp" : "m_pOnLock") + n].setVisible(true);
-        generals["m_pTTFLV2" + n].setVisible(i == 6);
-    }
-    all->add(index.root());
-
-    Sample header("ccbfiles/gui_role_header");
-    constexpr std::pair<const char*, const char*> texts[] = {
-        {"roleName", "刘玄德"}, {"roleLevel", "12级"},     {"roleVip", "3"},        {"rolereputation", "2600"},
-        {"rolecoin", "128万"},  {"roletotalgold", "1350"}, {"roleEnergy", "18/20"}, {"rolepower", "28000"}};
-    for (const auto& [member, text] : texts) header.text(member, text);
-    dynamic_cast<Sprite&>(header["m_pRoleFace"]).setPicture("lord_man_3.png");
-    dynamic_cast<ProgressBar&>(header["spriteExp"]).setPercent(63);
-    all->add(header.root());
-
-    Sample command("ccbfiles/gui_main_command");
-    dynamic_cast<Button&>(command["button0"]).setSelected(true);
-    all->add(command.root());
+    all->add(Sample("ccbfiles/obj_battle_bottom").root());
+    Sample field("ccbfiles/gui_battle_main");
+    field.text("m_pOtherRoleName", "敌军 · 黄巾余党"), field.text("m_pLabelDungeonLevel", "2");
+    field.text("m_pRoleName", "我军 · 刘玄德"), field.text("m_pRoleLevel", "Lv 12");
+    field["b1"].add(fighter(91, "张角", 4, 30, 1));
+    field["b2"].add(fighter(104, "张宝", 3, 80, 3));
+    field["b3"].add(fighter(105, "张梁", 3, 65, 2));
+    field["b5"].add(fighter(110, "黄巾力士", 1, 100, 0));
+    field["a1"].add(fighter(4, "关羽", 5, 90, 4));
+    field["a2"].add(fighter(8, "张飞", 4, 70, 2));
+    field["a3"].add(fighter(87, "吕布", 5, 100, 1));
+    field["a4"].add(fighter(3, "孙权", 3, 100, 0));
+    all->add(field.root());
+    Sample skill("ccbfiles/efc_magskill");
+    skill.text("m_pSkillName", "青龍偃月");
+    for (int i = 1; i <= 4; ++i)
+        dynamic_cast<Sprite&>(skill["m_pSpriteRole" + std::to_string(i)]).setPicture("card_4.png");
+    all->add(skill.root());
     return all;
 }
 
-const Exhibits look{{"look home", home}};
+const Exhibits look{{"look battle", battle}};
 
 }
