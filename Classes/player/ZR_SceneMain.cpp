@@ -3,6 +3,7 @@
 #include "player/ZR_LayerMain.h"
 #include "player/ZR_LayerMap.h"
 #include "player/ZR_LayerRoleInfoHeader.h"
+#include "player/ZR_LayerSettingMain.h"
 
 #include "items/widgets/Reward.h"
 
@@ -40,7 +41,7 @@ const Page pages[] = {
     {4, false}, // lineup
     {5, false}, // shop
     {6, false}, // events
-    {7, true},  // settings
+    {7, true, [](int) -> Ref<ZR_LayerWindow> { return make<ZR_LayerSettingMain>(); }},
     {8, true},  // friends
     {9, true},  // challenges
     {10, true}, // mail
