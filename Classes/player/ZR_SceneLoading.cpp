@@ -6,6 +6,7 @@
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_NotificationManager.h"
+#include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "team/data/ZR_TeamData.h"
