@@ -151,6 +151,7 @@ void instantiate(const Element& model, const Element& use, Element& into, std::v
     for (const auto& child : model.children) {
         if (child.kind == "Content") {
             into.children.insert(into.children.end(), use.children.begin(), use.children.end());
+            taken.push_back("Content");
             continue;
         }
         if (child.has("if") && filled(std::string(child.text("if")), use, taken).empty()) continue;
@@ -176,6 +177,8 @@ void expand(Element& element, const Frames& own, int depth = 0)
         std::vector<std::string> taken{"style"};
         instantiate(found->second, element, whole, taken);
         // What the definition didn't ask for belongs to its outermost element.
+        if (!std::ranges::count(taken, "Content"))
+            whole.children.insert(whole.children.end(), element.children.begin(), element.children.end());
         for (const auto& [name, value] : element.attributes)
             if (!std::ranges::count(taken, name)) {
                 std::erase_if(whole.attributes, [&](auto& attribute) { return attribute.first == name; });
@@ -491,6 +494,13 @@ void fit(Box& box, const Rect& where)
     if (element.has("scale")) node.setScale(element.number("scale", 1));
 }
 
+// Things stand in the middle of a line, boxes take all of it.
+bool fillsLine(const Box& box)
+{
+    constexpr std::string_view things[] = {"Picture", "Label", "Button", "Edit", "Bar", "Particles"};
+    return !std::ranges::count(things, box.element->kind);
+}
+
 // Children one after the other; those that grow share what is left, others keep their size.
 void placeInLine(Box& box, const Rect& inner)
 {
@@ -511,13 +521,11 @@ void placeInLine(Box& box, const Rect& inner)
         between += left / static_cast<float>(count - 1);
 
     for (Box& child : present(box)) {
-        const bool isBox = child.flow != Flow::Canvas || dynamic_cast<ScrollView*>(child.node.get()) ||
-                           dynamic_cast<ScaleNine*>(child.node.get());
         const float main = grows(child) ? std::max(0.f, left) * child.element->number("grow", 1) / growth
                                         : down ? child.natural.height : child.natural.width;
         std::string_view align = child.element->text("align");
         if (align.empty()) align = element.text("items");
-        if (align.empty()) align = isBox ? "fill" : "center";
+        if (align.empty()) align = fillsLine(child) ? "fill" : "center";
         const float room = down ? inner.width : inner.height;
         float cross = down ? child.natural.width : child.natural.height;
         const bool fixed = child.element->has(down ? "width" : "height");

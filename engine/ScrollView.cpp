@@ -56,6 +56,23 @@ void ScrollView::setOffset(Point offset, float seconds)
     else m_container->setPosition(offset);
 }
 
+void ScrollView::show(const std::vector<Ref<Node>>& parts, float gap)
+{
+    m_container->removeAllChildren();
+    float height = parts.empty() ? 0 : -gap;
+    for (const auto& part : parts) height += part->size().height + gap;
+    setContentSize({size().width, height});
+    for (const auto& part : parts) {
+        const Size own = part->size();
+        height -= own.height;
+        const Point anchor = part->ignoresAnchor() ? Point{} : part->anchor();
+        part->setPosition((size().width - own.width) / 2 + anchor.x * own.width, height + anchor.y * own.height);
+        m_container->add(part);
+        height -= gap;
+    }
+    scrollToStart();
+}
+
 void ScrollView::scrollToStart() { setOffset({0, lowestOffset().y}); }
 
 void ScrollView::stopScrolling()

@@ -15,6 +15,8 @@ public:
     void setContainer(Node* container);
     Size contentSize() const { return m_container ? m_container->size() : Size{}; }
     void setContentSize(Size size);
+    // Nodes of any height as the content, one below the other.
+    void show(const std::vector<Ref<Node>>& parts, float gap = 0);
     void setDirection(Direction direction) { m_direction = direction; }
     Direction direction() const { return m_direction; }
     bool bounces = true;

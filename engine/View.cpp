@@ -2,7 +2,7 @@
 
 #include "engine/Log.h"
 
-Node* View::open(std::string_view file)
+Node* View::open(std::string_view file, Node* into)
 {
     const auto reading = layout::read(file, this);
     if (!reading.root) {
@@ -13,9 +13,9 @@ Node* View::open(std::string_view file)
         setSize(reading.root->size());
         setIgnoresAnchor(reading.root->ignoresAnchor());
         m_arrangement = reading.arrangement;
+        m_timelines = reading.timelines;
     }
-    m_timelines = reading.timelines;
-    add(reading.root);
+    (into ? into : this)->add(reading.root);
     return reading.root;
 }
 

@@ -12,8 +12,8 @@ class Socket
 {
 public:
     explicit Socket(int handle = -1) : m_handle(handle) {}
-    Socket(Socket&& other) : m_handle(std::exchange(other.m_handle, -1)) {}
-    Socket& operator=(Socket&& other)
+    Socket(Socket&& other) noexcept : m_handle(std::exchange(other.m_handle, -1)) {}
+    Socket& operator=(Socket&& other) noexcept
     {
         std::swap(m_handle, other.m_handle);
         return *this;

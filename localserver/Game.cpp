@@ -83,7 +83,9 @@ void Game::save(Player& player)
     if (!std::exchange(player.changed, false) || m_save.empty()) return;
     const auto file = savedAs(player);
     std::ofstream(file.string() + ".new") << written(player.lasting);
-    std::filesystem::rename(file.string() + ".new", file);
+    std::error_code error;
+    std::filesystem::rename(file.string() + ".new", file, error);
+    if (error) m_diary.complain(file.string() + " can't be written: " + error.message());
 }
 
 void Game::restore(Player& player)

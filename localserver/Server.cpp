@@ -19,7 +19,8 @@ HttpReply isCurrent(const HttpRequest& request)
 
 Server::Server(Options options)
     : m_options(std::move(options)), m_diary{m_options.isLoud, {}, {}},
-      m_game(m_options.players, m_options.save, m_clock, m_diary), m_gameDoor(m_options.ports.game),
+      m_game(m_options.players, m_options.save, m_clock, m_diary),
+      m_player(m_game.player(m_options.player, 0)), m_gameDoor(m_options.ports.game),
       m_login(m_game, m_gameDoor.port(), m_options.save), m_download(m_options.files, m_game.manners),
       m_http{{Door(m_options.ports.login), [this](auto& request) { return m_login.answer(request); }},
              {Door(m_options.ports.version), isCurrent},
@@ -74,8 +75,8 @@ void Server::poll(int milliseconds)
 void Server::letIn()
 {
     while (Socket socket = m_gameDoor.visitor())
-        m_clients.push_back(std::make_unique<GameConnection>(std::move(socket), m_clock, m_game, m_diary,
-                                                             m_game.player(m_options.player, 0)));
+        m_clients.push_back(
+            std::make_unique<GameConnection>(std::move(socket), m_clock, m_game, m_diary, m_player));
     for (auto& port : m_http)
         while (Socket socket = port.door.visitor())
             m_visitors.push_back(
@@ -96,7 +97,7 @@ void Server::run(const std::string& script)
     Words words;
     const Step step = compile("script", script, words);
     const std::lock_guard lock(m_mutex);
-    if (m_clients.empty()) m_game.run(m_game.player(m_options.player, 0), step);
+    if (m_clients.empty()) m_game.run(m_player, step);
     for (auto& client : m_clients) client->run(step);
     wake();
 }

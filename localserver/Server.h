@@ -19,7 +19,7 @@ struct Options {
     std::filesystem::path players = "localserver/players";
     std::filesystem::path files = "localserver/files"; // what the download service hands out
     std::filesystem::path save;                        // keeps lords and accounts from one run to the next
-    std::string player = "lord12";                     // who is played until a login has said so
+    std::string player = "lord12";                     // who is played until a login says otherwise
     bool isLoud = false;                               // complaints go to the terminal
 };
 
@@ -66,6 +66,7 @@ private:
     Clock m_clock;
     Diary m_diary;
     Game m_game;
+    Player& m_player;
     Door m_gameDoor;
     Login m_login;
     Download m_download;

@@ -18,13 +18,14 @@ Manners manners(const std::string& text)
     throw std::runtime_error("it can't misbehave by \"" + text + '"');
 }
 
-void printUsage()
+std::string usage()
 {
-    std::cerr << "localserver [--game PORT] [--login PORT] [--version PORT] [--download PORT]\n"
-                 "            [--players DIR] [--files DIR] [--save DIR] [--misbehave HOW[:MESSAGE]]\n"
-                 "A port that isn't given, or is 0, is any free one. HOW is one of";
-    for (auto& [name, how] : misbehaviours) std::cerr << ' ' << name;
-    std::cerr << ".\n";
+    std::string text =
+        "localserver [--game PORT] [--login PORT] [--version PORT] [--download PORT] [--player NAME]\n"
+        "            [--players DIR] [--files DIR] [--save DIR] [--misbehave HOW[:MESSAGE]]\n"
+        "A port that isn't given, or is 0, is any free one. HOW is one of";
+    for (auto& [name, how] : misbehaviours) text += ' ' + std::string(name);
+    return text + '.';
 }
 
 void serve(int count, char** arguments)
@@ -37,6 +38,7 @@ void serve(int count, char** arguments)
         {"--login", [&](auto& value) { options.ports.login = std::stoi(value); }},
         {"--version", [&](auto& value) { options.ports.version = std::stoi(value); }},
         {"--download", [&](auto& value) { options.ports.download = std::stoi(value); }},
+        {"--player", [&](auto& value) { options.player = value; }},
         {"--players", [&](auto& value) { options.players = value; }},
         {"--files", [&](auto& value) { options.files = value; }},
         {"--save", [&](auto& value) { options.save = value; }},
@@ -44,7 +46,7 @@ void serve(int count, char** arguments)
     };
     for (int i = 1; i < count; i += 2) {
         const auto setting = settings.find(arguments[i]);
-        if (setting == settings.end() || i + 1 == count) return printUsage();
+        if (setting == settings.end() || i + 1 == count) throw std::runtime_error(usage());
         setting->second(arguments[i + 1]);
     }
 

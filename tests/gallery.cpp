@@ -5,6 +5,7 @@
 #include "gallery/Inspector.h"
 #include "gallery/Visit.h"
 
+#include "core/ZR_TextMgr.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
@@ -128,6 +129,7 @@ void openStage(Size stage)
     for (const int signal : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(signal, tellOfCrash);
     files::addSearchPath("Resources/");
     files::addSearchPath("build/resources/");
+    ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
     if (!director::open("gallery", int(stage.width * director::contentScale),
                         int(stage.height * director::contentScale), true))
         exit(1);

@@ -2,8 +2,8 @@
 
 #include "core/SocketClient.h"
 
-// Gives a class its ears for the game server: class ZR_LayerWindow : public Layer, public
-// Listener<ZR_LayerWindow>. on(), best called in the constructor, names a message and what happens then:
+// Ears for the game server, for any object: class ZR_LayerWindow : public View, public Listener<ZR_LayerWindow>.
+// Its constructor names the messages and what happens then:
 //     on({10602, 14028}, &ItemManager::sc_item_bag);
 //     on(10613, [this](SerBuffer& reply) { … });
 // Who speaks up first hears first, so a store has read a reply before the windows that show it. Hearing ends

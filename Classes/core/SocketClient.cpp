@@ -6,6 +6,7 @@
 #include "engine/Scheduler.h"
 
 #include <algorithm>
+#include <set>
 
 struct SocketClient::Callback {
     int id;
@@ -43,10 +44,7 @@ SocketClient::SocketClient() : m_heartBit(make<SocketHeartBit>())
     scheduler::everyFrame(this, "dispatch", [this](float) { dispatchResponseCallbacks(); });
 }
 
-SocketClient::~SocketClient()
-{
-    disconnect();
-}
+SocketClient::~SocketClient() { disconnect(); }
 
 void SocketClient::setAddress(std::string hostAndPort)
 {
@@ -85,18 +83,12 @@ void SocketClient::disconnect()
     m_responses.clear();
 }
 
-bool SocketClient::isConnected() const
-{
-    return m_connection && m_connection->isUp();
-}
+bool SocketClient::isConnected() const { return m_connection && m_connection->isUp(); }
 bool SocketClient::isConnecting() const
 {
     return m_connection && !m_connection->isUp() && !m_connection->isOver();
 }
-uint32_t SocketClient::getServerTime() const
-{
-    return m_heartBit->serverTime;
-}
+uint32_t SocketClient::getServerTime() const { return m_heartBit->serverTime; }
 
 void SocketClient::takeFrames()
 {
@@ -112,6 +104,12 @@ void SocketClient::receive(std::vector<uint8_t> frame)
         if (callback->id == reply.id()) m_responses.push_back({callback, reply});
 }
 
+static void complain(int id)
+{
+    static std::set<int> known; // once is enough
+    if (known.insert(id).second) logError("Message {} is shorter than it should be", id);
+}
+
 // Hands out one reply a frame, so that a burst of them doesn't stop the picture.
 void SocketClient::dispatchResponseCallbacks()
 {
@@ -123,7 +121,7 @@ void SocketClient::dispatchResponseCallbacks()
         if (!owner || callback->ended) continue;
 
         callback->heard(reply);
-        if (!reply.ok()) logError("Message {} is shorter than it should be", reply.id());
+        if (!reply.ok()) complain(reply.id());
         return;
     }
 }

@@ -18,8 +18,7 @@ struct MessageIds : std::vector<int> {
     MessageIds(std::initializer_list<int> ids) : vector(ids) {}
 };
 
-// The game's line to its server: takes requests, and hands each reply to all who listen for it, one of them a
-// frame.
+// The game's line to its server: takes requests, and hands each reply to all who listen for it, one a frame.
 class SocketClient : public Singleton<SocketClient>
 {
 public:

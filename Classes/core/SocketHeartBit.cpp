@@ -1,10 +1,9 @@
 #include "core/SocketHeartBit.h"
 
-#include "engine/View.h"
-
 #include "core/Refusal.h"
 #include "core/Request.h"
 #include "engine/Scheduler.h"
+#include "engine/View.h"
 #include "ui/message/ZR_Message.h"
 
 static constexpr double secondsPerBeat = 10;
@@ -41,7 +40,8 @@ void SocketHeartBit::Tick(double seconds)
 
     m_heartBitCount = 0;
     m_reconnectPending = false;
-    if (client->stage != SocketClient::Stage::Login && (!m_disconnectBox || !m_disconnectBox->onStage())) showDisconnected();
+    if (client->stage != SocketClient::Stage::Login && (!m_disconnectBox || !m_disconnectBox->onStage()))
+        showDisconnected();
 }
 
 void SocketHeartBit::beat()

@@ -4,9 +4,8 @@
 
 class View;
 
-// Keeps the line to the game server alive with a beat every 10 seconds, and the server's clock with it. Tells
-// the player when the line is lost, and leads him back: into the game, or to the login when he hadn't entered
-// it yet.
+// Keeps the line to the game server alive with a beat every 10 seconds, and the server's clock with it. Tells the
+// player when the line is lost, and leads him back into the game, or to the login when he hadn't entered yet.
 class SocketHeartBit : public Object, public Listener<SocketHeartBit>
 {
 public:

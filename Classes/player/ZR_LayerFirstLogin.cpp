@@ -39,6 +39,7 @@ void ZR_LayerFirstLogin::onResetWnd()
     if (!list->password.empty()) LabelAccount->setText(list->account);
     m_pNodeServer->setVisible(list->hasLogin());
     showServer(list->getServerListByID(list->nowServerID), ServerID, ServerName, ServerStatus);
+    arrange();
 }
 
 void ZR_LayerFirstLogin::onLoginStart(const std::string& session)

@@ -39,8 +39,9 @@ ZR_SceneRoleCreate::ZR_SceneRoleCreate()
     m_figures->onTurned = [this] { onFigureChanged(); };
     m_figures->show(2, [this](int figure) {
         const auto page = make<Node>();
-        const auto picture = make<Sprite>(figure == Man ? "lord_banner_man.png" : "lord_banner_woman.png");
+        const auto picture = make<Sprite>(figure == Man ? "figure_man.png" : "figure_woman.png");
         page->setSize(chooseGer->size());
+        picture->setScale(std::min(1.f, page->size().height / picture->size().height));
         picture->setPosition(page->size().width / 2, page->size().height / 2);
         page->add(picture);
         return page;

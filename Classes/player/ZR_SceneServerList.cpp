@@ -52,14 +52,18 @@ ZR_NodeServerInfo::ZR_NodeServerInfo(const Server& server, std::function<void()>
     bind("ServerStatus", ServerStatus);
     click("onZoneNodeClick", std::move(chosen));
     open("ccbfiles/obj_gameserver.ccbi");
-    if (!failed()) showServer(&server, ServerZone, ServerName, ServerStatus);
+    if (failed()) return;
+    showServer(&server, ServerZone, ServerName, ServerStatus);
+    arrange();
 }
 
 ZR_NodeServerInfo::ZR_NodeServerInfo(const std::string& heading)
 {
     bind("heading", ServerName);
     open("ccbfiles/obj_gameserver_heading.ccbi");
-    if (!failed()) ServerName->setText(heading);
+    if (failed()) return;
+    ServerName->setText(heading);
+    arrange();
 }
 
 void showServer(const Server* server, Label* zone, Label* name, Label* status)

@@ -38,17 +38,17 @@ struct Loop {
     }
 };
 
+// A piece sees what it is given, and what lasts.
 void call(Turn& turn, const std::string& piece, const Record& arguments)
 {
     const Step& step = turn.player->scripts.piece(piece);
-    std::vector<std::pair<std::string, Value>> values;
-    for (const auto& [name, expression] : arguments) values.emplace_back(name, expression(turn));
-    const size_t depth = turn.locals.size();
-    std::ranges::move(values, std::back_inserter(turn.locals));
+    decltype(turn.locals) locals;
+    for (const auto& [name, expression] : arguments) locals.emplace_back(name, expression(turn));
+    locals.swap(turn.locals);
     if (++turn.depth > 100) throw std::runtime_error('"' + piece + "\" calls itself without end");
     step(turn);
     --turn.depth;
-    turn.locals.resize(depth);
+    locals.swap(turn.locals);
 }
 
 std::shared_ptr<Row> makeRow(Turn& turn, const List& list, const Record& record)
@@ -119,6 +119,7 @@ private:
     Step statementItself(int64_t indent, bool leads)
     {
         if (take("ask")) return ask();
+        if (take("takes")) return takes();
         if (take("reply") || take("push")) return send();
         if (take("write")) return [items = items()](Turn& turn) { items(turn); };
         if (take("set")) return set();
@@ -182,6 +183,23 @@ private:
             }
             noteAsked(turn, words);
             turn.locals.emplace_back(name, list);
+        };
+    }
+
+    // takes type, number 1
+    Step takes()
+    {
+        std::vector<std::pair<std::string, Expression>> names;
+        do {
+            const std::string name = give();
+            names.emplace_back(name, endsLine() || peek() == "," ? Expression() : expression());
+        } while (take(","));
+        return [names](Turn& turn) {
+            for (auto& [name, otherwise] : names) {
+                if (std::ranges::find(turn.locals, name, &Local::first) != turn.locals.end()) continue;
+                if (!otherwise) throw std::runtime_error("this piece needs its \"" + name + '"');
+                turn.locals.emplace_back(name, otherwise(turn));
+            }
         };
     }
 
@@ -277,18 +295,12 @@ private:
         };
     }
 
-    // The first `when` that holds is taken; the others, and `else`, are passed over.
     Step when(int64_t indent, bool leads)
     {
-        std::vector<std::pair<Expression, Step>> cases;
-        do {
-            const Expression condition = expression();
-            cases.emplace_back(condition, body(indent));
-        } while (leads && takeLine(indent, "when"));
-        return [cases, otherwise = otherwise(indent, leads)](Turn& turn) {
-            for (auto& [condition, step] : cases)
-                if (number(condition(turn))) return step(turn);
-            otherwise(turn);
+        const Expression condition = expression();
+        const Step step = body(indent);
+        return [condition, step, otherwise = otherwise(indent, leads)](Turn& turn) {
+            (number(condition(turn)) ? step : otherwise)(turn);
         };
     }
 
@@ -306,9 +318,11 @@ private:
         };
     }
 
+    // `else when …` may have an `else` of its own.
     Step otherwise(int64_t indent, bool leads)
     {
-        return leads && takeLine(indent, "else") ? body(indent) : [](Turn&) {};
+        if (!leads || !takeLine(indent, "else")) return [](Turn&) {};
+        return endsLine() ? body(indent) : statement(indent, true);
     }
 
     Loop loop()

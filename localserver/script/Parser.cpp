@@ -137,7 +137,9 @@ Record Parser::record(bool areArguments)
     Record fields;
     if (!take("(") || take(")")) return fields;
     do {
+        const size_t start = m_at;
         const std::string name = areArguments ? give() : word("a field");
+        if (peek() == "," || peek() == ")") m_at = start; // (item) is short for (item item)
         fields.emplace_back(name, expression());
     } while (take(","));
     expect(")");

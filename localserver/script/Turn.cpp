@@ -7,8 +7,7 @@ namespace localserver {
 
 Value& Turn::find(std::string_view name)
 {
-    const auto local =
-        std::ranges::find(locals.rbegin(), locals.rend(), name, [](auto& each) { return each.first; });
+    const auto local = std::ranges::find(locals.rbegin(), locals.rend(), name, &Local::first);
     if (local != locals.rend()) return local->second;
     const auto lasting = player->lasting.find(name);
     if (lasting == player->lasting.end())

@@ -28,15 +28,17 @@ public:
     virtual Player& enter(int64_t server, int64_t account) = 0;
 };
 
+using Local = std::pair<std::string, Value>;
+
 // One request being answered.
 struct Turn {
     Caller& caller;
     Player* player;
-    std::string_view request;                          // the part of its payload that hasn't been read
-    std::string asked;                                 // the part that has, in words
-    std::vector<std::pair<std::string, Value>> locals; // what was asked, and what loops and pieces name
-    std::string* payload = nullptr;                    // the message being written
-    int depth = 0;                                     // of pieces that use pieces
+    std::string_view request;       // the part of its payload that hasn't been read
+    std::string asked;              // the part that has, in words
+    std::vector<Local> locals;      // what was asked, what a loop is at, what a piece was given
+    std::string* payload = nullptr; // the message being written
+    int depth = 0;                  // of pieces that use pieces
 
     Value& find(std::string_view name);
 };

@@ -18,7 +18,6 @@ static localserver::Options playing(const std::string& player)
 Visit::Visit(const std::string& player) : m_server(playing(player))
 {
     Connection::quietAtFirst = std::chrono::milliseconds(0);
-    SocketClient::getInstance()->setAddress(fmt::format("127.0.0.1:{}", m_server.ports().game));
 }
 
 Visit::~Visit()
@@ -32,6 +31,8 @@ Visit::~Visit()
 // The server answers in order: when it has answered two beats and nothing else was asked between them, all is said.
 void Visit::hearAll()
 {
+    // Windows of the login have ended the connection before.
+    SocketClient::getInstance()->setAddress(fmt::format("127.0.0.1:{}", m_server.ports().game));
     auto& heart = SocketClient::getInstance()->heartBit();
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
     for (bool askedMore = true; askedMore;) {

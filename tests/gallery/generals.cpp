@@ -1,8 +1,12 @@
 #include "Gallery.h"
 
+#include "generals/ZR_LayerGerUnion.h"
+#include "generals/ZR_NodeGerList.h"
+#include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "generals/widgets/ZR_NodeGer.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 #include "generals/widgets/ZR_NodeGerSkillDetail.h"
+#include "items/data/ItemManager.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "engine/Director.h"
@@ -11,6 +15,8 @@ static void loadGenerals()
 {
     ZR_GerManager::getInstance()->cs_ger_info();
     ZR_TeamData::getInstance()->cs_ger_pos_list();
+    ItemManager::getInstance()->cs_item_bag();
+    ItemManager::getInstance()->cs_item_equip();
 }
 
 // Several small nodes side by side, as they fit.
@@ -61,4 +67,11 @@ static const Exhibits generals{
              skills.push_back(make<ZR_NodeGerSkillDetail>(slot, kind->skillIDs[slot], 9));
          return together(skills);
      }},
+    {"ZR_LayerGeneralinfo", [] { return showGeneral(1), nullptr; }, "lord12", loadGenerals},
+    {"ZR_LayerGeneralinfo kind", [] { return showGeneralKind(87), nullptr; }, "lord12", loadGenerals},
+    {"ZR_NodeGerList", [] { return make<ZR_NodeGerList>(); }, "lord12", loadGenerals},
+    {"ZR_NodeGerList many", [] { return make<ZR_NodeGerList>(); }, "lord60", loadGenerals},
+    {"ZR_NodeGerList for the lineup", [] { return make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0, true); },
+     "lord12", loadGenerals},
+    {"ZR_LayerGerUnion", [] { return make<ZR_LayerGerUnion>(); }, "lord12", loadGenerals},
 };

@@ -1,49 +1,17 @@
 #include "Gallery.h"
 
-#include "player/ZR_LayerRoleDetail.h"
-#include "player/ZR_LayerRoleInfoHeader.h"
-#include "player/data/ZR_RoleData.h"
-#include "player/widgets/ZR_LayerNewFuncTip.h"
-#include "player/widgets/ZR_LayerRoleLevelUp.h"
+#include "player/ZR_SceneLoading.h"
+#include "player/ZR_SceneMain.h"
 
-static void loadRole()
+static Ref<Node> home()
 {
-    auto* role = ZR_RoleData::getInstance();
-    role->cs_role_info();
-    role->cs_currency_info();
-    role->cs_role_setting();
-}
-
-// The tip for the part of the game that opens at this level.
-static Ref<Node> newFunction(int level)
-{
-    ZR_RoleData::getInstance()->level = level;
-    ZR_LayerNewFuncTip::getIsGoNewTip();
-    return nullptr;
+    const auto main = make<ZR_SceneMain>();
+    main->tag = ZR_SceneMain::kTag;
+    return main;
 }
 
 static const Exhibits player{
-    {"ZR_LayerRoleInfoHeader", [] { return make<ZR_LayerRoleInfoHeader>(); }, "lord12", loadRole},
-    {"ZR_LayerRoleDetail", [] { return make<ZR_LayerRoleDetail>(); }, "lord12", loadRole},
-    {"ZR_LayerRoleDetail rich", [] { return make<ZR_LayerRoleDetail>(); }, "lord60", loadRole},
-    {"ZR_LayerRoleLevelUp",
-     [] { return make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{.level = 11, .discovery = 3, .energy = 7}); }, "lord12",
-     loadRole},
-    {"ZR_LayerRoleLevelUp much",
-     [] {
-         ZR_RoleData::getInstance()->level = 18;
-         return make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{.level = 14, .discovery = 3, .energy = 7});
-     },
-     "lord12", loadRole},
-    {"ZR_LayerNewFuncTip 5", [] { return newFunction(5); }},
-    {"ZR_LayerNewFuncTip 10", [] { return newFunction(10); }},
-    {"ZR_LayerNewFuncTip 12", [] { return newFunction(12); }},
-    {"ZR_LayerNewFuncTip 15", [] { return newFunction(15); }},
-    {"ZR_LayerNewFuncTip 20", [] { return newFunction(20); }},
-    {"ZR_LayerNewFuncTip 22", [] { return newFunction(22); }},
-    {"ZR_LayerNewFuncTip 25", [] { return newFunction(25); }},
-    {"ZR_LayerNewFuncTip 28", [] { return newFunction(28); }},
-    {"ZR_LayerNewFuncTip 30", [] { return newFunction(30); }},
-    {"ZR_LayerNewFuncTip 35", [] { return newFunction(35); }},
-    {"ZR_LayerNewFuncTip 50", [] { return newFunction(50); }},
+    {"ZR_LayerMain", home, "lord12", askForEverything},
+    {"ZR_LayerMain newcomer", home, "newcomer", askForEverything},
+    {"ZR_LayerMain lord60", home, "lord60", askForEverything},
 };

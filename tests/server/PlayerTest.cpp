@@ -23,8 +23,7 @@ std::string account(char server)
 
 }
 
-// A newcomer creates his lord; the others come straight home. Every answer is there, and asks for what was
-// sent.
+// A newcomer creates his lord; the others come straight home. No request goes unanswered or misunderstood.
 TEST(Players, comeHome)
 {
     for (const char id : {'\1', '\2', '\3'}) {

@@ -43,9 +43,9 @@ protected:
         std::filesystem::create_directories(folder);
         write("start.txt", "set gold = 100\nset lord = \"刘备\"\nlist bag(uid 0, number 1)\n"
                            "add bag(uid 7)\nadd bag(uid 8, number 3)\n");
-        write("item.txt", "write u8 item.uid, u8 item.number * times\n");
+        write("item.txt", "takes item, times 1\nwrite u8 item.uid, u8 item.number * times\n");
         write("circle.txt", "circle");
-        write("10601.txt", "reply 10602: u8 [ for item in bag item(times 1) ]");
+        write("10601.txt", "reply 10602: u8 [ for item in bag item(item) ]");
         scripts.emplace(folder, words);
         player.emplace(Player{"test", *scripts, {}});
         Turn turn{listener, &*player, {}, {}, {}};
@@ -90,11 +90,10 @@ TEST_F(ScriptTest, SaysWhatAnAnswerIs)
          "1 00000205060201020304"},
         {"reply 1: u8 [ for n in 1..3 for m in n..3 { u8 n * 16 + m } ]", "1 06111213222333"},
         {"reply 1: u8 [ for item in bag where item.number > 1 u8 item.uid ], u8 count(bag)", "1 010802"},
-        {"reply 1: u8 [ for item in bag item(times 2) ]", "1 0207020806"},
-        // The first `when` that holds is taken.
-        {"when gold < 50 reply 1: u8 2\nwhen gold = 100 reply 1: u8 3\nwhen 1 reply 1: u8 4\nelse reply 1: "
-         "u8 1",
-         "1 03"},
+        {"reply 1: u8 [ for item in bag item(item, times 2) ]", "1 0207020806"},
+        {"when gold < 50 reply 1: u8 2\nelse when gold = 100 reply 1: u8 3\nelse reply 1: u8 1\nwhen 1 reply "
+         "4",
+         "1 03 4 "},
         {"when gold < 50\n    reply 1: u8 2\nelse\n    reply 1: u8 1\n    push 2", "1 01 2 "},
         {"for item in bag where item.uid = 9 reply 1: u8 1\nelse reply 1: u8 4", "1 04"},
         {"after 2 push 3: u8 gold", " (2s) 3 64"},
@@ -145,6 +144,7 @@ TEST_F(ScriptTest, NamesFileAndLineOfAMistake)
         {"reply 1\n  reply 2", "10611.txt:2: this line is indented too far"},
         {"rply 10612: u8 1", "10611.txt:1: \"rply\" is neither a statement nor a piece"},
         {"circle", (folder / "circle.txt").string() + ":1: \"circle\" calls itself without end"},
+        {"reply 1: item(times 2)", (folder / "item.txt").string() + ":1: this piece needs its \"item\""},
         {"buy(item 5)", "10611.txt:1: there is neither a statement nor a piece \"buy\""},
     };
     for (auto& [script, message] : mistakes) EXPECT_EQ(run(script), message) << script;

@@ -2,21 +2,28 @@
 
 #include "core/SocketHeartBit.h"
 #include "core/Store.h"
-#include "engine/Log.h"
+#include "engine/Director.h"
 #include "engine/Scheduler.h"
+#include "engine/View.h"
 #include "ui/message/ZR_Message.h"
 
 #include <fmt/core.h>
 #include <random>
 
 std::vector<std::string> upstairs::asked;
+static Ref<View> openBox;
 static std::function<void()> button;
 
 void upstairs::press()
 {
-    const auto pressed = std::exchange(button, nullptr);
-    ASSERT_TRUE(pressed) << "no box is open";
-    pressed();
+    ASSERT_TRUE(button) << "no box is open";
+    std::exchange(button, nullptr)();
+}
+
+StoreTest::StoreTest()
+{
+    director::runScene(make<Scene>());
+    frame();
 }
 
 StoreTest::~StoreTest()
@@ -25,15 +32,11 @@ StoreTest::~StoreTest()
     SocketClient::destroyInstance();
     SocketClient::clearResponseObjects();
     scheduler::reset();
-    button = nullptr;
+    ZR_Message::removeALLMessage();
     upstairs::asked.clear();
 }
 
-void StoreTest::frame()
-{
-    scheduler::runPosted();
-    scheduler::step(1 / 60.f);
-}
+void StoreTest::frame() { director::frame(1 / 60.f); }
 
 void StoreTest::hear(const Request& reply)
 {
@@ -59,41 +62,38 @@ static void ask(fmt::format_string<Arguments...> text, Arguments&&... arguments)
     upstairs::asked.push_back(fmt::format(text, std::forward<Arguments>(arguments)...));
 }
 
-void backToLogin()
-{
-    ask("backToLogin");
-}
-void reenterGame()
-{
-    ask("reenterGame");
-}
+void backToLogin() { ask("backToLogin"); }
+void reenterGame() { ask("reenterGame"); }
+void showLogin() { ask("showLogin"); }
+void goTo(int main, int sub) { ask("goTo {} {}", main, sub); }
 
-void ZR_Message::wait(float seconds, std::string_view)
-{
-    button = nullptr;
-    ask("wait {}", seconds);
-}
-void ZR_Message::removeWait()
-{
-    ask("removeWait");
-}
 void ZR_Message::removeALLMessage()
 {
+    if (openBox) openBox->removeFromParent();
+    openBox = nullptr;
     button = nullptr;
 }
-void ZR_Message::toast(std::string_view text)
+
+void ZR_Message::wait(float seconds, std::function<void()>)
 {
-    ask("toast {}", text);
-}
-void ZR_Message::showMessage(std::string_view text)
-{
-    toast(text);
-}
-void ZR_Message::box(std::string_view title, std::string_view text, std::string_view,
-                     std::function<void()> then)
-{
-    button = std::move(then);
-    ask("box {}|{}", title, text);
+    removeALLMessage();
+    ask("wait {}", seconds);
 }
 
-void logLine(LogLevel, std::string_view) {}
+void ZR_Message::removeWait() { ask("removeWait"); }
+void ZR_Message::toast(std::string_view text) { ask("toast {}", text); }
+
+View* ZR_Message::box(Box box)
+{
+    removeALLMessage();
+    ask("box {}|{}", box.title, box.text);
+    button = std::move(box.then);
+    openBox = make<View>();
+    director::runningScene()->add(openBox);
+    return openBox;
+}
+
+View* ZR_Message::box(std::string_view title, std::string_view text, std::function<void()> then)
+{
+    return box({.title = std::string(title), .text = std::string(text), .then = std::move(then)});
+}

@@ -2,6 +2,7 @@
 
 #include "core/Request.h"
 #include "core/SocketClient.h"
+#include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>
 #include <string>
@@ -9,8 +10,7 @@
 
 // Stands in for all that lives above the stores, and writes down what was asked there: "toast 装备不存在",
 // "wait 15", "box 标题|文字", "backToLogin".
-namespace upstairs
-{
+namespace upstairs {
 
 extern std::vector<std::string> asked;
 
@@ -23,6 +23,9 @@ void press();
 class StoreTest : public testing::Test
 {
 protected:
+    TestFolder folder;
+
+    StoreTest();
     ~StoreTest() override;
 
     static void frame();

@@ -1,5 +1,7 @@
 #include "generals/data/GerTemplete.h"
 
+#include "core/Text.h"
+
 #include <map>
 
 static const std::string& attributeName(int type)
@@ -19,6 +21,12 @@ ZR_DestinyAttribute readAttribute(Row row)
 {
     const int type = static_cast<int>(row.number("Type"));
     return {type, static_cast<float>(row.real("Value")), attributeName(type)};
+}
+
+std::string ZR_DestinyAttribute::amountOf(int type, float value)
+{
+    const bool isShare = type == 13 || type == 14 || type == 17 || type == 18; // in hundredths of a percent
+    return isShare ? fill("%.0f%%", value / 100) : fill("%.0f", value);
 }
 
 GerTemplete::GerTemplete(Row row)

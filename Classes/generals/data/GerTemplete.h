@@ -12,6 +12,9 @@ struct ZR_DestinyAttribute {
     int type = 0;
     float value = 0;
     std::string name;
+
+    std::string amount() const { return amountOf(type, value); }
+    static std::string amountOf(int type, float value); // "120", or "12%" where it is a share
 };
 // From a row with `Type` and `Value`, which keeps its fraction.
 ZR_DestinyAttribute readAttribute(Row row);

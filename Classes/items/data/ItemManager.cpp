@@ -4,6 +4,7 @@
 
 #include "core/Tables.h"
 #include "core/Text.h"
+#include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 #include <tuple>
@@ -53,7 +54,10 @@ std::vector<RewardTemplete> rewardsOf(std::string_view table, std::string_view k
 
 }
 
-const ItemTemplete* ItemData::templete() const { return ItemManager::getInstance()->getItemTempleteByID(itemID); }
+const ItemTemplete* ItemData::templete() const
+{
+    return ItemManager::getInstance()->getItemTempleteByID(itemID);
+}
 
 int ItemData::grade() const
 {
@@ -76,6 +80,7 @@ ItemManager::ItemManager()
     on(10614, &ItemManager::sc_item_update);
     on(10619, &ItemManager::sc_item_delete_notify);
     on(10624, &ItemManager::sc_item_update_rank);
+    on(10632, &ItemManager::sc_item_compound);
     on(11002, &ItemManager::sc_daily_get_list);
     on(11006, &ItemManager::sc_daily_draw);
     on(11004, [this](SerBuffer& reply) {
@@ -106,7 +111,8 @@ void ItemManager::readTables()
         item.composeNum = static_cast<uint16_t>(row.number("ComposeNeedNum"));
         item.composeCommonMaxNum = static_cast<uint16_t>(row.number("ComposeCommonMaxNum"));
         for (Row attribute : row)
-            item.attributes[static_cast<int>(attribute.number("Type"))] = static_cast<int>(attribute.number("Value"));
+            item.attributes[static_cast<int>(attribute.number("Type"))] =
+                static_cast<int>(attribute.number("Value"));
         m_templetes.emplace(item.itemID, std::move(item));
     });
     dailyRewards = rewardsOf("xml/item/reward_daily.xml", "id");
@@ -167,8 +173,10 @@ void ItemManager::removeItem(uint16_t itemID, int number)
 {
     const auto found = std::ranges::find(m_items, itemID, &ItemData::itemID);
     if (found == m_items.end()) return;
-    if ((*found)->itemNumber > number) (*found)->itemNumber = static_cast<uint16_t>((*found)->itemNumber - number);
-    else m_items.erase(found);
+    if ((*found)->itemNumber > number)
+        (*found)->itemNumber = static_cast<uint16_t>((*found)->itemNumber - number);
+    else
+        m_items.erase(found);
 }
 
 void ItemManager::sortItemDataArray()
@@ -176,11 +184,28 @@ void ItemManager::sortItemDataArray()
     std::ranges::stable_sort(m_items, [](const Ref<ItemData>& a, const Ref<ItemData>& b) {
         const auto rank = [](const ItemData& item) {
             const ItemTemplete* kind = item.templete();
-            return std::tuple(item.itemGerID == 0, kind ? -(kind->star * 10 + item.itemRank) : 0, -item.itemLevel,
-                              item.itemID);
+            return std::tuple(item.itemGerID == 0, kind ? -(kind->star * 10 + item.itemRank) : 0,
+                              -item.itemLevel, item.itemID);
         };
         return rank(*a) < rank(*b);
     });
+}
+
+int ItemManager::getStarOfMade(const ItemTemplete& piece) const
+{
+    if (piece.kind() == ItemKind::GeneralPiece) {
+        const auto* general = ZR_GerManager::getInstance()->getGerTempleteByID(piece.composeItemID);
+        return general ? general->gerStar : 0;
+    }
+    const auto* item = getItemTempleteByID(piece.composeItemID);
+    return item ? item->star : 0;
+}
+
+uint16_t ItemManager::getCommonPiece(const ItemTemplete& piece) const
+{
+    const int star = getStarOfMade(piece);
+    if (star < 3 || star > 5) return 0;
+    return static_cast<uint16_t>((piece.kind() == ItemKind::GeneralPiece ? 21141 : 21144) + star - 3);
 }
 
 int ItemManager::getCanComposNum(const ItemData& piece) const
@@ -189,19 +214,7 @@ int ItemManager::getCanComposNum(const ItemData& piece) const
     if (!kind || kind->composeNum == 0) return 0;
     const int whole = piece.itemNumber / kind->composeNum, rest = piece.itemNumber % kind->composeNum;
     if (rest < kind->composeNum - kind->composeCommonMaxNum) return whole;
-
-    // Universal pieces stand in for the last ones; there is one for each star from 3 to 5.
-    const bool makesGeneral = kind->kind() == ItemKind::GeneralPiece;
-    int star = 0;
-    if (makesGeneral) {
-        if (const auto* general = ZR_GerManager::getInstance()->getGerTempleteByID(kind->composeItemID))
-            star = general->gerStar;
-    } else if (const auto* item = getItemTempleteByID(kind->composeItemID)) {
-        star = item->star;
-    }
-    if (star < 3 || star > 5) return whole;
-    const int universal = getItemEntityCount(static_cast<uint16_t>((makesGeneral ? 21141 : 21144) + star - 3));
-    return rest + universal >= kind->composeNum ? whole + 1 : whole;
+    return rest + getItemEntityCount(getCommonPiece(*kind)) >= kind->composeNum ? whole + 1 : whole;
 }
 
 int ItemManager::getCanComposNumOf(ItemKind kind) const
@@ -216,6 +229,11 @@ int ItemManager::getCanComposNumOf(ItemKind kind) const
 void ItemManager::cs_item_bag() { Request(10601).send(); }
 void ItemManager::cs_item_equip() { Request(10604).send(); }
 void ItemManager::cs_item_limit() { Request(14301).send(); }
+void ItemManager::cs_item_compound(uint16_t pieceID)
+{
+    ZR_Message::wait(15);
+    Request(10631).u16(pieceID).send();
+}
 void ItemManager::cs_daily_get_list() { Request(11001).send(); }
 void ItemManager::cs_daily_draw(uint8_t type) { Request(11005).u8(type).send(); }
 
@@ -270,7 +288,25 @@ void ItemManager::sc_item_update_rank(SerBuffer& reply)
 
 static DailyRewardValue readDailyState(SerBuffer& reply) { return {reply.u8(), reply.u8(), reply.u8()}; }
 
-void ItemManager::sc_daily_get_list(SerBuffer& reply) { dailyStates = reply.list(reply.u16(), readDailyState); }
+// Where the pieces didn't suffice, universal ones have stood in.
+void ItemManager::sc_item_compound(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{Refusal::Other, 10000085}};
+    if (!accepted(reply, why)) return;
+
+    const uint16_t pieceID = reply.u16();
+    const auto piece = std::ranges::find(m_items, pieceID, &ItemData::itemID);
+    const ItemTemplete* kind = getItemTempleteByID(pieceID);
+    if (piece == m_items.end() || !kind) return;
+    const int missing = kind->composeNum - (*piece)->itemNumber;
+    removeItem(pieceID, kind->composeNum);
+    if (missing > 0) removeItem(getCommonPiece(*kind), missing);
+}
+
+void ItemManager::sc_daily_get_list(SerBuffer& reply)
+{
+    dailyStates = reply.list(reply.u16(), readDailyState);
+}
 
 void ItemManager::sc_daily_draw(SerBuffer& reply)
 {

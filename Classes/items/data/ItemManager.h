@@ -30,13 +30,16 @@ public:
 
     // The bag: what is worn first, then by grade, level and number of the item.
     const Items& getItemArray() const { return m_items; }
-    Items itemsOf(ItemKind kind) const; // boxes and pills before all other things
+    Items itemsOf(ItemKind kind) const;             // boxes and pills before all other things
     ItemData* getItemDataByUID(uint64_t uid) const; // null when it isn't there any more
     int getItemEntityCount(uint16_t itemID) const;
     void removeItem(uint16_t itemID, int number); // what a reply says was paid
 
     // How many things the pieces in the bag make now.
     int getCanComposNum(const ItemData& piece) const;
+    int getStarOfMade(const ItemTemplete& piece) const;
+    uint16_t
+    getCommonPiece(const ItemTemplete& piece) const; // the universal one for the last of these; 0 = none
     int getCanComposItemNum() const { return getCanComposNumOf(ItemKind::ItemPiece); }
     int getCanComposGerNum() const { return getCanComposNumOf(ItemKind::GeneralPiece); }
 
@@ -55,6 +58,7 @@ public:
     void cs_item_bag();
     void cs_item_equip();
     void cs_item_limit();
+    void cs_item_compound(uint16_t pieceID);
     void cs_daily_get_list();
     void cs_daily_draw(uint8_t type);
 
@@ -65,6 +69,7 @@ private:
     void sc_item_update(SerBuffer& reply);
     void sc_item_delete_notify(SerBuffer& reply);
     void sc_item_update_rank(SerBuffer& reply);
+    void sc_item_compound(SerBuffer& reply);
     void sc_daily_get_list(SerBuffer& reply);
     void sc_daily_draw(SerBuffer& reply);
 

@@ -100,6 +100,15 @@ bool any(const auto&) { return true; }
 
 }
 
+ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny, const GerData* general) const
+{
+    const auto isHis = [general](const auto& place) { return general && place.ger == general; };
+    const auto slot = std::ranges::find_if(slots, isHis);
+    if (slot != slots.end()) return IsUnLockDestiny(destiny, &*slot);
+    const auto aide = std::ranges::find_if(aides, isHis);
+    return aide != aides.end() ? IsUnLockDestiny(destiny, &*aide) : DestinyState::Inactive;
+}
+
 ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny, const TeamDataStruct* slot) const
 {
     using enum DestinyState;

@@ -47,8 +47,9 @@ public:
     static int getLimitGerByLevel(int level); // how many may fight for a lord of that level
     int getLimitGer() const;                  // and for the player
 
-    // Whether a destiny holds for a general of the lineup, or for one who helps.
+    // Whether a destiny holds for a general: never outside the lineup.
     enum class DestinyState { Inactive, Active, ByAides };
+    DestinyState IsUnLockDestiny(const ZR_DestinyData& destiny, const GerData* general) const;
     DestinyState IsUnLockDestiny(const ZR_DestinyData& destiny, const TeamDataStruct* slot) const;
     DestinyState IsUnLockDestiny(const ZR_DestinyData& destiny, const LieutenantData* aide) const;
 

@@ -1,0 +1,64 @@
+#include "generals/ZR_LayerGerUnion.h"
+
+#include "generals/ZR_NodeGerList.h"
+#include "items/data/ItemManager.h"
+#include "items/widgets/ZR_LayerItemUnionUnit.h"
+
+#include "ui/Badge.h"
+
+#include "engine/List.h"
+
+#include <algorithm>
+#include <tuple>
+
+ZR_LayerGerUnion::ZR_LayerGerUnion()
+{
+    bind("scrollsize", scrollsize);
+    bind("now_show_node", now_show_node);
+    bind("m_pComonGerPiece3Num", m_commonPieces[0]);
+    bind("m_pComonGerPiece4Num", m_commonPieces[1]);
+    bind("m_pComonGerPiece5Num", m_commonPieces[2]);
+    bind("Preson", Preson);
+    bind("Union", Union);
+    bind("m_pNodeGer", m_pNodeGer);
+    bind("m_pGerNumber", m_pGerNumber);
+    bind("nodePiece", nodePiece);
+    click("onListCloseClick", [this] { popLayer(true); });
+    on(10632, &ZR_LayerGerUnion::sc_item_compound);
+    open("ccbfiles/gui_main_generallist1.ccbi");
+    nodePiece->setVisible(true);
+    m_tabs.set({Preson, Union}, [this](int page) {
+        if (page == 0) replaceLayer(make<ZR_NodeGerList>());
+    });
+    m_tabs.show(1);
+}
+
+// Those that suffice go first, by general; then the most pieces, the best general.
+static auto placeOf(const Ref<ItemData>& pieces)
+{
+    const auto* items = ItemManager::getInstance();
+    const ItemTemplete& kind = *pieces->templete();
+    if (items->getCanComposNum(*pieces) > 0) return std::tuple(0, 0, 0, kind.composeItemID);
+    return std::tuple(1, -pieces->itemNumber, -items->getStarOfMade(kind), kind.composeItemID);
+}
+
+void ZR_LayerGerUnion::onResetWnd()
+{
+    const auto* items = ItemManager::getInstance();
+    auto pieces = items->itemsOf(ItemKind::GeneralPiece);
+    std::erase_if(pieces, [](auto& each) { return each->itemNumber == 0; });
+    std::ranges::stable_sort(pieces, {}, placeOf);
+
+    now_show_node->setText(std::to_string(pieces.size()));
+    for (uint16_t i = 0; i < 3; ++i)
+        m_commonPieces[i]->setText(
+            std::to_string(items->getItemEntityCount(static_cast<uint16_t>(21141 + i))));
+    showBadge(m_pNodeGer, m_pGerNumber, items->getCanComposGerNum());
+    arrange();
+    scrollsize->show(std::move(pieces), [](auto& each, int) { return make<ZR_LayerItemUnionUnit>(*each); });
+}
+
+void ZR_LayerGerUnion::sc_item_compound(SerBuffer& reply)
+{
+    if (reply.u8() == 1) dirty();
+}

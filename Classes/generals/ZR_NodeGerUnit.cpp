@@ -1,0 +1,61 @@
+#include "generals/ZR_NodeGerUnit.h"
+
+#include "generals/data/GerLook.h"
+#include "generals/widgets/ZR_LayerGeneralinfo.h"
+#include "generals/widgets/ZR_NodeGer.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "core/Text.h"
+
+ZR_NodeGerUnit::ZR_NodeGerUnit(const GerData& general, Use use, std::function<void(ZR_NodeGerUnit&)> pressed)
+    : m_uid(general.gerID)
+{
+    bind("m_pHead", m_pHead);
+    bind("node_icon", node_icon);
+    bind("level_name", level_name);
+    bind("text_level", text_level);
+    bind("text_attack", text_attack);
+    bind("text_hp", text_hp);
+    bind("star", m_stars);
+    bind("sprite_inbattle", sprite_inbattle);
+    bind("onSoldSelect2", onSoldSelect2);
+    bind("m_pNodeNomal", m_uses[Browse]);
+    bind("m_pNodeChange", m_uses[Change]);
+    bind("m_pNodeChooseNone", m_uses[Choose]);
+    bind("m_pNodeChoose", m_uses[Mark]);
+
+    click("onGerClick", [this] { showGeneral(m_uid); });
+    for (const char* button : {"onChangeClick", "onChooseNoneClick", "onChooseClick"})
+        click(button, [this, pressed] { pressed(*this); });
+
+    open("ccbfiles/obj_general_unit.ccbi");
+    if (!failed()) show(general, use);
+}
+
+void ZR_NodeGerUnit::show(const GerData& general, Use use)
+{
+    GerLook look(general);
+    level_name->setText(look.name());
+    level_name->setColor(look.color());
+    text_level->setText(fill("Lv %d", general.gerLevel));
+    text_attack->setText(fill("攻 %d", general.gerAttack));
+    text_hp->setText(fill("血 %d", general.gerHpMax));
+
+    look.level = 0; // stands beside his name
+    node_icon->add(make<ZR_NodeGer>(look));
+    m_pHead->setEnabled(use == Browse || use == Change);
+
+    // Ranks 10 and 20 add a red star each.
+    const int stars = look.kind ? look.kind->gerStar : 0, red = std::min(general.gerQuality / 10, 2);
+    for (int i = 0; i < 7; ++i) {
+        const auto& star = m_stars[static_cast<size_t>(i)];
+        star->setVisible(i < stars + red);
+        if (i >= stars) star->setColor({255, 0, 0});
+    }
+
+    const bool inTeam = ZR_TeamData::getInstance()->checkInTeam(&general);
+    sprite_inbattle->setVisible(inTeam);
+    for (int i = Browse; i <= Mark; ++i)
+        m_uses[static_cast<size_t>(i)]->setVisible(i == use && !(use == Change && inTeam));
+    arrange();
+}

@@ -1,0 +1,60 @@
+#include "generals/widgets/ZR_LayerGeneraldestiny.h"
+
+#include "generals/data/ZR_DestinyManager.h"
+#include "items/data/ItemManager.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "core/Text.h"
+
+#include <fmt/ranges.h>
+
+static std::string needOf(const ZR_DestinyData& destiny)
+{
+    const bool generals = destiny.destinyType == ZR_DestinyData::Generals;
+    std::vector<std::string> names;
+    for (int need : destiny.needs) {
+        const auto id = static_cast<uint16_t>(need);
+        const auto* general = ZR_GerManager::getInstance()->getGerTempleteByID(id);
+        const auto* item = ItemManager::getInstance()->getItemTempleteByID(id);
+        if (generals && general) names.push_back(general->gerName);
+        if (!generals && item) names.push_back(item->name);
+    }
+    const std::string all = fmt::format("{}", fmt::join(names, ","));
+    return generals ? "同" + all + "组队" : "装备" + all;
+}
+
+static std::string detailOf(const ZR_DestinyData& destiny)
+{
+    std::string text;
+    for (const auto& bonus : destiny.attributes)
+        if (bonus.value > 0) text += bonus.name + " +" + bonus.amount() + " ";
+    return text;
+}
+
+ZR_LayerGeneraldestiny::ZR_LayerGeneraldestiny(const GerLook& look, const GerData* general)
+{
+    bind("m_pGerName", m_pGerName);
+    bind("m_pCountry", m_pCountry);
+    bind("destiny_name", destiny_name);
+    bind("destiny_detail", destiny_detail);
+    bind("destiny_need", destiny_need);
+    open("ccbfiles/obj_general_destiny.ccbi");
+    if (failed() || !look) return;
+
+    m_pGerName->setText(look.isOwned ? look.name() : look.kind->gerName);
+    m_pGerName->setColor(look.color());
+    m_pCountry->setPicture(look.country());
+
+    static constexpr Color colors[] = {{200, 200, 200}, {255, 255, 0}, {67, 248, 255}};
+    for (size_t i = 0; i < look.kind->destinyIDs.size(); ++i) {
+        const auto* destiny = ZR_DestinyManager::getInstance()->getDestinyDataByID(look.kind->destinyIDs[i]);
+        if (!destiny) continue;
+        destiny_name[i]->setText(destiny->destinyName);
+        destiny_detail[i]->setText(detailOf(*destiny));
+        destiny_need[i]->setText(needOf(*destiny));
+        const auto state = ZR_TeamData::getInstance()->IsUnLockDestiny(*destiny, general);
+        for (const auto& label : {destiny_name[i], destiny_detail[i], destiny_need[i]})
+            label->setColor(colors[static_cast<size_t>(state)]);
+    }
+    arrange();
+}

@@ -1,0 +1,58 @@
+#include "items/widgets/ZR_LayerItemUnionUnit.h"
+
+#include "generals/data/ZR_GerManager.h"
+#include "generals/widgets/ZR_LayerGeneralinfo.h"
+#include "items/data/ItemManager.h"
+#include "items/widgets/ZR_NodeItem.h"
+
+#include "core/DoubleClickCheck.h"
+#include "core/Grade.h"
+#include "core/Text.h"
+
+ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherFrame)
+{
+    bind("node_icon", node_icon);
+    bind("m_pItemName", m_pItemName);
+    bind("m_pNum", m_pNum);
+    bind("star", m_stars);
+    bind("m_pNodeEnough", m_pNodeEnough);
+    bind("m_pNeedPiece", m_pNeedPiece);
+    const ItemTemplete* kind = pieces.templete();
+    if (!kind) {
+        fail();
+        return;
+    }
+
+    click("onSoldClick", [id = kind->itemID] {
+        static DoubleClickCheck clicks;
+        if (!clicks.isDoubleClick()) ItemManager::getInstance()->cs_item_compound(id);
+    });
+    click("onCheckClick", [kind = kind->kind(), made = kind->composeItemID] {
+        if (kind == ItemKind::GeneralPiece) showGeneralKind(made);
+    });
+    open("ccbfiles/obj_item_patch.ccbi");
+    if (failed()) return;
+    node_icon->add(make<ZR_NodeItem>(kind->itemID, otherFrame));
+    show(pieces, *kind);
+}
+
+void ZR_LayerItemUnionUnit::show(const ItemData& pieces, const ItemTemplete& kind)
+{
+    m_pItemName->setText(kind.name);
+    m_pItemName->setColor(gradeColor(kind.star));
+    m_pNum->setText(fill("%d/%d", pieces.itemNumber, kind.composeNum));
+
+    const auto* items = ItemManager::getInstance();
+    const int stars = items->getStarOfMade(kind);
+    for (int i = 0; i < 7; ++i) m_stars[static_cast<size_t>(i)]->setVisible(i < stars);
+
+    const bool isEnough = items->getCanComposNum(pieces) > 0;
+    const ItemTemplete* common = items->getItemTempleteByID(items->getCommonPiece(kind));
+    const std::string commonName = common ? common->name : "";
+    const int missing = kind.composeNum - pieces.itemNumber;
+    m_pNodeEnough->setVisible(isEnough);
+    m_pNeedPiece->setVisible(missing > 0 && (isEnough || kind.composeCommonMaxNum > 0));
+    m_pNeedPiece->setText(isEnough ? fill("额外消耗%d个%s可以合成", missing, commonName)
+                                   : fill("最多只能使用%d个%s", kind.composeCommonMaxNum, commonName));
+    arrange();
+}

@@ -1,0 +1,217 @@
+#include "player/ZR_LayerMain.h"
+
+#include "player/ZR_SceneMain.h"
+
+#include "items/data/ItemManager.h"
+#include "player/data/Badges.h"
+#include "player/data/Purchases.h"
+#include "player/data/ZR_RoleData.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "core/Text.h"
+#include "ui/Badge.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/Notifications.h"
+
+namespace {
+
+constexpr auto notYet = "主公，此功能尚未开放";
+
+// The short ways at the foot of the screen, each with its lock.
+struct Way {
+    const char* button;
+    int main, sub;
+    Feature feature;
+};
+constexpr std::array ways{Way{"onBattleClicked", 2, 9, Feature::Campaign},
+                          Way{"onContactClicked", 2, 10, Feature::Adventure},
+                          Way{"onHuLaoClicked", 2, 12, Feature::HuLao},
+                          Way{"onPVPRankClicked", 3, 20, Feature::Pvp},
+                          Way{"onPVPTreasureClicked", 3, 21, Feature::Plunder},
+                          Way{"onPVPKingClicked", 3, 22, Feature::King}};
+
+}
+
+ZR_LayerMain::ZR_LayerMain()
+{
+    bindSlots();
+    bindBadges();
+    clickEntries();
+    bind("main2", main2);
+    bind("main_ger", main_ger);
+    open("ccbfiles/gui_main_index.ccbi");
+    open("ccbfiles/obj_index_main_2.ccbi", main2);
+    open("ccbfiles/obj_index_ger.ccbi", main_ger);
+
+    on({10106, 10132, 11902, 10107, 10115, 10116, 10117, 11251, 11361, 11421, 13218, 13233, 13216, 13214, 13220, 13224,
+        13249, 13253, 13251, 13247, 13210, 13228, 13245, 13719, 14002, 13231, 13212, 11004, 12102, 12103, 12804, 14402,
+        11711},
+       [this](SerBuffer&) { dirty(); });
+    on(10410, [this](SerBuffer&) {
+        ZR_Message::removeWait();
+        dirty();
+    });
+    for (const auto* news : {"iback_msg_main", "RefreshAchieveNumber"})
+        notifications::observe(this, news, [this](Object*) { dirty(); });
+    playOpening();
+}
+
+void ZR_LayerMain::bindSlots()
+{
+    for (int i = 0; i < 6; ++i) {
+        const std::string number = std::to_string(i + 1);
+        bind("m_pGer" + number, m_slots[i].card);
+        bind("m_pOnUp" + number, m_slots[i].add);
+        bind("m_pOnLock" + number, m_slots[i].lock);
+        bind("m_pTTFLV" + number, m_slots[i].hint);
+        click("OnUp" + number, [this, i] { addGeneral(i); });
+    }
+}
+
+void ZR_LayerMain::bindBadges()
+{
+    const auto badge = [this](std::string_view dot, std::string_view number, Badge& badge) {
+        bind(dot, badge.dot);
+        bind(number, badge.number);
+    };
+    badge("m_pNodeCoinNum", "CoinNum", m_coin);
+    badge("m_pNodeGer", "m_pGerNumber", m_ger);
+    badge("m_pNodeEq", "m_pEqNumber", m_eq);
+    badge("m_pNodeItem", "m_pItemNumber", m_item);
+    badge("m_pNodeActiv", "m_pActivNumber", m_activ);
+    badge("m_pWarningGuild", "m_pWarningGuildText", m_guild);
+    badge("m_pNodeMailNum", "MailNum", m_mail);
+    badge("m_pNodeFB", "m_pFBNumber", m_fb);
+    badge("m_pNodeAchieveNum", "m_pAchieveNumber", m_achieve);
+    bind("reward_online", reward_online);
+    bind("m_pParticleNode", m_pParticleNode);
+    bind("m_pLabelOnLineTime", m_pLabelOnLineTime);
+    bind("m_pLabelOnLineTake", m_pLabelOnLineTake);
+}
+
+void ZR_LayerMain::clickEntries()
+{
+    struct Window {
+        const char* button;
+        int type;
+    };
+    for (const Window& window : {Window{"onScrollGerClicked", 2}, {"onScrollEquipClicked", 3},
+                                 {"onScrollTreasureClicked", 4}, {"onScrollItemClicked", 5}})
+        click(window.button, [this, type = window.type] { enterSubLayer(type); });
+
+    struct Entry {
+        const char* button;
+        int main, sub;
+    };
+    for (const Entry& entry : {Entry{"onScrollSettingClicked", 7, 0}, {"onAchieveClicked", 12, 0}, {"OnClickOpenMail", 10, 0},
+                               {"onActivityClicked", 6, 0}, {"OnClickOpenCoin", 6, 33}, {"onFBClicked", 9, 0}})
+        click(entry.button, [entry] { goTo(entry.main, entry.sub); });
+
+    bind("lock", m_locks);
+    for (const Way& way : ways)
+        click(way.button, [way] {
+            if (ZR_RoleData::getInstance()->admits(way.feature)) goTo(way.main, way.sub);
+        });
+
+    click("onScrollTeamClicked", [this] {
+        const auto* role = ZR_RoleData::getInstance();
+        if (role->isOpen(Feature::Guild)) return enterSubLayer(8);
+        ZR_Message::toast(fill("主公您的等级未达到%d级，无法进入联盟！", role->openLevel(Feature::Guild)));
+    });
+    click("onFisrtChargeClick", goCharge);
+    for (const char* button : {"OnClickOpenMission", "onInviteClicked", "onActivClicked", "onlineRewardClicked", "onMineInviteClick", "OnOldUserReturnClick"})
+        click(button, [] { ZR_Message::toast(notYet); });
+}
+
+void ZR_LayerMain::enterSubLayer(int)
+{
+    ZR_Message::toast(notYet);
+}
+
+void ZR_LayerMain::onResetWnd()
+{
+    showLineup();
+    showBadges();
+    showOnlineReward();
+}
+
+// ---- The lineup.
+
+void ZR_LayerMain::showLineup()
+{
+    constexpr int opensAt[] = {0, 0, 0, 5, 15, 25};
+    const auto* team = ZR_TeamData::getInstance();
+    const int level = ZR_RoleData::getInstance()->level;
+    const int usable = ZR_TeamData::getLimitGerByLevel(level);
+    auto free = usable - std::ranges::count_if(team->slots, [](auto& place) { return place.ger != nullptr; });
+    int opensNext = usable;
+    for (int i = 0; i < 6; ++i) {
+        const Slot& slot = m_slots[i];
+        const GerData* general = team->slots[i].ger;
+        const bool isFree = !general && free-- > 0, isLocked = !general && !isFree;
+        slot.card->removeAllChildren();
+        if (general) {
+            const auto card = make<ZR_NodeLineupCard>(*general, i);
+            card->setPosition(slot.card->size().width / 2, slot.card->size().height / 2);
+            slot.card->add(card);
+        }
+        slot.add->setVisible(isFree);
+        slot.lock->setVisible(isLocked);
+        if (isLocked) slot.hint->setText(fill("%d级开启", opensAt[std::min(opensNext++, 5)]));
+    }
+}
+
+void ZR_LayerMain::cardTapped(int slot)
+{
+    auto* team = ZR_TeamData::getInstance();
+    const GerData* general = team->slots[slot].ger;
+    if (!general) return;
+    team->curIndex = slot;
+    team->nowGer = general->gerID;
+    goTo(4, 27);
+}
+
+Node* ZR_LayerMain::cardDropped(int slot, Point world)
+{
+    for (int target = 0; target < 6; ++target) {
+        if (!m_slots[target].card->hit(world)) continue;
+        if (target == slot) {
+            cardTapped(slot);
+            return nullptr;
+        }
+        if (m_slots[target].lock->visible()) return nullptr;
+        ZR_Message::wait(35);
+        ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1);
+        return m_slots[target].card;
+    }
+    return nullptr;
+}
+
+void ZR_LayerMain::addGeneral(int) { ZR_Message::toast(notYet); }
+
+// ---- What waits for him.
+
+void ZR_LayerMain::showBadges()
+{
+    const auto show = [](const Badge& badge, int count) { showBadge(badge.dot, badge.number, count); };
+    const auto* role = ZR_RoleData::getInstance();
+    const auto* items = ItemManager::getInstance();
+    const int generals = items->getCanComposGerNum(), things = items->getCanComposItemNum();
+    int boxes = 0;
+    for (const auto& item : items->itemsOf(ItemKind::Other))
+        if (item->templete()->type == 24) boxes += item->itemNumber;
+
+    show(m_coin, getNowBuyLimit(kBuyTimesCoin) - role->coinPurchase.buyTimes);
+    show(m_ger, generals);
+    show(m_eq, things);
+    show(m_item, boxes + generals + things);
+    show(m_activ, waitingRewards());
+    show(m_guild, role->clan > 0 && role->isOpen(Feature::Guild) ? guildErrands() : 0);
+    show(m_fb, openChallenges());
+    for (size_t i = 0; i < ways.size(); ++i) m_locks[i]->setVisible(!role->isOpen(ways[i].feature));
+    show(m_mail, 0);
+    show(m_achieve, 0);
+}
+
+void ZR_LayerMain::showOnlineReward() { reward_online->setVisible(false); }

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "player/ZR_NodeLineupCard.h"
+
+#include "ui/ZR_LayerWindow.h"
+
+// The home screen: the six generals of the lineup, to drag between their places, and around them the ways into the
+// game, with numbers on those where something waits.
+class ZR_LayerMain : public ZR_LayerWindow, private LineupTable
+{
+public:
+    ZR_LayerMain();
+
+    void onResetWnd() override;
+
+    // Opens a window of its own kind in place of the home screen: 2 generals, 3 equipment, 4 treasures, 5 bag,
+    // 6 handbook, 8 guild.
+    void enterSubLayer(int type);
+
+private:
+    struct Slot {
+        Ref<Node> card, lock;
+        Ref<Button> add;
+        Ref<Label> hint;
+    };
+    struct Badge {
+        Ref<Node> dot;
+        Ref<Label> number;
+    };
+    void bindSlots();
+    void bindBadges();
+    void clickEntries();
+    void showLineup();
+    void showBadges();
+    void showOnlineReward();
+
+    void cardTapped(int slot) override;
+    Node* cardDropped(int slot, Point world) override;
+    void addGeneral(int slot);
+
+    Ref<Node> main2, main_ger;
+    std::array<Slot, 6> m_slots;
+    Badge m_coin, m_ger, m_eq, m_item, m_activ, m_guild, m_mail, m_fb, m_achieve;
+    std::array<Ref<Node>, 6> m_locks;
+    Ref<Node> reward_online, m_pParticleNode;
+    Ref<Label> m_pLabelOnLineTime, m_pLabelOnLineTake;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/View.h"
+
+class GerData;
+
+// What a lineup card asks of the screen that it lies on.
+struct LineupTable {
+    virtual void cardTapped(int slot) = 0;
+    // The place where it lies from now on; null: it goes back.
+    virtual Node* cardDropped(int slot, Point world) = 0;
+};
+
+// A general of the lineup on the home screen: a full card that can be tapped, or dragged to another place.
+class ZR_NodeLineupCard : public View
+{
+public:
+    ZR_NodeLineupCard(const GerData& general, int slot);
+
+    bool touchBegan(const Touch& touch) override;
+    void touchMoved(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
+    void touchCancelled(const Touch&) override;
+
+private:
+    void lift();
+    void layOn(Node* place);
+
+    int m_slot;
+    bool m_held = false;
+    Ref<Node> m_place; // while it is dragged: where it came from
+
+    Ref<Sprite> m_face, m_frame, m_country;
+    Ref<Label> m_name, m_level, m_stars;
+};

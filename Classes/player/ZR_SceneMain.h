@@ -1,0 +1,61 @@
+#pragma once
+
+#include "ui/ZR_LayerWindow.h"
+#include "ui/message/ZR_MessageList.h"
+
+#include "core/DoubleClickCheck.h"
+
+#include "engine/Director.h"
+
+class ZR_LayerRoleInfoHeader;
+
+// The game, once the player is in it: the header with what he owns, the six tabs of the command bar, and between them
+// one page at a time.
+class ZR_SceneMain : public ZR_LayerWindow
+{
+public:
+    static constexpr int kTag = 101; // on its scene
+
+    static Ref<Scene> scene();
+    static ZR_SceneMain* running(); // null while another scene runs
+
+    ZR_SceneMain();
+
+    // Opens a page by its number; `sub` chooses a part of it.
+    void enterLayer(int main, int sub);
+    int mainLayer() const { return m_main; }
+    int subLayer() const { return m_sub; }
+    void show_role_info(bool shown);
+
+    void onAchieveCallBack();
+    void onQiyuCallBack();
+
+    void onEnter() override;
+
+private:
+    struct Tab {
+        int main, sub;
+        bool ignoresSub = false;
+    };
+    void press(Tab tab);
+    void updateButton();
+    void update_fb_times();
+    void tickOfRecovery();
+    void will_go_next_layer();
+    void delete_drop_msg();
+
+    void countDailyClaims();
+    void sc_daily_draw(SerBuffer& reply);
+    void sendInviteCode();
+    void sc_invite_code(SerBuffer& reply);
+
+    int m_main = 1, m_sub = 0;
+    Ref<ZR_LayerRoleInfoHeader> m_header;
+    std::array<Ref<Button>, 6> m_buttons;
+    Ref<Node> m_pNodeEnergyEffect, m_pNodeFB;
+    Ref<Label> m_pFBNumber;
+
+    double m_reopenedAt = -1; // the same tab again: at most once a second
+    int m_dailyClaims = 0;    // rewards of the day that are still being fetched
+    std::vector<ZR_MessageList::Line> m_dailyRewards;
+};

@@ -1,0 +1,52 @@
+#include "Gallery.h"
+
+#include "engine/Json.h"
+#include "player/ZR_LayerAccoutManager.h"
+#include "player/ZR_LayerFirstLogin.h"
+#include "player/ZR_SceneInitGer.h"
+#include "player/ZR_SceneLoginBackground.h"
+#include "player/ZR_SceneRegist.h"
+#include "player/ZR_SceneRoleCreate.h"
+#include "player/ZR_SceneServerList.h"
+
+static void logIn()
+{
+    ZR_ServerList::getInstance()->initList(json::parse(R"({
+        "accid": 1001, "login_ticket": "ticket", "login_history": "3,1",
+        "server_list": "2,桃园结义,1,h,1\n1,官渡之战,2,h,1\n3,赤壁之战,3,h,1\n2,群雄逐鹿中原,128,h,1"})"));
+}
+
+static Ref<Node> overLogin(ZR_LayerWindow* window)
+{
+    const auto background = make<ZR_SceneLoginBackground>();
+    background->stopActions();
+    background->pushLayer(window, false);
+    return background;
+}
+
+static const Exhibits login{
+    {"ZR_LayerFirstLogin",
+     [] {
+         const auto window = make<ZR_LayerFirstLogin>();
+         window->onLoginSuccess();
+         return overLogin(window);
+     },
+     "lord12", logIn},
+    {"ZR_LayerFirstLogin before the login", [] { return overLogin(make<ZR_LayerFirstLogin>()); }},
+    {"ZR_SceneServerList", [] { return overLogin(make<ZR_SceneServerList>()); }, "lord12", logIn},
+    {"ZR_LayerAccoutManager", [] { return overLogin(make<ZR_LayerAccoutManager>()); }},
+    {"ZR_LayerAccoutManager register",
+     [] { return overLogin(make<ZR_LayerAccoutManager>(ZR_LayerAccoutManager::Register)); }},
+    {"ZR_LayerAccoutManager password",
+     [] { return overLogin(make<ZR_LayerAccoutManager>(ZR_LayerAccoutManager::ChangePassword)); }},
+    {"ZR_SceneRegist", [] { return make<ZR_SceneRegist>(); }},
+    {"ZR_SceneRoleCreate", [] { return make<ZR_SceneRoleCreate>(); }, "newcomer"},
+    {"ZR_SceneRoleCreate with code",
+     [] {
+         ZR_ServerList::getInstance()->isShowCode = true;
+         return make<ZR_SceneRoleCreate>();
+     },
+     "newcomer"},
+    {"ZR_SceneInitGer", [] { return make<ZR_SceneInitGer>(); }, "newcomer"},
+    {"ZR_SceneReconnect", [] { return layoutFile("ccbfiles/gui_main_loading.ccbi"); }},
+};

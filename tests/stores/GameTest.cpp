@@ -1,0 +1,119 @@
+#include "core/DoubleClickCheck.h"
+#include "core/GameApplication.h"
+#include "core/MD5.h"
+#include "core/OCandCppHelper.h"
+#include "core/SocketClient.h"
+#include "core/ZR_Audio.h"
+#include "core/ZR_DirtyWordsCheck.h"
+#include "core/delayCall.h"
+#include "engine/Audio.h"
+#include "engine/Settings.h"
+
+#include "Upstairs.h"
+
+// The game around the stores.
+class Game : public StoreTest
+{
+protected:
+    Game() { files::addSearchPath(folder.path("")); }
+    ~Game() override
+    {
+        ZR_Audio::destroyInstance();
+        files::clearSearchPaths();
+    }
+};
+
+TEST_F(Game, ALongAbsenceFromPlayNeedsANewConnection)
+{
+    using Stage = SocketClient::Stage;
+    auto* client = SocketClient::getInstance();
+    GameApplication game;
+    for (const auto& [stage, seconds, reconnects] : {std::tuple(Stage::Playing, 300, false),
+                                                     {Stage::LoggedIn, 1000, false},
+                                                     {Stage::Playing, 301, true}}) {
+        client->stage = stage;
+        scheduler::setNow(1000);
+        game.applicationDidEnterBackground();
+        scheduler::setNow(1000 + seconds);
+        game.applicationWillEnterForeground();
+        EXPECT_EQ(client->isConnecting(), reconnects) << seconds;
+    }
+}
+
+TEST_F(Game, TheStageHasTheShapeOfItsWindow)
+{
+    for (const auto& [window, stage] : {std::pair(Size{1536, 2048}, Size{384, 512}),
+                                        {{768, 1024}, {384, 512}},
+                                        {{600, 800}, {320, 480}},
+                                        {{1080, 1920}, {320, 568}},
+                                        {{640, 960}, {320, 480}}})
+        EXPECT_EQ(GameApplication::designSize(window), stage) << window.width;
+}
+
+TEST_F(Game, MusicThatIsOffBeginsWhenItIsSwitchedOn)
+{
+    // Half a second of silence.
+    files::write("sounds/music.wav",
+                 std::string("RIFF\xa4\x10\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0"
+                             "\1\0\x08\0data\x80\x10\0\0",
+                             44) +
+                     std::string(0x1080, '\x80'));
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    settings::set("musicOff", true);
+    settings::set("soundOff", true);
+    auto* player = ZR_Audio::getInstance();
+    player->playBackGround("music.wav");
+    EXPECT_FALSE(audio::isMusicPlaying());
+    EXPECT_EQ(player->playEffect("music.wav"), 0);
+
+    player->setBackGrondOpen(true);
+    EXPECT_TRUE(audio::isMusicPlaying());
+    player->setEffectsoundOpen(true);
+    EXPECT_GT(player->playEffect("music.wav"), 0);
+    player->setBackGrondOpen(false);
+    EXPECT_FALSE(audio::isMusicPlaying());
+    audio::shutDown();
+}
+
+TEST_F(Game, ForbiddenWordsAreFoundAndMasked)
+{
+    files::write("xml/dirtywords.xml", "<words><w word='董卓'/><w/><w word=''/><w word='ab'/></words>");
+    ZR_DirtyWordsCheck::destroyInstance();
+    const auto* words = ZR_DirtyWordsCheck::getInstance();
+    EXPECT_TRUE(words->checkDatabuf("我是董卓！"));
+    EXPECT_FALSE(words->checkDatabuf("我是董承 Ab"));
+    std::string text = "董卓abab董";
+    words->replaceDirtys(text);
+    EXPECT_EQ(text, "**********董");
+    ZR_DirtyWordsCheck::destroyInstance();
+}
+
+TEST_F(Game, OfCallsWithOneKeyTheLastComes)
+{
+    std::string calls;
+    for (const char* name : {"a", "b"}) {
+        delayCall(
+            0.05f, [&, name] { calls += name; }, 7);
+        delayCall(0.05f, [&, name] { calls += name + std::string("0"); });
+        for (int i = 0; i < 2; ++i) frame();
+    }
+    for (int i = 0; i < 4; ++i) frame();
+    EXPECT_EQ(calls, "a0bb0");
+}
+
+TEST_F(Game, SmallHelpers)
+{
+    EXPECT_EQ(GetMD5Code(""), "d41d8cd98f00b204e9800998ecf8427e");
+    EXPECT_EQ(GetMD5Code("message digest"), "f96b697d7cb7938d525a2f31aaf161d0");
+    EXPECT_EQ(GetMD5Code("12345678901234567890123456789012345678901234567890123456789012345678901234567890"),
+              "57edf4a22be3c955ac49da2e2107b67a");
+    EXPECT_EQ(GetMD5Code(std::string(56, 'a')), "3b0c8ac703f828b04c6c197006d17218");
+
+    DoubleClickCheck clicks;
+    EXPECT_FALSE(clicks.isDoubleClick());
+    EXPECT_TRUE(clicks.isDoubleClick());
+
+    EXPECT_TRUE(OCandCppHelper::safeContentChect("Hello，劉備！★"));
+    for (const char* text : {"\U0001F600", "한글", "\xff", "half \xe5\x8a"})
+        EXPECT_FALSE(OCandCppHelper::safeContentChect(text)) << text;
+}
