@@ -22,7 +22,8 @@ constexpr float slideSeconds = 0.2f;
 SDL_Window* window = nullptr;
 std::unique_ptr<Painter> thePainter;
 Size design{320, 568};
-Size pixels{640, 1136};
+constexpr Size withoutWindow{640, 1136};
+Size pixels = withoutWindow;
 bool running = false;
 bool animating = true;
 bool dropPictures = false;
@@ -276,6 +277,7 @@ void close()
         SDL_DestroyRenderer(renderer);
     }
     if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+    pixels = withoutWindow;
     Stage::untouched = false;
 }
 

@@ -39,7 +39,8 @@ void Painter::forgetTextures()
 {
     for (auto& page : m_pages) SDL_DestroyTexture(page.texture);
     m_pages.clear();
-    ++m_generation;
+    static int generations = 0; // of all windows, one after the other
+    m_generation = ++generations;
 
     SDL_Surface* white = SDL_CreateRGBSurfaceWithFormat(0, 4, 4, 32, SDL_PIXELFORMAT_RGBA32);
     SDL_FillRect(white, nullptr, 0xffffffff);

@@ -18,7 +18,10 @@ namespace {
 struct NameHash : std::hash<std::string_view> {
     using is_transparent = void;
 };
-std::unordered_map<std::string, Ref<Picture>, NameHash, std::equal_to<>> pictures;
+template <class T>
+using ByName = std::unordered_map<std::string, T, NameHash, std::equal_to<>>;
+ByName<Ref<Picture>> pictures;
+ByName<std::string> otherNames;
 std::vector<Ref<Picture>> missing; // asked for by the drawing that is going on
 
 // A PNG says its size in its first bytes; for any other kind the file is read.
@@ -52,6 +55,7 @@ Picture::Picture(std::string_view name, std::string file, Size pixels)
 Ref<Picture> Picture::named(std::string_view name)
 {
     if (name.empty()) return nullptr;
+    if (const auto other = otherNames.find(name); other != otherNames.end()) name = other->second;
     if (const auto found = pictures.find(name); found != pictures.end()) return found->second;
 
     std::string file = files::fullPath("pictures/" + std::string(name));
@@ -61,7 +65,10 @@ Ref<Picture> Picture::named(std::string_view name)
     return pictures[std::string(name)] = pixels.width > 0 ? make<Picture>(name, file, pixels) : nullptr;
 }
 
-void Picture::store(std::string_view name, const Ref<Picture>& picture) { pictures[std::string(name)] = picture; }
+void Picture::store(std::string_view name, const Ref<Picture>& picture)
+{
+    if (picture) otherNames[std::string(name)] = picture->name();
+}
 
 void Picture::dropUnused()
 {

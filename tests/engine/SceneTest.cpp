@@ -180,3 +180,29 @@ TEST_F(SceneTest, ChildrenAreDrawnInOrderOfZAndAdding)
     EXPECT_EQ(order(), "3 2 4 1 ");
     EXPECT_TRUE(other->children().empty());
 }
+
+// What enters may at once send away itself, the next one or all of its family.
+TEST_F(SceneTest, NodesMayGoWhileTheyAreEntering)
+{
+    struct Restless : Node {
+        explicit Restless(std::function<void(Restless&)> act) : act(std::move(act)) {}
+        void onEnter() override { act(*this); }
+        std::function<void(Restless&)> act;
+    };
+    const std::pair<std::function<void(Restless&)>, const char*> cases[] = {
+        {[](Restless& it) { it.removeFromParent(); }, "next:enter next:entered "},
+        {[](Restless& it) { it.parent()->children().back()->removeFromParent(); }, ""},
+        {[](Restless& it) { it.parent()->removeFromParent(); }, ""},
+        {[](Restless& it) { it.parent()->removeAllChildren(); }, ""},
+    };
+    for (const auto& [act, expected] : cases) {
+        const auto family = make<Node>();
+        family->add(make<Restless>(act));
+        family->add(watched("next"));
+        scene->add(family);
+        EXPECT_EQ(heard(), expected);
+        pass(0.1f);
+        family->removeFromParent();
+        heard();
+    }
+}
