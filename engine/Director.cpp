@@ -281,7 +281,7 @@ void run()
 
 void stop() { running = false; }
 
-void frame(float seconds)
+void frame(float seconds, bool draws)
 {
     scheduler::runPosted();
     if (!animating) return;
@@ -291,7 +291,7 @@ void frame(float seconds)
     switchScenes();
     if (std::exchange(dropPictures, false)) Picture::dropUnused();
     Stage::runBeforeDraw();
-    draw();
+    if (draws) draw();
 }
 
 void setDesignSize(Size size)

@@ -83,7 +83,7 @@ private:
 
 void letPass(float seconds)
 {
-    for (; seconds > 0; seconds -= 0.1f) director::frame(0.1f);
+    for (; seconds > 0; seconds -= 0.1f) director::frame(0.1f, false);
 }
 
 std::vector<std::string> show(const Exhibit& exhibit, Size stage)
@@ -95,19 +95,19 @@ std::vector<std::string> show(const Exhibit& exhibit, Size stage)
     back->setPosition(stage.width / 2, stage.height / 2);
     scene->add(back, -1);
     director::runScene(scene);
-    director::frame(0);
+    director::frame(0, false);
 
     if (exhibit.load) exhibit.load();
     visit.hearAll();
     if (const auto window = exhibit.open()) scene->add(window);
-    director::frame(0);
+    director::frame(0, false);
     visit.hearAll();
     letPass(1); // openings are over then, toasts not yet
 
     auto faults = Inspector::faults();
     director::savePicture(pictureOf(exhibit, stage));
     director::runScene(make<Scene>());
-    director::frame(0);
+    director::frame(0, false);
     for (const auto& line : complaints.lines()) faults.push_back("log: " + line);
     for (const auto& line : visit.complaints()) faults.push_back("server: " + line);
     return faults;
@@ -245,6 +245,7 @@ int main(int count, char** arguments)
     std::filesystem::create_directories(folder);
     const auto reports = folder / "reports";
     std::filesystem::create_directory(reports);
+    setenv("LP_NUM_THREADS", "1", true); // the software rasteriser's: the work is already shared out
     Workers workers;
     const size_t crews = std::min<size_t>(exhibits.size() / 8 + 1, 4);
     for (const Size stage : stages)
