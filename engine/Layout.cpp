@@ -200,7 +200,13 @@ std::shared_ptr<const Element> parse(const XmlDocument& document)
         own[std::string(child.text("name"))] = std::move(child.children.front());
         return true;
     });
+    // Timelines stay at the outermost element, also where that is a frame with room for contents.
+    const auto firstTimeline =
+        std::ranges::stable_partition(element->children, [](auto& child) { return child.kind != "Timeline"; }).begin();
+    const std::vector<Element> timelines(firstTimeline, element->children.end());
+    element->children.erase(firstTimeline, element->children.end());
     expand(*element, own);
+    element->children.insert(element->children.end(), timelines.begin(), timelines.end());
     return element;
 }
 

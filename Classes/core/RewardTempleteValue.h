@@ -1,6 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
+
+class SerBuffer;
 
 // One reward: an item, which the currencies are too, or a general.
 struct RewardTempleteValue {
@@ -10,3 +13,6 @@ struct RewardTempleteValue {
     uint16_t valueID = 0;
     uint32_t number = 0;
 };
+
+// What a reply says the player has got: currencies and experience, items, generals.
+std::vector<RewardTempleteValue> readRewards(SerBuffer& reply);

@@ -96,12 +96,14 @@ void SocketClient::takeFrames()
     for (auto& frame : m_connection->takeFrames()) receive(std::move(frame));
 }
 
-void SocketClient::receive(std::vector<uint8_t> frame)
+bool SocketClient::receive(std::vector<uint8_t> frame)
 {
     std::erase_if(s_callbacks, [](auto& callback) { return callback->owner.expired(); });
     const SerBuffer reply(std::move(frame));
+    const auto before = m_responses.size();
     for (auto& callback : s_callbacks)
         if (callback->id == reply.id()) m_responses.push_back({callback, reply});
+    return m_responses.size() > before;
 }
 
 static void complain(int id)

@@ -45,8 +45,8 @@ public:
     uint32_t getServerTime() const;
     SocketHeartBit& heartBit() { return *m_heartBit; }
 
-    // A frame that has come in.
-    void receive(std::vector<uint8_t> frame);
+    // A frame that has come in; false when nobody listens for it.
+    bool receive(std::vector<uint8_t> frame);
 
     // Who listens for which message; see Listener. Outlives the connection and the client.
     static void registerResponseObject(int id, Object* owner, Heard heard);

@@ -3,25 +3,35 @@
 #include "core/ZR_TextMgr.h"
 
 #include <fmt/printf.h>
-#include <regex>
 
 namespace {
 
-// `style` is the width and precision that the text asks for; `kind` the letter at the place's end.
-std::string asText(const std::string& style, char, std::string_view text)
+constexpr size_t longestStyle = 7; // what stands between "%" and its letter, as in "%-08.2f"
+
+std::string print(const std::string& style, char, std::string_view text)
 {
     return fmt::sprintf(fmt::format("%{}s", style), text);
 }
 
-std::string asText(const std::string& style, char kind, double number)
+std::string print(const std::string& style, char kind, double number)
 {
     return fmt::sprintf(fmt::format("%{}{}", style, kind == 'f' ? 'f' : 'g'), number);
 }
 
-std::string asText(const std::string& style, char kind, long long number)
+std::string print(const std::string& style, char kind, long long number)
 {
-    if (kind == 'f') return asText(style, kind, double(number));
+    if (kind == 'f') return print(style, kind, double(number));
     return fmt::sprintf(fmt::format("%{}d", style), number);
+}
+
+std::string asText(std::string style, char kind, const Filling& filling)
+{
+    std::erase(style, 'l');
+    try {
+        return std::visit([&](auto value) { return print(style, kind, value); }, filling.value);
+    } catch (const fmt::format_error&) { // a style like ".-."
+        return {};
+    }
 }
 
 }
@@ -40,19 +50,21 @@ std::string formatBigNumber(long long number)
 
 std::string fillAll(std::string_view text, std::initializer_list<Filling> fillings)
 {
-    static const std::regex places("%(?:%|(-?[0-9]{0,2}(?:\\.[0-9])?)l{0,2}([diusf]))");
     std::string result;
-    const char* at = text.begin();
     const Filling* next = fillings.begin();
-    for (std::cregex_iterator place(text.begin(), text.end(), places), end; place != end; ++place) {
-        const auto& [whole, style, kind] = std::tie((*place)[0], (*place)[1], (*place)[2]);
-        result.append(at, whole.first);
-        at = whole.second;
-        if (!kind.matched)
+    for (size_t percent; (percent = text.find('%')) != text.npos;) {
+        result += text.substr(0, percent);
+        text.remove_prefix(percent + 1);
+        const size_t end = text.find_first_not_of("-.0123456789l");
+        const char kind = end < longestStyle ? text[end] : 0;
+        const bool isPlace = kind != 0 && std::string_view("diusf").find(kind) != text.npos;
+        if (!isPlace) {
             result += '%';
-        else if (next != fillings.end())
-            result +=
-                std::visit([&](auto value) { return asText(style, *kind.first, value); }, next++->value);
+            if (text.starts_with('%')) text.remove_prefix(1);
+            continue;
+        }
+        if (next != fillings.end()) result += asText(std::string(text.substr(0, end)), kind, *next++);
+        text.remove_prefix(end + 1);
     }
-    return result.append(at, text.end());
+    return result += text;
 }

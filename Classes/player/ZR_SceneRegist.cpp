@@ -1,8 +1,11 @@
 #include "player/ZR_SceneRegist.h"
 
+#include "engine/Director.h"
 #include "player/AccountForm.h"
 #include "player/data/Accounts.h"
+#include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
+#include "ui/message/ZR_Message.h"
 
 using namespace accountform;
 
@@ -36,4 +39,14 @@ void ZR_SceneRegist::onCommitClicked()
         ZR_ServerList::getInstance()->isGuest = false;
         popLayer(true);
     });
+}
+
+void offerRegistration()
+{
+    if (!ZR_ServerList::getInstance()->isGuest || ZR_RoleData::getInstance()->level < 10) return;
+    ZR_Message::box({.title = "注册提示",
+                     .text = "主公，注册正式帐号",
+                     .yes = "注册",
+                     .no = "取消",
+                     .then = [] { director::runningScene()->add(make<ZR_SceneRegist>(), 4); }});
 }

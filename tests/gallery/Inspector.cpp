@@ -2,6 +2,7 @@
 
 #include "engine/Painter.h"
 #include "engine/View.h"
+#include "ui/ZR_LayerCycleScrollView.h"
 
 #include <fmt/format.h>
 
@@ -38,6 +39,8 @@ void Inspector::look(Node& node, Sight sight)
     if (!node.visible() || sight.opacity < 0.1f) return;
     Sight inside = sight;
     if (node.clips()) inside.clip = sight.clip.intersection(node.worldBox());
+    if (dynamic_cast<ZR_LayerCycleScrollView*>(&node)) inside.slidesX = true;
+    inside.slidesX |= node.isRunningActions(); // it passes by
     if (auto* scroll = dynamic_cast<ScrollView*>(&node)) {
         inside.slidesX |= scroll->direction() != Direction::Vertical;
         inside.slidesY |= scroll->direction() != Direction::Horizontal;

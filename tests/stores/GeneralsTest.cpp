@@ -1,0 +1,215 @@
+#include "Upstairs.h"
+#include "generals/data/GerLook.h"
+#include "generals/data/ZR_DestinyManager.h"
+#include "items/data/ItemManager.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "core/ZR_TextMgr.h"
+
+#include "engine/Files.h"
+
+using upstairs::asked;
+using Lines = std::vector<std::string>;
+using Uids = std::vector<uint64_t>;
+
+// The game's own tables, and a player whose generals the server tells one by one.
+class Generals : public StoreTest
+{
+protected:
+    Generals()
+    {
+        files::addSearchPath("Resources/");
+        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+        generals = ZR_GerManager::getInstance();
+        team = ZR_TeamData::getInstance();
+    }
+    ~Generals() override { files::clearSearchPaths(); }
+
+    static void comes(uint64_t uid, uint16_t type, uint16_t quality = 0, uint16_t level = 1, uint64_t exp = 0)
+    {
+        hear(Request(10406).u64(uid).u16(type).u16(quality).u16(level).u32(0).u32(0).u64(0).u64(exp));
+    }
+    static void grows(uint64_t uid, uint16_t quality, uint16_t level)
+    {
+        hear(Request(10405).u64(uid).u16(quality).u16(level).u32(0).u32(0).u64(0).u64(0));
+    }
+    // 10412 the lineup, 10451 those who help it
+    static void stand(uint16_t message, std::vector<uint64_t> uids)
+    {
+        Request reply(message);
+        reply.u16(static_cast<uint16_t>(uids.size()));
+        uint8_t place = 0;
+        for (uint64_t uid : uids) reply.u64(uid).u8(++place).u16(0);
+        hear(reply);
+    }
+    static void wears(uint64_t uid, uint16_t item)
+    {
+        ItemManager::getInstance();
+        hear(Request(10605).u16(1).u64(50).u16(item).u8(1).u8(0).u64(uid).u8(1).u32(0).u16(0));
+    }
+    Uids order() const
+    {
+        Uids uids;
+        for (const auto& general : generals->getGerDataArray()) uids.push_back(general->gerID);
+        return uids;
+    }
+
+    static constexpr uint16_t liuBei = 1, guanYu = 4, zhugeLiang = 5, zhangFei = 8,
+                              miZhu = 29; // 4, 5, 5, 4, 1 stars
+    static constexpr uint16_t blade = 121;
+    ZR_GerManager* generals;
+    ZR_TeamData* team;
+};
+
+TEST_F(Generals, theLineupStandsFirstThenTheBest)
+{
+    comes(1, zhangFei);
+    comes(2, liuBei);
+    comes(3, zhangFei, 3);
+    comes(4, guanYu, 0, 9);
+    comes(5, miZhu);
+    comes(6, zhangFei, 0, 2);
+    comes(7, 9999); // the table lacks him: he stays where he is among strangers
+    EXPECT_EQ(order(), (Uids{4, 3, 6, 2, 1, 5, 7}));
+
+    stand(10412, {5, 1});
+    stand(10451, {2});
+    EXPECT_EQ(order(), (Uids{2, 1, 5, 4, 3, 6, 7}));
+
+    hear(Request(10430).u16(2).u64(4).u64(77));
+    hear(Request(14027).u8(2).u8(3).u16(0)); // page 3 of 2
+    EXPECT_EQ(order(), (Uids{2, 1, 5, 3, 6, 7}));
+    hear(Request(14027).u8(1).u8(1).u16(0));
+    EXPECT_EQ(order(), Uids{});
+}
+
+TEST_F(Generals, whoIsDevouredGoesOnlyWhenTheServerAgrees)
+{
+    comes(1, zhangFei);
+    comes(2, miZhu, 0, 3, 1000);
+    comes(3, miZhu);
+    EXPECT_EQ(generals->calEatExpByUID(2), 510);
+    const auto devour = [this] {
+        generals->cs_ger_eat(1, {generals->getGerDataByUID(2), generals->getGerDataByUID(3)});
+    };
+
+    devour();
+    hear(Request(10423).u8(5).u64(0));
+    EXPECT_EQ(order(), (Uids{1, 2, 3}));
+    EXPECT_EQ(asked.back(), "box 升级失败|武将的等级不能超过主公的等级。");
+
+    devour();
+    grows(3, 5, 9); // the order waits for the answer
+    EXPECT_EQ(order(), (Uids{1, 2, 3}));
+    hear(Request(10423).u8(1).u64(0));
+    EXPECT_EQ(order(), Uids{1});
+}
+
+TEST_F(Generals, aRiseInRankTakesItsCostAndForgetsOldAttributes)
+{
+    comes(1, zhangFei);
+    comes(2, zhangFei);
+    generals->getGerDataByUID(1)->attributeList.resize(3);
+    hear(Request(10425).u8(7));
+    EXPECT_EQ(asked.back(), "box |进阶失败，请稍后再试。");
+    hear(Request(10425).u8(1).u64(1).u64(2));
+    EXPECT_EQ(order(), Uids{1});
+    EXPECT_TRUE(generals->getGerDataByUID(1)->attributeList.empty());
+}
+
+TEST_F(Generals, levelAndQualityMakeHimStronger)
+{
+    static constexpr struct {
+        uint32_t base;
+        int level, quality;
+        uint32_t value;
+    } examples[] = {{100, 1, 0, 100}, {100, 10, 10, 380}, {250, 1, 1, 267}, {1000, 50, 5, 8343}};
+    for (const auto& example : examples)
+        EXPECT_EQ(ZR_GerManager::calGerAttack(example.base, example.level, example.quality), example.value);
+
+    const uint64_t third = generals->getExpByLevel(3);
+    EXPECT_EQ(generals->calLevelByExp(0), 1);
+    EXPECT_EQ(generals->calLevelByExp(third - 1), 3);
+    EXPECT_EQ(generals->calLevelByExp(third), 4);
+    EXPECT_EQ(generals->calLevelByExp(~0ull), 250);
+    // Levels from outside never leave the table, and the bar never its frame.
+    for (int level : {-5, 0, 4, 250, 65535})
+        for (uint64_t exp : {uint64_t{0}, third, ~uint64_t{0}}) {
+            EXPECT_GE(generals->levelPercent(exp, level), 0);
+            EXPECT_LE(generals->levelPercent(exp, level), 100);
+        }
+}
+
+TEST_F(Generals, ranksGiveNameTierAndColour)
+{
+    static const struct {
+        int quality;
+        const char *name, *tier, *rank;
+        int grade;
+    } looks[] = {
+        {0, "关羽", "", "", 5},
+        {1, "关羽(1阶)", "", "+1", 5},
+        {7, "觉醒关羽(7阶)", "rank_2.png", "+7", 5},
+        {10, "神关羽(10阶)", "rank_3.png", "", 6},
+        {20, "极关羽(20阶)", "rank_5.png", "", 7},
+        {21, "关羽(21阶)", "", "+1", 7},
+    };
+    for (const auto& expected : looks) {
+        const GerLook look(guanYu, expected.quality);
+        EXPECT_EQ(look.name(), expected.name);
+        EXPECT_EQ(look.tierFrame(), expected.tier);
+        EXPECT_EQ(look.rank(), expected.rank);
+        EXPECT_EQ(look.grade(), expected.grade);
+        EXPECT_EQ(look.frames()->cardFrame, "frame_icon_5.png");
+    }
+    EXPECT_EQ(GerLook(9999, 3).name(), "");
+    EXPECT_EQ(GerLook(9999, 3).frames(), nullptr);
+}
+
+TEST_F(Generals, destiniesHoldThroughTheLineupTheAidesAndWhatIsWorn)
+{
+    using enum ZR_TeamData::DestinyState;
+    const auto state = [this](int id, uint64_t uid) {
+        return team->IsUnLockDestiny(*ZR_DestinyManager::getInstance()->getDestinyDataByID(id),
+                                     generals->getGerDataByUID(uid));
+    };
+    constexpr int oath = 13, fishInWater = 14, dragonBlade = 41; // they need 关羽 and 张飞, 诸葛亮, his blade
+    comes(1, liuBei);
+    comes(2, guanYu);
+    comes(3, zhangFei);
+    comes(4, zhugeLiang);
+    EXPECT_EQ(state(oath, 1), Inactive);
+    stand(10412, {1, 2});
+    EXPECT_EQ(state(oath, 1), Inactive);
+    stand(10412, {1, 2, 3});
+    EXPECT_EQ(state(oath, 1), Active);
+
+    // An aide counts once the first box of his place names him.
+    stand(10451, {4});
+    EXPECT_EQ(state(fishInWater, 1), Inactive);
+    team->aides[0].boxes[0].id = 1005;
+    EXPECT_EQ(state(fishInWater, 1), ByAides);
+
+    EXPECT_EQ(state(dragonBlade, 2), Inactive);
+    wears(2, blade);
+    EXPECT_EQ(state(dragonBlade, 2), Active);
+}
+
+TEST_F(Generals, aPlaceKeepsItsThingsWhenAnotherTakesIt)
+{
+    comes(1, liuBei);
+    comes(2, guanYu);
+    stand(10412, {1});
+    wears(1, blade);
+    ASSERT_EQ(ItemManager::getInstance()->getItemArray().size(), 1u);
+    hear(Request(10408).u8(1).u8(1).u64(2));
+    EXPECT_EQ(team->slots[0].ger->gerID, 2u);
+    EXPECT_EQ(ItemManager::getInstance()->getItemArray()[0]->itemGerID, 2u);
+
+    hear(Request(10410).u8(1).u8(1).u8(6));
+    EXPECT_FALSE(team->slots[0].ger);
+    EXPECT_EQ(team->slots[5].ger->gerID, 2u);
+    hear(Request(10410).u8(1).u8(1).u8(7));
+    hear(Request(10408).u8(1).u8(0).u64(1));
+    EXPECT_EQ(team->slots[5].ger->gerID, 2u);
+}

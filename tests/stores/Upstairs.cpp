@@ -50,7 +50,7 @@ void StoreTest::hearNonsense(const MessageIds& messages)
     static constexpr uint8_t promising[] = {0, 1, 1, 2, 255};
     for (int i = 0; i < 20000; ++i) {
         Request reply(static_cast<uint16_t>(messages[random() % messages.size()]));
-        for (auto size = random() % 100; size > 0; --size)
+        for (auto size = random() % 300; size > 0; --size)
             reply.u8(static_cast<uint8_t>(i % 2 ? random() : promising[random() % std::size(promising)]));
         hear(reply);
     }

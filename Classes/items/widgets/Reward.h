@@ -5,6 +5,7 @@
 #include "engine/Geometry.h"
 #include "engine/Object.h"
 
+#include <functional>
 #include <string>
 
 class Node;
@@ -13,3 +14,7 @@ class Node;
 Ref<Node> rewardIcon(const RewardTempleteValue& reward); // with its number; null for what the tables lack
 std::string rewardName(const RewardTempleteValue& reward);
 Color rewardColor(const RewardTempleteValue& reward);
+
+// Tells the player what a reply has brought him; `then` comes when he has read it.
+void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view title = "获得奖励",
+                 std::function<void()> then = {});

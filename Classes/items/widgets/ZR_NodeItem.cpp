@@ -36,7 +36,8 @@ ZR_NodeItem::ZR_NodeItem(const ItemData& item, bool otherFrame) : ZR_NodeItem(it
     if (!kind) return;
     show(kind->icon, item.grade(), otherFrame);
     const bool isWorn = kind->kind() == ItemKind::Equipment || kind->kind() == ItemKind::Treasure;
-    if (item.itemLevel > 1 || kind->kind() == ItemKind::Equipment) ItemLevel->setText(std::to_string(item.itemLevel));
+    if (item.itemLevel > 1 || kind->kind() == ItemKind::Equipment)
+        ItemLevel->setText(std::to_string(item.itemLevel));
     if (item.itemRank % 10 != 0) ItemRank->setText(fill("+%d", item.itemRank % 10));
     if (!isWorn && item.itemNumber > 0) setNum(item.itemNumber);
 }
@@ -46,7 +47,8 @@ void ZR_NodeItem::show(std::string_view picture, int grade, bool otherFrame)
     ItemIcon->setPicture(picture);
     m_gradeColor = gradeColor(grade);
     const auto* frames = ZR_GerManager::getInstance()->getChangeVale(std::min(grade, 5));
-    IconFrame->setVisible(frames && IconFrame->setPicture(otherFrame ? frames->cardFrame1 : frames->cardFrame));
+    IconFrame->setVisible(frames &&
+                          IconFrame->setPicture(otherFrame ? frames->cardFrame1 : frames->cardFrame));
 }
 
 void ZR_NodeItem::setNum(int64_t number) { ItemNum->setText(formatBigNumber(number)); }

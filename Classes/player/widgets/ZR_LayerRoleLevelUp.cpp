@@ -2,6 +2,7 @@
 
 #include "core/Text.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_ServerList.h"
 #include "player/data/ZR_TitleManager.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "team/data/ZR_TeamData.h"
@@ -65,4 +66,5 @@ void ZR_LayerRoleLevelUp::close()
     removeFromParent();
     if (m_closed) m_closed();
     if (!ZR_LayerNewFuncTip::getIsGoNewTip()) refreshAdventure();
+    offerRegistration();
 }

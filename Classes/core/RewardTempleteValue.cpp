@@ -1,0 +1,24 @@
+#include "core/RewardTempleteValue.h"
+
+#include "core/SerBuffer.h"
+
+std::vector<RewardTempleteValue> readRewards(SerBuffer& reply)
+{
+    constexpr uint16_t silver = 21100, gold = 21101, reputation = 21102, lordExp = 21103, generalExp = 21104;
+
+    std::vector<RewardTempleteValue> rewards;
+    for (uint16_t currency : {silver, lordExp, generalExp, gold, reputation})
+        if (const auto number = reply.u32()) rewards.push_back({RewardTempleteValue::Item, currency, number});
+    reply.each(reply.u16(), [&](SerBuffer& reply) {
+        const auto item = reply.u16();
+        reply.u8(), reply.u8(); // its level and rank
+        const auto number = reply.u16();
+        if (reply.ok()) rewards.push_back({RewardTempleteValue::Item, item, number});
+    });
+    reply.each(reply.u16(), [&](SerBuffer& reply) {
+        reply.u16(), reply.u16(); // his level and rank
+        const auto general = reply.u16();
+        if (reply.ok()) rewards.push_back({RewardTempleteValue::General, general, 1});
+    });
+    return rewards;
+}

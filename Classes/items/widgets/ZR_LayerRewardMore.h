@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/RewardTempleteValue.h"
+#include "ui/ZR_LayerWindow.h"
+
+// What a reply has brought the player, four things at a time.
+class ZR_LayerRewardMore : public ZR_LayerWindow
+{
+public:
+    ZR_LayerRewardMore(std::vector<RewardTempleteValue> rewards, std::string_view title,
+                       std::function<void()> then);
+
+    void onResetWnd() override;
+
+private:
+    void onCommitClicked();
+
+    std::vector<RewardTempleteValue> m_rewards;
+    std::function<void()> m_then;
+    Ref<Label> m_title;
+    std::array<Ref<Node>, 4> node, icon;
+    std::array<Ref<Label>, 4> name;
+};

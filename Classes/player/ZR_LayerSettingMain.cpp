@@ -1,0 +1,92 @@
+#include "player/ZR_LayerSettingMain.h"
+
+#include "engine/Settings.h"
+#include "items/widgets/Reward.h"
+#include "player/ZR_NodeUnitLock.h"
+#include "player/ZR_NodeUnitMusic.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_SDKManager.h"
+#include "ui/message/ZR_Message.h"
+
+namespace {
+
+// A row with one button.
+class ButtonRow : public View
+{
+public:
+    ButtonRow(std::string_view file, std::string_view selector, std::function<void()> clicked)
+    {
+        click(selector, std::move(clicked));
+        open(file);
+    }
+};
+
+void tellNotBuilt() { ZR_Message::toast("主公，此功能尚未开放"); }
+
+void askForCode(ZR_LayerSettingMain& window)
+{
+    ZR_Message::edit("输入礼品码", "点击输入", "确定",
+                     bound(&window, [&window](const std::string& code) { window.cs_gift_request(code); }));
+}
+
+void logOut()
+{
+    ZR_Message::wait(60);
+    ZR_SDKManager::getInstance()->goLogout();
+}
+
+}
+
+ZR_LayerSettingMain::ZR_LayerSettingMain()
+{
+    bind("panel", panel);
+    click("onSoldClick", [] { goTo(1, 0); });
+    open("ccbfiles/gui_main_setting.ccbi");
+    on(12202, &ZR_LayerSettingMain::sc_gift_request);
+}
+
+ZR_LayerSettingMain::~ZR_LayerSettingMain() { settings::flush(); }
+
+void ZR_LayerSettingMain::onResetWnd()
+{
+    // What the server calls each row. Others, which this client doesn't have, leave no gap.
+    const std::map<int, std::function<Ref<Node>()>> rows = {
+        {2,
+         [] {
+             return make<ButtonRow>("ccbfiles/obj_setting_unit02.ccbi", "onRewardDetailClick", tellNotBuilt);
+         }},
+        {3,
+         [this] {
+             return make<ButtonRow>("ccbfiles/obj_setting_unit03.ccbi", "onCodeRewardClick",
+                                    [this] { askForCode(*this); });
+         }},
+        {6, [] { return make<ZR_NodeUnitMusic>(); }},
+        {7, [] { return make<ZR_NodeUnitLock>(); }},
+        {9, [] { return make<ButtonRow>("ccbfiles/obj_setting_unit09.ccbi", "onUNRegistClick", logOut); }},
+        {10,
+         [] { return make<ButtonRow>("ccbfiles/obj_setting_unit10.ccbi", "onShowPicClick", tellNotBuilt); }},
+    };
+    auto kinds = ZR_RoleData::getInstance()->settingRows;
+    std::erase_if(kinds, [&](int kind) { return !rows.contains(kind); });
+    panel->show(kinds, [rows](int kind, int) { return rows.at(kind)(); });
+}
+
+void ZR_LayerSettingMain::cs_gift_request(const std::string& code)
+{
+    if (code.empty()) return ZR_Message::toast("输入为空");
+    ZR_Message::wait(60);
+    Request(12201).text(code).send();
+}
+
+void ZR_LayerSettingMain::sc_gift_request(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "此礼物码已经被使用！"},
+                                      {3, "礼品码无效"},
+                                      {4, "您不能重复领取同类型礼品"},
+                                      {5, "未知错误"},
+                                      {6, "请求超时"},
+                                      {Refusal::Other, "检查网络"}};
+    if (!accepted(reply, why)) return;
+    reply.u16();
+    showRewards(readRewards(reply));
+}

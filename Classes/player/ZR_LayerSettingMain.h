@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/List.h"
+#include "ui/ZR_LayerWindow.h"
+
+// The settings: one row each for what the server offers, from gift codes to the way out.
+class ZR_LayerSettingMain : public ZR_LayerWindow
+{
+public:
+    ZR_LayerSettingMain();
+    ~ZR_LayerSettingMain() override;
+
+    void onResetWnd() override;
+
+    void cs_gift_request(const std::string& code);
+
+private:
+    void sc_gift_request(SerBuffer& reply);
+
+    Ref<List> panel;
+};

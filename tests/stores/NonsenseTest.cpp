@@ -1,0 +1,38 @@
+#include "Upstairs.h"
+#include "engine/Files.h"
+#include "events/data/ZR_MoneyEevntManager.h"
+#include "generals/data/ZR_GerManager.h"
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_PublicNoticeData.h"
+#include "player/data/ZR_RoleData.h"
+#include "team/data/ZR_TeamData.h"
+
+// Every store, with the game's own tables.
+class Nonsense : public StoreTest
+{
+protected:
+    Nonsense()
+    {
+        files::addSearchPath("Resources");
+        ZR_RoleData::getInstance();
+        ZR_GerManager::getInstance();
+        ItemManager::getInstance();
+        ZR_TeamData::getInstance();
+        ZR_PublicNoticeData::getInstance();
+        ZR_MoneyEevntManager::getInstance();
+    }
+    ~Nonsense() override { files::clearSearchPaths(); }
+};
+
+TEST_F(Nonsense, harmsNoStore)
+{
+    MessageIds heard{};
+    for (int id = 10000; id < 15000; ++id)
+        if (SocketClient::getInstance()->receive(Request(static_cast<uint16_t>(id)).frame()))
+            heard.push_back(id);
+    ASSERT_GT(heard.size(), 50u);
+    hearNonsense(heard);
+
+    hear(Request(10014).u32(1700000000));
+    EXPECT_EQ(SocketClient::getInstance()->getServerTime(), 1700000000u);
+}
