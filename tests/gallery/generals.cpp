@@ -5,9 +5,13 @@
 #include "generals/ZR_LayerGerEnhanceSpecial.h"
 #include "generals/ZR_LayerGerUnion.h"
 #include "generals/ZR_LayerGerUpdate.h"
+#include "generals/ZR_LayerShowPic.h"
+#include "generals/ZR_LayerStarGer.h"
 #include "generals/ZR_NodeGerList.h"
 #include "generals/ZR_NodeUpdateGerList.h"
 #include "generals/data/ZR_CallGeneralData.h"
+#include "generals/data/ZR_DataShowPic.h"
+#include "generals/data/ZR_StarGerManager.h"
 #include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "generals/widgets/ZR_NodeGer.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
@@ -93,13 +97,22 @@ static const Exhibits generals{
      loadGenerals},
     {"ZR_NodeUpdateGerList", [] { return make<ZR_NodeUpdateGerList>(make<GerMeal>(), 4); }, "lord60",
      loadGenerals},
-    {"ZR_CallGeneralMainView", [] { return together({make<ZR_CallGeneralMainView>(false)}); }, "lord12", loadGenerals},
+    {"ZR_CallGeneralMainView", [] { return together({make<ZR_CallGeneralMainView>(false)}); }, "lord12",
+     loadGenerals},
     {"ZR_CallGeneralMainView shuffled",
      [] {
          ZR_CallGeneralData::getInstance()->canCallGeneral = true;
          return together({make<ZR_CallGeneralMainView>(false)});
      },
      "lord12", loadGenerals},
+    {"ZR_LayerStarGer", [] { return make<ZR_LayerStarGer>(4); }, "lord60",
+     [] {
+         loadGenerals();
+         ZR_StarGerManager::getInstance()->cs_gerstar_openone(1, 4);
+         ZR_StarGerManager::getInstance()->cs_gerstar_active(1, 4);
+     }},
+    {"ZR_LayerShowPic", [] { return make<ZR_LayerShowPic>(); }, "lord12",
+     [] { ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Generals); }},
     {"ZR_LayerItemDetail", [] { return showItemKind(121), nullptr; }, "lord12", loadGenerals},
     {"ZR_LayerGerUnion", [] { return make<ZR_LayerGerUnion>(); }, "lord12", loadGenerals},
 };
