@@ -1,11 +1,12 @@
 #include "player/ZR_SceneLoading.h"
 
 #include "player/ZR_SceneLoginBackground.h"
-#include "player/ZR_SceneMain.h"
+#include "player/ZR_SceneNotice.h"
 
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_NotificationManager.h"
+#include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "team/data/ZR_TeamData.h"
@@ -46,7 +47,7 @@ void askForEverything()
     Request(10901).send(); // robbing of treasures
     Request(11101).send(); // recruiting
     ItemManager::getInstance()->cs_daily_get_list();
-    Request(10302).u32(0).send(); // notices
+    ZR_PublicNoticeData::getInstance()->cs_message_notice();
     Request(11420).send(); // unread mail
     Request(11901).send(); // events
     Request(11943).send(); // free energy
@@ -132,7 +133,7 @@ void ZR_SceneLoading::enterGame()
     settings::set("isGameInitOver", true);
     SocketClient::getInstance()->stage = SocketClient::Stage::Playing;
 
-    director::replaceScene(ZR_SceneMain::scene());
+    director::replaceScene(ZR_SceneNotice::scene());
     director::dropUnusedPictures();
 }
 

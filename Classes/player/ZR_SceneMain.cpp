@@ -3,8 +3,10 @@
 #include "player/ZR_LayerMain.h"
 #include "player/ZR_LayerMap.h"
 #include "player/ZR_LayerRoleInfoHeader.h"
+#include "player/ZR_LayerSettingMain.h"
 
 #include "items/widgets/Reward.h"
+#include "player/widgets/ZR_LayerWarningHeader.h"
 
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "items/data/ItemManager.h"
@@ -40,7 +42,7 @@ const Page pages[] = {
     {4, false}, // lineup
     {5, false}, // shop
     {6, false}, // events
-    {7, true},  // settings
+    {7, true, [](int) -> Ref<ZR_LayerWindow> { return make<ZR_LayerSettingMain>(); }},
     {8, true},  // friends
     {9, true},  // challenges
     {10, true}, // mail
@@ -117,6 +119,7 @@ ZR_SceneMain::ZR_SceneMain()
     add(map, -1);
     m_header = make<ZR_LayerRoleInfoHeader>();
     add(m_header, 100);
+    add(make<ZR_LayerWarningHeader>(), 10086);
 
     enterLayer(1, 0);
     countDailyClaims();
