@@ -69,6 +69,11 @@ void goTo(int main, int sub)
     ZR_SceneMain::running()->enterLayer(main, sub);
 }
 
+void showHeader(bool shown)
+{
+    if (auto* running = ZR_SceneMain::running()) running->show_role_info(shown);
+}
+
 Ref<Scene> ZR_SceneMain::scene()
 {
     touches::setEnabled(true);

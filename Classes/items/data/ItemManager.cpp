@@ -1,6 +1,7 @@
 #include "items/data/ItemManager.h"
 
 #include "generals/data/ZR_GerManager.h"
+#include "player/data/ZR_RoleData.h"
 
 #include "core/Tables.h"
 #include "core/Text.h"
@@ -168,6 +169,17 @@ int ItemManager::getItemEntityCount(uint16_t itemID) const
     for (const auto& item : m_items)
         if (item->itemID == itemID) count += item->itemNumber;
     return count;
+}
+
+int64_t ItemManager::getOwned(uint16_t itemID) const
+{
+    const auto* lord = ZR_RoleData::getInstance();
+    switch (itemID) {
+    case 21100: return lord->coin;
+    case 21101: return lord->gold;
+    case 21102: return lord->reputation;
+    default: return getItemEntityCount(itemID);
+    }
 }
 
 void ItemManager::removeItem(uint16_t itemID, int number)

@@ -39,6 +39,7 @@ public:
     Items itemsOf(ItemKind kind) const;             // boxes and pills before all other things
     ItemData* getItemDataByUID(uint64_t uid) const; // null when it isn't there any more
     int getItemEntityCount(uint16_t itemID) const;
+    int64_t getOwned(uint16_t itemID) const; // the same, also for the currencies that stand in the table of items
     void removeItem(uint16_t itemID, int number); // what a reply says was paid
     ItemLimitData* getItemLimitDataByID(uint16_t itemID); // null for items that have none
 
