@@ -83,12 +83,14 @@ void Button::refresh()
         m_title->setColor(*color);
 }
 
+// The finger is wider than a small icon, and a button that shrinks under it stays under it.
 bool Button::hit(Point world) const
 {
-    // The finger is wider than a small icon.
     const Point own = ownPoint(world);
-    const float more = std::max(0.f, (22 - std::min(size().width, size().height)) / 2);
-    return Rect{-more, -more, size().width + 2 * more, size().height + 2 * more}.contains(own);
+    const float shrunk = m_held && scaleX() != 0 ? m_restingScale.x / scaleX() : 1;
+    const float least = std::max(0.f, 22 - std::min(size().width, size().height));
+    return std::abs(own.x - size().width / 2) < (size().width + least) / 2 * shrunk &&
+           std::abs(own.y - size().height / 2) < (size().height + least) / 2 * shrunk;
 }
 
 void Button::shrink(bool pressed)
@@ -126,9 +128,10 @@ void Button::touchMoved(const Touch& touch)
 void Button::touchEnded(const Touch& touch)
 {
     if (!m_held) return;
+    const bool inside = hit(touch.position);
     m_held = false;
     if (m_pressed) shrink(false);
-    if (hit(touch.position)) press();
+    if (inside) press();
 }
 
 void Button::touchCancelled(const Touch&)

@@ -141,6 +141,17 @@ void hide(bool hidden)
     if (answer) answer();
 }
 
+void advance(float seconds)
+{
+    scheduler::step(seconds);
+    Stage::stepActions(std::min(seconds, 0.1f) * scheduler::timeScale());
+    slide(std::min(seconds, 0.1f));
+    switchScenes();
+    if (std::exchange(dropPictures, false)) Picture::dropUnused();
+    Stage::runBeforeDraw();
+    draw();
+}
+
 void handle(const SDL_Event& event)
 {
     switch (event.type) {
@@ -250,6 +261,7 @@ void close()
     leaving = nullptr;
     wanted.clear();
     scenes.clear();
+    std::exchange(Stage::removed, {});
     if (thePainter) {
         SDL_Renderer* renderer = thePainter->renderer();
         thePainter.reset();
@@ -284,14 +296,8 @@ void stop() { running = false; }
 void frame(float seconds)
 {
     scheduler::runPosted();
-    if (!animating) return;
-    scheduler::step(seconds);
-    Stage::stepActions(std::min(seconds, 0.1f) * scheduler::timeScale());
-    slide(std::min(seconds, 0.1f));
-    switchScenes();
-    if (std::exchange(dropPictures, false)) Picture::dropUnused();
-    Stage::runBeforeDraw();
-    draw();
+    if (animating) advance(seconds);
+    std::exchange(Stage::removed, {});
 }
 
 void setDesignSize(Size size)

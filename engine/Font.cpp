@@ -8,6 +8,7 @@
 
 #include <array>
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -26,7 +27,10 @@ const std::array faces{
     Face{"brush", {fonts + "kouzan-mouhitsu/kouzan-mouhitsu.ttf", wenkai + "Bold.ttf", noto + "Bold.ttc"}},
 };
 
-std::map<std::pair<std::string, int>, TTF_Font*> opened;
+struct Close {
+    void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
+};
+std::map<std::pair<std::string, int>, std::unique_ptr<TTF_Font, Close>> opened;
 std::map<std::pair<int, float>, Font> known;
 
 TTF_Font* open(const std::string& file, int pixels)
@@ -34,11 +38,11 @@ TTF_Font* open(const std::string& file, int pixels)
     const auto [found, isNew] = opened.try_emplace({file, pixels});
     if (isNew) {
         if (!TTF_WasInit()) TTF_Init();
-        found->second = TTF_OpenFont(file.c_str(), pixels);
-        if (found->second) TTF_SetFontHinting(found->second, TTF_HINTING_LIGHT);
+        found->second.reset(TTF_OpenFont(file.c_str(), pixels));
+        if (found->second) TTF_SetFontHinting(found->second.get(), TTF_HINTING_LIGHT);
         else logError("no font {}: {}", file, TTF_GetError());
     }
-    return found->second;
+    return found->second.get();
 }
 
 }
@@ -49,15 +53,6 @@ Font& Font::get(std::string_view face, float size)
     for (int i = 0; i < static_cast<int>(faces.size()); ++i)
         if (faces[i].name == face) number = i;
     return known.try_emplace({number, size}, number, size).first->second;
-}
-
-void Font::shutDown()
-{
-    known.clear();
-    for (auto& [key, font] : opened)
-        if (font) TTF_CloseFont(font);
-    opened.clear();
-    if (TTF_WasInit()) TTF_Quit();
 }
 
 // A character stands on a square of its size, in the middle of a line that is a quarter higher.

@@ -21,7 +21,6 @@ class Font
 {
 public:
     static Font& get(std::string_view face, float size);
-    static void shutDown();
 
     // In points, measured at two pixels a point whatever the window's size.
     float advance(char32_t character);

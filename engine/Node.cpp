@@ -10,6 +10,7 @@
 #include <numbers>
 
 bool Stage::untouched = false;
+std::vector<Ref<Node>> Stage::removed;
 
 namespace {
 
@@ -97,7 +98,7 @@ void Node::add(Node* child)
 void Node::removeFromParent(bool cleanup)
 {
     if (!m_parent) return;
-    const Ref<Node> alive(this);
+    Stage::removed.push_back(this);
     if (m_onStage) exiting(), exit();
     if (cleanup) this->cleanup();
     if (m_parent) std::erase(m_parent->m_children, this);

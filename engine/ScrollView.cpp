@@ -163,12 +163,10 @@ void ScrollView::touchCancelled(const Touch& touch) { touchEnded(touch); }
 void ScrollView::glide(float seconds)
 {
     if (!m_container) return stopScrolling();
-    if (m_released) { // the first report shows where the finger left the list
-        m_released = false;
-        return scrolled();
-    }
+    if (std::exchange(m_released, false)) return scrolled(); // where the finger left the list
     const float frames = seconds / frame;
     const Point out = limited(offset()) - offset();
+    if (out == Point{} && m_speed == Point{}) return stop("glide");
     if (out != Point{}) { // springs back
         m_speed = {};
         const float share = 1 - std::pow(1 - spring, frames);

@@ -9,7 +9,9 @@ struct Stage {
     static void exiting(Node& node) { node.exiting(); }
     static void exit(Node& node) { node.exit(); }
 
-    static bool untouched;                // nothing visible has changed since the last drawing
+    static bool untouched; // nothing visible has changed since the last drawing
+    // What was taken away in this frame: a button may close its own window and go on.
+    static std::vector<Ref<Node>> removed;
     static void stepActions(float seconds);
     static void runBeforeDraw();
 };

@@ -4,3 +4,6 @@
 
 // The colour of a name by its grade, 1 white to 7: a general's is his stars plus a tenth of his quality.
 Color gradeColor(int grade);
+
+// Of what the player can't pay or lacks, readable on dark wood.
+constexpr Color lackingColor{255, 92, 76};

@@ -1,5 +1,7 @@
 #include "generals/ZR_NodeGerUnit.h"
 
+#include "generals/ZR_LayerGerEnhance.h"
+#include "generals/ZR_LayerGerUpdate.h"
 #include "generals/data/GerLook.h"
 #include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "generals/widgets/ZR_NodeGer.h"
@@ -25,11 +27,18 @@ ZR_NodeGerUnit::ZR_NodeGerUnit(const GerData& general, Use use, std::function<vo
     bind("m_pNodeChoose", m_uses[Mark]);
 
     click("onGerClick", [this] { showGeneral(m_uid); });
+    click("onUpdateClick", [this] { lead(make<ZR_LayerGerUpdate>(m_uid, GerCarousel::Everybody)); });
+    click("onEnhanceClick", [this] { lead(make<ZR_LayerGerEnhance>(m_uid, GerCarousel::Everybody)); });
     for (const char* button : {"onChangeClick", "onChooseNoneClick", "onChooseClick"})
         click(button, [this, pressed] { pressed(*this); });
 
     open("ccbfiles/obj_general_unit.ccbi");
     if (!failed()) show(general, use);
+}
+
+void ZR_NodeGerUnit::lead(const Ref<ZR_LayerWindow>& window)
+{
+    if (auto* list = above<ZR_LayerWindow>(this)) list->pushLayer(window, true);
 }
 
 void ZR_NodeGerUnit::show(const GerData& general, Use use)

@@ -6,6 +6,8 @@
 
 #include <functional>
 
+class ZR_LayerWindow;
+
 // One of the player's generals in a list: who he is, how strong, and what can be done with him there.
 class ZR_NodeGerUnit : public View
 {
@@ -24,6 +26,7 @@ public:
     void setMarked(bool marked) { onSoldSelect2->setVisible(marked); }
 
 private:
+    void lead(const Ref<ZR_LayerWindow>& window); // on from the list
     void show(const GerData& general, Use use);
 
     uint64_t m_uid;

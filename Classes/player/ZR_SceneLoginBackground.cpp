@@ -15,19 +15,14 @@
 #include "player/data/ZR_SDKManager.h"
 #include "ui/message/ZR_Message.h"
 
-namespace {
+static constexpr int forcedUpdate = 1, optionalUpdate = 2;
 
-constexpr int forcedUpdate = 1, optionalUpdate = 2;
-
-// "1.0.4" or "104" is newer than "1.0.3".
 bool isNewer(std::string version, std::string than)
 {
     std::erase(version, '.');
     std::erase(than, '.');
     const size_t length = std::min(version.size(), than.size());
     return version.substr(0, length) > than.substr(0, length);
-}
-
 }
 
 ZR_SceneLoginBackground::ZR_SceneLoginBackground()
@@ -39,6 +34,7 @@ ZR_SceneLoginBackground::ZR_SceneLoginBackground()
 
     const std::string version = OCandCppHelper::getVervion();
     m_pLabelVersion->setText(version.empty() ? "" : 'v' + version);
+    arrange();
     run(call([this] { sendMainVersionCheck(); }));
 }
 

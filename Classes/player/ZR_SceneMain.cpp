@@ -6,6 +6,7 @@
 #include "player/ZR_LayerSettingMain.h"
 
 #include "items/widgets/Reward.h"
+#include "player/widgets/ZR_LayerWarningHeader.h"
 
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "items/data/ItemManager.h"
@@ -68,6 +69,11 @@ void goTo(int main, int sub)
     ZR_SceneMain::running()->enterLayer(main, sub);
 }
 
+void showHeader(bool shown)
+{
+    if (auto* running = ZR_SceneMain::running()) running->show_role_info(shown);
+}
+
 Ref<Scene> ZR_SceneMain::scene()
 {
     touches::setEnabled(true);
@@ -113,6 +119,7 @@ ZR_SceneMain::ZR_SceneMain()
     add(map, -1);
     m_header = make<ZR_LayerRoleInfoHeader>();
     add(m_header, 100);
+    add(make<ZR_LayerWarningHeader>(), 10086);
 
     enterLayer(1, 0);
     countDailyClaims();

@@ -2,8 +2,7 @@
 
 #include "core/ZR_Audio.h"
 #include "engine/Director.h"
-#include "player/data/ZR_RoleData.h"
-#include "ui/message/ZR_Message.h"
+#include "player/ZR_SceneMain.h"
 
 static std::string fileOf(const ZR_NoticeSubData& page)
 {
@@ -13,10 +12,7 @@ static std::string fileOf(const ZR_NoticeSubData& page)
 ZR_SceneNotice::ZR_SceneNotice()
 {
     bind("Content", Content);
-    click("onClickEnterGame", [] {
-        ZR_Message::wait(30);
-        goTo(1, 0);
-    });
+    click("onClickEnterGame", [] { director::replaceScene(ZR_SceneMain::scene()); });
     open("ccbfiles/gui_warning_login.ccbi");
     playOpening();
 }

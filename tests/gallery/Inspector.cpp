@@ -2,6 +2,7 @@
 
 #include "engine/Painter.h"
 #include "engine/View.h"
+#include "ui/ZR_LayerCycleScrollView.h"
 
 #include <fmt/format.h>
 
@@ -16,8 +17,8 @@ std::vector<std::string> Inspector::faults()
     const Size stage = director::designSize();
     inspector.look(*director::runningScene(), {{0, 0, stage.width, stage.height}, false, false, 1});
     inspector.compareButtons();
-    inspector.compareTexts();
     inspector.measureContrast();
+    inspector.compareTexts();
     return std::move(inspector.m_faults);
 }
 
@@ -38,6 +39,8 @@ void Inspector::look(Node& node, Sight sight)
     if (!node.visible() || sight.opacity < 0.1f) return;
     Sight inside = sight;
     if (node.clips()) inside.clip = sight.clip.intersection(node.worldBox());
+    if (dynamic_cast<ZR_LayerCycleScrollView*>(&node)) inside.slidesX = true;
+    inside.slidesX |= node.isRunningActions(); // it passes by
     if (auto* scroll = dynamic_cast<ScrollView*>(&node)) {
         inside.slidesX |= scroll->direction() != Direction::Vertical;
         inside.slidesY |= scroll->direction() != Direction::Horizontal;
@@ -181,7 +184,8 @@ private:
 
 }
 
-// Each text is painted white, black and not at all: where white and black look the same, something covers it.
+// Each text is painted white, black and not at all. Where white and black look the same something covers it, and it
+// counts no more.
 void Inspector::measureContrast()
 {
     std::vector<Color> colors;
@@ -195,16 +199,18 @@ void Inspector::measureContrast()
         return Photo();
     };
     const Photo white = paint(Color{255, 255, 255}), black = paint(Color{0, 0, 0}), ground = paint({});
+    std::vector<Text> seen;
     for (size_t i = 0; i < m_texts.size(); ++i) {
-        Label& label = *m_texts[i].label;
-        label.setVisible(true);
-        label.setColor(colors[i]);
-        const Rect& area = m_texts[i].area;
-        if (label.outlined() || white.brightness(area) - black.brightness(area) < 0.01) continue;
+        const Text& text = m_texts[i];
+        text.label->setVisible(true);
+        text.label->setColor(colors[i]);
+        if (white.brightness(text.area) - black.brightness(text.area) < 0.03) continue;
+        seen.push_back(text);
         const auto [dark, light] =
-            std::minmax({brightness(colors[i].r, colors[i].g, colors[i].b), ground.brightness(area)});
-        if ((light + 0.05) / (dark + 0.05) < readable)
-            m_faults.push_back(fmt::format("\"{}\" is too dim for its ground", label.text()));
+            std::minmax({brightness(colors[i].r, colors[i].g, colors[i].b), ground.brightness(text.area)});
+        if ((light + 0.05) / (dark + 0.05) < readable && !text.label->outlined())
+            m_faults.push_back(fmt::format("\"{}\" is too dim for its ground", text.label->text()));
     }
+    m_texts = std::move(seen);
     director::frame(0);
 }

@@ -1,18 +1,24 @@
 #include "Gallery.h"
 
+#include "generals/ZR_LayerGerEnhance.h"
+#include "generals/ZR_LayerGerEnhanceSpecial.h"
 #include "generals/ZR_LayerGerUnion.h"
+#include "generals/ZR_LayerGerUpdate.h"
 #include "generals/ZR_NodeGerList.h"
+#include "generals/ZR_NodeUpdateGerList.h"
 #include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "generals/widgets/ZR_NodeGer.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 #include "generals/widgets/ZR_NodeGerSkillDetail.h"
 #include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "engine/Director.h"
 
 static void loadGenerals()
 {
+    ZR_RoleData::getInstance()->cs_role_info();
     ZR_GerManager::getInstance()->cs_ger_info();
     ZR_TeamData::getInstance()->cs_ger_pos_list();
     ItemManager::getInstance()->cs_item_bag();
@@ -73,5 +79,15 @@ static const Exhibits generals{
     {"ZR_NodeGerList many", [] { return make<ZR_NodeGerList>(); }, "lord60", loadGenerals},
     {"ZR_NodeGerList for the lineup", [] { return make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0, true); },
      "lord12", loadGenerals},
+    {"ZR_LayerGerEnhance", [] { return make<ZR_LayerGerEnhance>(2, GerCarousel::Lineup); }, "lord12",
+     loadGenerals},
+    {"ZR_LayerGerEnhance to a tier", [] { return make<ZR_LayerGerEnhance>(4, GerCarousel::Lineup); },
+     "lord60", loadGenerals},
+    {"ZR_LayerGerEnhanceSpecial", [] { return make<ZR_LayerGerEnhanceSpecial>(4, GerCarousel::Lineup); },
+     "lord60", loadGenerals},
+    {"ZR_LayerGerUpdate", [] { return make<ZR_LayerGerUpdate>(2, GerCarousel::Everybody); }, "lord12",
+     loadGenerals},
+    {"ZR_NodeUpdateGerList", [] { return make<ZR_NodeUpdateGerList>(make<GerMeal>(), 4); }, "lord60",
+     loadGenerals},
     {"ZR_LayerGerUnion", [] { return make<ZR_LayerGerUnion>(); }, "lord12", loadGenerals},
 };

@@ -1,5 +1,7 @@
 #include "Gallery.h"
 
+#include "core/Request.h"
+#include "engine/Director.h"
 #include "generals/data/ZR_GerManager.h"
 #include "player/ZR_LayerRoleDetail.h"
 #include "player/ZR_LayerRoleInfoHeader.h"
@@ -8,6 +10,7 @@
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
+#include "player/widgets/ZR_LayerWarningHeader.h"
 #include "team/data/ZR_TeamData.h"
 
 static void loadRole()
@@ -18,6 +21,16 @@ static void loadRole()
     role->cs_role_setting();
     ZR_GerManager::getInstance()->cs_ger_info();
     ZR_TeamData::getInstance()->cs_ger_pos_list();
+}
+
+// News on their way, in the middle of the strip.
+static Ref<Node> broadcast(const Request& push)
+{
+    const auto strip = make<ZR_LayerWarningHeader>();
+    director::runningScene()->add(strip);
+    SocketClient::getInstance()->receive(push.frame());
+    for (int i = 0; i < 110; ++i) director::frame(0.1f);
+    return nullptr;
 }
 
 static void loadNotices() { ZR_PublicNoticeData::getInstance()->cs_message_notice(); }
@@ -54,6 +67,10 @@ static const Exhibits role{
     {"ZR_SceneNotice", [] { return make<ZR_SceneNotice>(); }, "lord12", loadNotices},
     {"ZR_LayerNoticeSub", [] { return make<ZR_LayerNoticeSub>(ZR_PublicNoticeData::getInstance()->pages.front()); },
      "lord12", loadNotices},
+    {"ZR_LayerWarningHeader",
+     [] { return broadcast(Request(30002).text("孙伯符").u16(12).u16(0).u16(65)); }},
+    {"ZR_LayerWarningHeader booty",
+     [] { return broadcast(Request(10212).text("关云长").u32(205).u8(1).u16(2).u16(1)); }},
     {"ZR_LayerNewFuncTip 5", [] { return newFunction(5); }},
     {"ZR_LayerNewFuncTip 10", [] { return newFunction(10); }},
     {"ZR_LayerNewFuncTip 12", [] { return newFunction(12); }},

@@ -3,6 +3,7 @@
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
+#include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
 
@@ -17,6 +18,7 @@ protected:
         ZR_GerManager::getInstance();
         ItemManager::getInstance();
         ZR_TeamData::getInstance();
+        ZR_PublicNoticeData::getInstance();
         ZR_MoneyEevntManager::getInstance();
     }
     ~Nonsense() override { files::clearSearchPaths(); }

@@ -1,6 +1,7 @@
 #include "items/data/ItemManager.h"
 
 #include "generals/data/ZR_GerManager.h"
+#include "player/data/ZR_RoleData.h"
 
 #include "core/Tables.h"
 #include "core/Text.h"
@@ -81,6 +82,7 @@ ItemManager::ItemManager()
     on(10619, &ItemManager::sc_item_delete_notify);
     on(10624, &ItemManager::sc_item_update_rank);
     on(10632, &ItemManager::sc_item_compound);
+    on(14302, &ItemManager::sc_item_limit);
     on(11002, &ItemManager::sc_daily_get_list);
     on(11006, &ItemManager::sc_daily_draw);
     on(11004, [this](SerBuffer& reply) {
@@ -169,6 +171,17 @@ int ItemManager::getItemEntityCount(uint16_t itemID) const
     return count;
 }
 
+int64_t ItemManager::getOwned(uint16_t itemID) const
+{
+    const auto* lord = ZR_RoleData::getInstance();
+    switch (itemID) {
+    case 21100: return lord->coin;
+    case 21101: return lord->gold;
+    case 21102: return lord->reputation;
+    default: return getItemEntityCount(itemID);
+    }
+}
+
 void ItemManager::removeItem(uint16_t itemID, int number)
 {
     const auto found = std::ranges::find(m_items, itemID, &ItemData::itemID);
@@ -229,6 +242,21 @@ int ItemManager::getCanComposNumOf(ItemKind kind) const
 void ItemManager::cs_item_bag() { Request(10601).send(); }
 void ItemManager::cs_item_equip() { Request(10604).send(); }
 void ItemManager::cs_item_limit() { Request(14301).send(); }
+
+void ItemManager::sc_item_limit(SerBuffer& reply)
+{
+    reply.each(reply.u16(), [this](SerBuffer& reply) {
+        const auto itemID = reply.u16();
+        const int useCount = reply.u16(), limitCount = reply.u16();
+        if (reply.ok()) m_limits[itemID] = {useCount, limitCount};
+    });
+}
+
+ItemLimitData* ItemManager::getItemLimitDataByID(uint16_t itemID)
+{
+    const auto limit = m_limits.find(itemID);
+    return limit == m_limits.end() ? nullptr : &limit->second;
+}
 void ItemManager::cs_item_compound(uint16_t pieceID)
 {
     ZR_Message::wait(15);

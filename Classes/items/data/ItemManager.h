@@ -20,6 +20,12 @@ struct DailyRewardValue {
     uint8_t type = 0, value = 0, isGet = 0;
 };
 
+// How often a day an item can be used.
+struct ItemLimitData {
+    int useCount = 0, limitCount = 0;
+    bool isUsedUp() const { return useCount >= limitCount; }
+};
+
 // The bag: every item the player owns, and the tables that say what items are.
 class ItemManager : public Store<ItemManager>
 {
@@ -33,7 +39,9 @@ public:
     Items itemsOf(ItemKind kind) const;             // boxes and pills before all other things
     ItemData* getItemDataByUID(uint64_t uid) const; // null when it isn't there any more
     int getItemEntityCount(uint16_t itemID) const;
+    int64_t getOwned(uint16_t itemID) const; // the same, also for the currencies that stand in the table of items
     void removeItem(uint16_t itemID, int number); // what a reply says was paid
+    ItemLimitData* getItemLimitDataByID(uint16_t itemID); // null for items that have none
 
     // How many things the pieces in the bag make now.
     int getCanComposNum(const ItemData& piece) const;
@@ -70,6 +78,7 @@ private:
     void sc_item_delete_notify(SerBuffer& reply);
     void sc_item_update_rank(SerBuffer& reply);
     void sc_item_compound(SerBuffer& reply);
+    void sc_item_limit(SerBuffer& reply);
     void sc_daily_get_list(SerBuffer& reply);
     void sc_daily_draw(SerBuffer& reply);
 
@@ -78,5 +87,6 @@ private:
     int getCanComposNumOf(ItemKind kind) const;
 
     Items m_items;
+    std::map<uint16_t, ItemLimitData> m_limits;
     std::map<uint16_t, ItemTemplete> m_templetes;
 };

@@ -2,6 +2,7 @@
 
 #include "core/Tables.h"
 #include "core/Text.h"
+#include "items/data/ItemManager.h"
 #include "ui/message/ZR_Message.h"
 
 namespace {
@@ -203,4 +204,34 @@ void sc_explore_free(SerBuffer& reply)
     const int result = reply.u8();
     if (result == 2) ZR_Message::toast(getText(10000112));
     if (result == 3) ZR_Message::toast(getText(10000111));
+}
+
+static void refusePill(const char* why, uint16_t itemID)
+{
+    const auto* pill = ItemManager::getInstance()->getItemTempleteByID(itemID);
+    ZR_Message::box("使用失败", fill(why, pill ? pill->name : ""));
+}
+
+void goUsePill(uint16_t itemID)
+{
+    const auto* limit = ItemManager::getInstance()->getItemLimitDataByID(itemID);
+    if (role().energy.left >= role().energy.max) return refusePill("体力充足，无须使用%s", itemID);
+    if (limit && limit->isUsedUp()) return refusePill("%s使用次数已满", itemID);
+    Request(14303).u16(itemID).send();
+}
+
+void sc_role_use_pill(SerBuffer& reply)
+{
+    const int result = reply.u8();
+    reply.u8();
+    const auto itemID = reply.u16();
+    switch (result) {
+    case 1:
+        if (auto* limit = ItemManager::getInstance()->getItemLimitDataByID(itemID)) ++limit->useCount;
+        return ZR_Message::toast("使用成功");
+    case 2: return refusePill("%s数量不足", itemID);
+    case 3: return refusePill("%s使用次数已满", itemID);
+    case 4: return refusePill("体力充足，无须使用%s", itemID);
+    default: return refusePill("服务器异常", itemID);
+    }
 }

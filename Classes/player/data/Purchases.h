@@ -23,7 +23,11 @@ void goSecondTip(); // for a lord who has declined: what he could do with what h
 void cs_explore_free();
 int getExplorFreeNeedMonney();
 
+// A pill that brings energy, from his bag.
+void goUsePill(uint16_t itemID);
+
 // The answers, read by the lord's record before any window hears them.
 void sc_role_buy_energy(SerBuffer& reply);
 void sc_role_buy_coin(SerBuffer& reply);
 void sc_explore_free(SerBuffer& reply);
+void sc_role_use_pill(SerBuffer& reply);

@@ -99,6 +99,7 @@ ZR_RoleData::ZR_RoleData()
     on(13302, &ZR_RoleData::sc_monthVIP_info);
     on(14202, &ZR_RoleData::sc_currency_info);
     on(14204, &ZR_RoleData::sc_currency_update);
+    on(14304, sc_role_use_pill);
 
     loadPayOffers();
     loadLevelLimit();

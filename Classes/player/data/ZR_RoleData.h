@@ -8,6 +8,8 @@
 
 // Leads to a page of the game, from wherever the player is: goTo(5, 31) to the charge page of the shop.
 void goTo(int main, int sub);
+// The bar at the top with what the lord owns, for pages where he pays.
+void showHeader(bool shown);
 
 // What a lord uses up, and can buy more of: see Purchases.h.
 enum kBuyTimesType { kBuyTimesEnergy = 1, kBuyTimesDiscovery, kBuyTimesPvp, kBuyTimesPlunder, kBuyTimesCoin };

@@ -70,6 +70,6 @@ Ref<Node> battle()
     return all;
 }
 
-const Exhibits look{{"look battle", battle}};
+const Exhibits battles{{"battlefield", battle}};
 
 }

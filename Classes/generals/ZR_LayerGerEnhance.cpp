@@ -1,0 +1,99 @@
+#include "generals/ZR_LayerGerEnhance.h"
+
+#include "generals/ZR_LayerGerEnhanceSpecial.h"
+#include "generals/ZR_NodeGerList.h"
+#include "generals/data/RankUp.h"
+#include "generals/widgets/ZR_NodeGer.h"
+#include "player/data/ZR_RoleData.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "core/Grade.h"
+#include "core/Text.h"
+#include "ui/message/ZR_Message.h"
+
+static constexpr Color white{255, 255, 255};
+
+ZR_LayerGerEnhance::ZR_LayerGerEnhance(uint64_t uid, GerCarousel::Who who) : GerRankWindow(uid, who)
+{
+    bind("m_pCard", m_pCard);
+    bind("m_pTextLevel", m_pTextLevel);
+    bind("m_pNodeRank", m_pNodeRank);
+    bind("m_pCostIcon", m_pCostIcon);
+    bind("nodeCover", nodeCover);
+    bind("m_pTextCostName", m_pTextCostName);
+    bind("m_pTextCostCoin", m_pTextCostCoin);
+    bind("m_pNodeTier", m_pNodeTier);
+    bind("m_pNodeRankMaxTip", m_pNodeRankMaxTip);
+    click("onChangeCostClicked", [this] { onChangeCostClicked(); });
+    click("onCommitClicked", [this] { onCommitClicked(); });
+    click("onTierClicked", [this] { replaceLayer(make<ZR_LayerGerEnhanceSpecial>(m_uid, m_who)); });
+    click("onCloseClick", [this] { close(); });
+    open("ccbfiles/gui_enhance_gerrank.ccbi");
+
+    m_cards = make<GerCarousel>(m_pCard->size());
+    m_cards->onTurned = [this] { turnedTo(m_cards->uid()); };
+    m_pCard->add(m_cards);
+}
+
+void ZR_LayerGerEnhance::turnedTo(uint64_t uid)
+{
+    m_uid = uid;
+    m_costUID = 0;
+    dirty();
+}
+
+void ZR_LayerGerEnhance::onResetWnd()
+{
+    m_cards->show(m_who, m_uid);
+    m_uid = m_cards->uid();
+    const GerData* general = this->general();
+    if (!general) return;
+
+    const RankStep step = nextRankStep(*general);
+    m_pNodeRank->setVisible(step == RankStep::ByCard);
+    m_pNodeTier->setVisible(step == RankStep::ByMaterials);
+    m_pNodeRankMaxTip->setVisible(step == RankStep::None);
+    showCost(*general);
+    arrange();
+}
+
+void ZR_LayerGerEnhance::showCost(const GerData& general)
+{
+    GerData* cost = ZR_GerManager::getInstance()->getGerDataByUID(m_costUID);
+    if (!cost || cost->gerTypeID != general.gerTypeID || cost == &general) cost = spareCardFor(general);
+    m_costUID = cost ? cost->gerID : 0;
+
+    const RankUp next(general, cost);
+    showGeneral(general, next.quality, next.level);
+    m_pTextLevel->setText(fill("等级：%d->%d", general.gerLevel, next.level));
+
+    const GerLook look = cost ? GerLook(*cost) : GerLook(general.gerTypeID);
+    nodeCover->setVisible(!cost);
+    m_pCostIcon->removeAllChildren();
+    m_pCostIcon->add(make<ZR_NodeGer>(look, true));
+    m_pTextCostName->setText(look.name());
+    m_pTextCostName->setColor(cost ? white : lackingColor);
+
+    m_silver = next.silver;
+    m_pTextCostCoin->setText(
+        m_silver == 0 ? "银两:0" : fill(m_silver < 0 ? "银两:+%d" : "银两:-%d", std::abs(m_silver)));
+    m_pTextCostCoin->setColor(m_silver > ZR_RoleData::getInstance()->coin ? lackingColor : white);
+}
+
+void ZR_LayerGerEnhance::onChangeCostClicked()
+{
+    const GerData* general = this->general();
+    if (!general) return;
+    const auto offers = [uid = m_uid, kind = general->gerTypeID](const GerData& card) {
+        return card.gerTypeID == kind && card.gerID != uid && !ZR_TeamData::getInstance()->checkInTeam(&card);
+    };
+    pushLayer(make<ZR_NodeGerList>(offers, [this](uint64_t uid) { m_costUID = uid; }), true);
+}
+
+void ZR_LayerGerEnhance::onCommitClicked()
+{
+    if (!m_costUID) return ZR_Message::toast("进阶需要吞噬一张相同的武将卡。");
+    if (m_silver > ZR_RoleData::getInstance()->coin) return ZR_Message::toast("进阶需要消耗的银两不足。");
+    ZR_Message::wait(15);
+    ZR_GerManager::getInstance()->cs_ger_up_rank(m_uid, m_costUID);
+}

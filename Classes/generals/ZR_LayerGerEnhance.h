@@ -1,0 +1,26 @@
+#pragma once
+
+#include "generals/GerRankWindow.h"
+
+// Raises a general's rank: he devours another card of his kind, and it costs silver. Where a named tier lies ahead, the
+// way leads on to its materials.
+class ZR_LayerGerEnhance : public GerRankWindow
+{
+public:
+    ZR_LayerGerEnhance(uint64_t uid, GerCarousel::Who who);
+    void onResetWnd() override;
+
+private:
+    void turnedTo(uint64_t uid);
+    void showCost(const GerData& general);
+    void onChangeCostClicked();
+    void onCommitClicked();
+
+    uint64_t m_costUID = 0; // whom he devours
+    int64_t m_silver = 0;
+
+    Ref<Node> m_pCard, m_pCostIcon, nodeCover, m_pNodeRank, m_pNodeRankMaxTip, m_pNodeTier;
+    Ref<GerCarousel> m_cards;
+    Ref<Label> m_pTextLevel, m_pTextCostName, m_pTextCostCoin;
+
+};

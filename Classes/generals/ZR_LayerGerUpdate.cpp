@@ -1,0 +1,188 @@
+#include "generals/ZR_LayerGerUpdate.h"
+
+#include "generals/ZR_NodeUpdateGerList.h"
+#include "generals/data/GerLook.h"
+#include "generals/widgets/ZR_NodeGer.h"
+#include "player/data/ZR_RoleData.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "core/Text.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
+    : m_uid(uid), m_who(who), m_meal(make<GerMeal>())
+{
+    bind("m_pCard", m_pCard);
+    bind("m_pGerName", m_pGerName);
+    bind("m_pExpBar", m_pExpBar);
+    bind("m_pTextLevel", m_pTextLevel);
+    bind("m_pTextAttack", m_pTextAttack);
+    bind("m_pTextLife", m_pTextLife);
+    bind("m_pTextNextExp", m_pTextNextExp);
+    bind("m_pTextExp", m_pTextExp);
+    bind("m_pGer", m_pGer);
+    bind("par", m_par);
+    bind("parLevelUp", parLevelUp);
+    for (size_t place = 0; place < m_pGer.size(); ++place)
+        click("onListClick" + std::to_string(place + 1), [this, place] { onPlaceClicked(place); });
+    click("onUpdateClick", [this] { onUpdateClick(); });
+    click("onAutoUpdateClick", [this] { onAutoUpdateClick(); });
+    click("onCloseClick", [this] { close(); });
+    on(10423, &ZR_LayerGerUpdate::sc_ger_eat);
+    open("ccbfiles/gui_enhance_gerlevel.ccbi");
+    showHeader(true);
+
+    m_cards = make<GerCarousel>(m_pCard->size());
+    m_cards->onTurned = [this] {
+        m_uid = m_cards->uid();
+        dirty();
+    };
+    m_pCard->add(m_cards);
+}
+
+void ZR_LayerGerUpdate::onResetWnd()
+{
+    m_meal->forgetLost();
+    m_cards->show(m_who, m_uid, [this](auto& general) { return m_meal->contains(general.gerID); });
+    m_uid = m_cards->uid();
+    const GerData* general = this->general();
+    if (!general) return;
+
+    const GerLook look(*general);
+    m_pGerName->setText(look.name());
+    m_pGerName->setColor(look.color());
+
+    const auto* generals = ZR_GerManager::getInstance();
+    const uint64_t levelEnd = std::max(generals->getExpByLevel(general->gerLevel), general->gerExp);
+    m_shownLevel = general->gerLevel;
+    m_pExpBar->setPercent(generals->levelPercent(general->gerExp, general->gerLevel));
+    m_pTextNextExp->setText(fill("下级需要经验：%d", levelEnd - general->gerExp));
+    showMeal(*general);
+}
+
+void ZR_LayerGerUpdate::showMeal(const GerData& general)
+{
+    for (size_t i = 0; i < m_pGer.size(); ++i) {
+        m_pGer[i]->removeAllChildren();
+        if (const auto& food = m_meal->places[i]) m_pGer[i]->add(make<ZR_NodeGer>(*food));
+    }
+    const int64_t exp = m_meal->exp();
+    m_pTextExp->setText(fill("可获取经验：%d", exp));
+
+    // No general may surpass his lord.
+    const int level =
+        std::min(ZR_GerManager::getInstance()->calLevelByExp(general.gerExp + static_cast<uint64_t>(exp)),
+                 ZR_RoleData::getInstance()->level);
+    showStrength(general, std::max(level, general.gerLevel));
+}
+
+void ZR_LayerGerUpdate::showStrength(const GerData& general, int level)
+{
+    const GerTemplete* kind = general.templete();
+    const auto show = [&](Label* label, const char* name, auto valueAt) {
+        const auto now = valueAt(general.gerLevel), then = valueAt(level);
+        label->setText(now == then ? fill("%s：%d", name, now) : fill("%s：%d -> %d", name, now, then));
+    };
+    show(m_pTextLevel, "等级", [](int level) { return level; });
+    show(m_pTextAttack, "攻击", [&](int level) {
+        return ZR_GerManager::calGerAttack(kind ? kind->gerAttack : 0, level, general.gerQuality);
+    });
+    show(m_pTextLife, "生命", [&](int level) {
+        return ZR_GerManager::calGerHP(kind ? kind->gerHpMax : 0, level, general.gerQuality);
+    });
+}
+
+void ZR_LayerGerUpdate::onPlaceClicked(size_t place)
+{
+    if (!m_meal->places[place]) return pushLayer(make<ZR_NodeUpdateGerList>(m_meal, m_uid), true);
+    m_meal->places[place] = nullptr;
+    dirty();
+}
+
+void ZR_LayerGerUpdate::onUpdateClick()
+{
+    const GerData* general = this->general();
+    if (!general) return ZR_Message::toast("请选择需要升级的武将.");
+    const auto food = m_meal->generals();
+    if (food.empty()) return ZR_Message::toast("请先选择被吞噬的武将.");
+    if (general->gerLevel >= ZR_RoleData::getInstance()->level)
+        return ZR_Message::toast("武将等级不能大于主公等级.");
+
+    const bool isCostly = std::ranges::any_of(
+        food, [](auto& each) { return each->templete() && each->templete()->gerStar > 2; });
+    if (!isCostly) return eat();
+    ZR_Message::box({.title = "消耗提示",
+                     .text = "主公，消耗武将中包含了3星以上的武将，您是否需要继续？",
+                     .yes = "继续",
+                     .no = "取消",
+                     .then = bound(this, [this] { eat(); })});
+}
+
+void ZR_LayerGerUpdate::eat()
+{
+    ZR_Message::wait(600);
+    ZR_GerManager::getInstance()->cs_ger_eat(m_uid, m_meal->generals());
+}
+
+void ZR_LayerGerUpdate::onAutoUpdateClick()
+{
+    const GerData* general = this->general();
+    if (!general) return ZR_Message::toast("请选择需要升级的武将.");
+    if (m_meal->isFull()) return ZR_Message::toast("无法再添加武将了,最多选择8个");
+    if (general->gerLevel >= ZR_RoleData::getInstance()->level)
+        return ZR_Message::toast("武将等级不能大于主公等级.");
+    if (!m_meal->fill(*general)) ZR_Message::toast("没有未上阵的1，2星武将了");
+    dirty();
+}
+
+void ZR_LayerGerUpdate::close()
+{
+    if (m_who == GerCarousel::Lineup) ZR_TeamData::getInstance()->nowGer = m_uid; // his page shows him then
+    popLayer(true);
+}
+
+// The store has heard it before. A refusal leaves the meal as it is.
+void ZR_LayerGerUpdate::sc_ger_eat(SerBuffer& reply)
+{
+    if (reply.u8() != 1) return;
+    for (size_t i = 0; i < m_par.size(); ++i)
+        if (m_meal->places[i]) m_par[i]->restart();
+    m_meal->clear();
+    if (const GerData* general = this->general()) showLevels(*general);
+}
+
+void ZR_LayerGerUpdate::showLevels(const GerData& general)
+{
+    const auto fillBar = [](float from, float to) {
+        return ::change(0.2f, from, to,
+                        [](Node& bar, float percent) { static_cast<ProgressBar&>(bar).setPercent(percent); });
+    };
+    float from = m_pExpBar->percent();
+    Action show;
+    for (int level = m_shownLevel + 1; level <= general.gerLevel; ++level) {
+        show = show + fillBar(std::exchange(from, 0.f), 100) + call([this, level] {
+                   m_pTextLevel->setText(fill("等级：%d", level));
+                   parLevelUp->restart();
+               });
+    }
+    const float percent = ZR_GerManager::getInstance()->levelPercent(general.gerExp, general.gerLevel);
+    m_pExpBar->run(show + fillBar(from, percent) + call([this] { endShow(); }));
+
+    for (const auto& icon : m_pGer) icon->removeAllChildren();
+    touch = {.enabled = true, .swallows = true, .priority = -128};
+}
+
+bool ZR_LayerGerUpdate::touchBegan(const Touch&)
+{
+    endShow();
+    return true;
+}
+
+void ZR_LayerGerUpdate::endShow()
+{
+    touch.enabled = false;
+    m_pExpBar->stopActions();
+    dirty();
+}

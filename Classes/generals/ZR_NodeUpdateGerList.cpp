@@ -1,0 +1,41 @@
+#include "generals/ZR_NodeUpdateGerList.h"
+
+#include "generals/ZR_NodeGerUnit.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "ui/message/ZR_Message.h"
+
+#include "engine/List.h"
+
+#include <algorithm>
+
+ZR_NodeUpdateGerList::ZR_NodeUpdateGerList(Ref<GerMeal> meal, uint64_t eater)
+    : m_meal(std::move(meal)), m_eater(eater)
+{
+    bind("m_pListSize", m_pListSize);
+    click("onSoldClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(true); });
+    open("ccbfiles/gui_enhance_gerlist.ccbi");
+}
+
+void ZR_NodeUpdateGerList::onResetWnd()
+{
+    auto generals = ZR_GerManager::getInstance()->getGerDataArray();
+    std::ranges::reverse(generals);
+    std::erase_if(generals, [this](auto& general) {
+        return general->gerID == m_eater || ZR_TeamData::getInstance()->checkInTeam(general);
+    });
+
+    const auto pressed = [this](ZR_NodeGerUnit& row) {
+        if (row.isMarked())
+            m_meal->remove(row.uid());
+        else if (!m_meal->add(ZR_GerManager::getInstance()->getGerDataByUID(row.uid())))
+            return ZR_Message::toast("只能选择8个武将");
+        row.setMarked(!row.isMarked());
+    };
+    m_pListSize->show(std::move(generals), [this, pressed](auto& general, int) {
+        const auto row = make<ZR_NodeGerUnit>(*general, ZR_NodeGerUnit::Mark, pressed);
+        row->setMarked(m_meal->contains(general->gerID));
+        return row;
+    });
+}

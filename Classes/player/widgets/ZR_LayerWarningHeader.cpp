@@ -1,0 +1,49 @@
+#include "player/widgets/ZR_LayerWarningHeader.h"
+
+ZR_LayerWarningHeader::ZR_LayerWarningHeader()
+{
+    bind("headerInfo", headerInfo);
+    bind("m_pNode", m_pNode);
+    click("onCommitClicked", [this] { m_news.clear(), showNext(); });
+    open("ccbfiles/gui_warning_header.ccbi");
+    if (failed()) return;
+    headerInfo->setVisible(false);
+    setVisible(false);
+    for (int message : broadcastMessages) on(message, &ZR_LayerWarningHeader::hear);
+}
+
+void ZR_LayerWarningHeader::hear(SerBuffer& push)
+{
+    constexpr size_t mostWaiting = 50;
+    if (m_news.size() > mostWaiting) return;
+    auto news = readBroadcast(push);
+    if (news.empty()) return;
+    m_news.push_back(std::move(news));
+    if (m_news.size() == 1) showNext();
+}
+
+void ZR_LayerWarningHeader::showNext()
+{
+    constexpr float crossing = 10; // seconds from one end to the other
+    m_pNode->removeAllChildren();
+    setVisible(!m_news.empty());
+    if (m_news.empty()) return;
+
+    const auto line = make<Node>();
+    const Size strip = m_pNode->size();
+    float width = 0;
+    for (const auto& part : m_news.front()) {
+        const auto label = make<Label>(part.text, headerInfo->fontSize(), headerInfo->font());
+        label->setColor(part.color.value_or(headerInfo->color()));
+        label->setAnchor({0, 0.5f});
+        label->setPosition(width, strip.height / 2);
+        width += label->size().width;
+        line->add(label);
+    }
+    line->setPosition(strip.width, 0);
+    line->run(moveTo(crossing * (strip.width + width) / strip.width, {-width, 0}) + call([this] {
+                  m_news.pop_front();
+                  showNext();
+              }));
+    m_pNode->add(line);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/Listener.h"
+#include "player/data/Broadcast.h"
+
+#include "engine/View.h"
+
+#include <deque>
+
+// The strip below the bar at the top, on which the server's news pass by, one after the other. In between it is gone.
+class ZR_LayerWarningHeader : public View, public Listener<ZR_LayerWarningHeader>
+{
+public:
+    ZR_LayerWarningHeader();
+
+private:
+    void hear(SerBuffer& push);
+    void showNext();
+
+    Ref<Label> headerInfo; // what plain text looks like
+    Ref<Node> m_pNode;
+    std::deque<Broadcast> m_news; // the first one is passing by
+};

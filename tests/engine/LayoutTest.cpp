@@ -1,0 +1,204 @@
+#include "StageTest.h"
+
+#include "../TestFolder.h"
+
+#include "engine/View.h"
+
+struct LayoutTest : StageTest {
+    // The rectangles of all named members, in points of the stage.
+    struct Places : layout::Owner {
+        std::map<std::string, Ref<Node>, std::less<>> nodes;
+        void assignMember(std::string_view name, Node& node) override { nodes[std::string(name)] = &node; }
+        Button::Clicked resolveSelector(std::string_view) override { return {}; }
+    };
+    Places places;
+    layout::Reading read(std::string_view text)
+    {
+        auto reading = layout::readText(text, &places);
+        scene->removeAllChildren();
+        if (reading.root) scene->add(reading.root);
+        return reading;
+    }
+    Rect where(std::string_view name)
+    {
+        const Rect box = places.nodes.at(std::string(name))->worldBox();
+        return {std::round(box.x), std::round(box.y), std::round(box.width), std::round(box.height)};
+    }
+};
+
+void PrintTo(const Rect& r, std::ostream* out)
+{
+    *out << r.x << ", " << r.y << ", " << r.width << ", " << r.height;
+}
+
+TEST_F(LayoutTest, BoxesFillScreensOfAnySize)
+{
+    for (const Size stage : {Size{320, 480}, {320, 568}, {384, 512}}) {
+        director::setDesignSize(stage);
+        read(R"(
+            <Screen pad="10 20">
+                <Row member="head" height="30" gap="10">
+                    <Canvas member="left" width="50" height="20"/>
+                    <Canvas member="middle" grow="1" height="20" align="top"/>
+                    <Canvas member="right" grow="2"/>
+                </Row>
+                <Canvas member="body" grow="1">
+                    <Canvas member="corner" right="5" top="5" width="10" height="10"/>
+                    <Canvas member="center" width="10" height="10"/>
+                    <Canvas member="edges" left="7" right="7" bottom="0" height="3"/>
+                </Canvas>
+                <Row justify="end" height="40"><Canvas member="last" width="40" height="40"/></Row>
+            </Screen>)");
+        const float w = stage.width, h = stage.height, share = (w - 110) / 3;
+        const std::pair<const char*, Rect> expected[] = {
+            {"head", {20, h - 40, w - 40, 30}},
+            {"left", {20, h - 35, 50, 20}},
+            {"middle", {80, h - 30, std::round(share), 20}},
+            {"right", {std::round(90 + share), h - 40, std::round(2 * share), 30}},
+            {"body", {20, 50, w - 40, h - 90}},
+            {"corner", {w - 35, h - 55, 10, 10}},
+            {"center", {w / 2 - 5, h / 2, 10, 10}},
+            {"edges", {27, 50, w - 54, 3}},
+            {"last", {w - 60, 10, 40, 40}},
+        };
+        for (const auto& [name, place] : expected) EXPECT_EQ(where(name), place) << name << " at height " << h;
+    }
+}
+
+TEST_F(LayoutTest, TextWrapsInTheWidthThatItsBoxIsGiven)
+{
+    read(R"(
+        <Canvas width="100" height="300">
+            <Column fill="yes" pad="10">
+                <Label member="text" wrap="yes" size="10" text="一二三四五六七八九十一二三四五六七八九十"/>
+                <Canvas member="below" width="10" height="10"/>
+            </Column>
+        </Canvas>)");
+    EXPECT_EQ(where("text").width, 80);
+    const float three = 3 * make<Label>("一", 10)->size().height;
+    EXPECT_EQ(where("text").height, three);
+    EXPECT_EQ(where("below").top(), 290 - three);
+}
+
+TEST_F(LayoutTest, ArrangingAgainLeavesOutWhatIsHidden)
+{
+    const auto reading = read(R"(
+        <Column gap="5" member="column">
+            <Canvas member="one" width="50" height="10"/>
+            <Canvas member="two" width="50" height="20"/>
+            <Label member="text" text="一"/>
+        </Column>)");
+    const float height = where("column").height;
+    EXPECT_EQ(where("one").top(), height);
+    places.nodes["one"]->setVisible(false);
+    dynamic_cast<Label&>(*places.nodes["text"]).setText("一二三四五六七八九十");
+    reading.arrangement->again();
+    EXPECT_EQ(where("column").height, height - 15);
+    EXPECT_EQ(where("column").width, 120);
+    EXPECT_EQ(where("two").top(), height - 15);
+    places.nodes["one"]->setVisible(true);
+    reading.arrangement->again();
+    EXPECT_EQ(where("column").height, height);
+}
+
+TEST_F(LayoutTest, AScrollsContentIsAsLongAsItNeedsToBe)
+{
+    const auto reading = read(R"(
+        <Canvas width="100" height="100">
+            <Scroll member="scroll" fill="yes" gap="10">
+                <Canvas member="first" width="50" height="90"/>
+                <Canvas member="last" width="50" height="90"/>
+            </Scroll>
+        </Canvas>)");
+    auto& scroll = dynamic_cast<ScrollView&>(*places.nodes["scroll"]);
+    EXPECT_EQ(scroll.contentSize(), (Size{100, 190}));
+    EXPECT_EQ(where("first"), (Rect{25, 10, 50, 90}));
+    drag({50, 50}, {0, 60});
+    EXPECT_EQ(where("first").y, 70);
+    places.nodes["last"]->setVisible(false);
+    reading.arrangement->again();
+    EXPECT_EQ(where("first"), (Rect{25, 10, 50, 90}));
+}
+
+// ---- Windows, which read their layouts from files.
+
+struct ViewTest : StageTest {
+    TestFolder folder;
+    ViewTest()
+    {
+        files::write(folder.path("one.ccbi"), R"(
+            <Canvas width="200" height="100">
+                <Label member="text" text="关羽"/>
+                <Button member="button" click="onPress" width="50" height="20" x="50" y="20"/>
+                <Button click="nobody" width="50" height="20" x="150" y="20"/>
+            </Canvas>)");
+        files::write(folder.path("two.ccbi"), R"(<Canvas width="10" height="10"><Label member="text" text="张飞"/></Canvas>)");
+        files::write(folder.path("broken.ccbi"), "<Canvas><Label></Canvas>");
+        files::addSearchPath(folder.path(""), true);
+    }
+    ~ViewTest() override { layout::forgetFiles(); }
+
+    struct Window : View {
+        Ref<Label> text;
+        Ref<Button> button;
+        Ref<Label> missingOne;
+        explicit Window(std::function<void()> pressed)
+        {
+            bind("text", text);
+            bind("button", button);
+            bind("nowhere", missingOne);
+            click("onPress", std::move(pressed));
+        }
+        using View::open;
+    };
+    Ref<Window> window = make<Window>(logs("pressed"));
+};
+
+TEST_F(ViewTest, MembersOutliveTheirFileAndANewFileReplacesThem)
+{
+    Node* root = window->open("one.ccbi");
+    EXPECT_EQ(window->size(), (Size{200, 100}));
+    EXPECT_EQ(window->missing(), std::vector<std::string>{"nowhere"});
+    scene->add(window);
+    tap({50, 20});
+    tap({150, 20});
+    EXPECT_EQ(heard(), "pressed ");
+
+    root->removeFromParent();
+    pass(0.1f);
+    EXPECT_EQ(window->text->text(), "关羽");
+    EXPECT_EQ(window->text->size().width, 24);
+
+    window->open("two.ccbi");
+    pass(0.1f);
+    EXPECT_EQ(window->text->text(), "张飞");
+    EXPECT_EQ(window->size(), (Size{200, 100}));
+}
+
+TEST_F(ViewTest, AFileThatCantBeReadFailsTheView)
+{
+    EXPECT_FALSE(layout::read("none.ccbi").found);
+    EXPECT_TRUE(layout::read("broken.ccbi").found);
+    EXPECT_EQ(layout::read("broken.ccbi").root, nullptr);
+    struct Row : View {
+        explicit Row(std::string_view file) { open(file); }
+    };
+    EXPECT_NE(make<Row>("two"), nullptr);
+    EXPECT_EQ(make<Row>("none"), nullptr);
+    EXPECT_EQ(make<Row>("broken"), nullptr);
+}
+
+TEST_F(ViewTest, WhoeverWaitsForATimelineIsToldWhenTheWindowLeaves)
+{
+    window->open("one.ccbi");
+    scene->add(window);
+    const auto told = [this](bool finished) { log += finished ? "finished " : "left "; };
+    window->play("unknown", told);
+    window->removeFromParent(false);
+    EXPECT_EQ(heard(), "left ");
+    window->play("unknown", told);
+    scene->add(window);
+    EXPECT_EQ(heard(), "");
+    pass(0.1f);
+    EXPECT_EQ(heard(), "finished ");
+}

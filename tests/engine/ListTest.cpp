@@ -1,0 +1,187 @@
+#include "StageTest.h"
+
+// Rows are 100 × 50 in a list of 100 × 200, at the stage's lower left corner.
+struct ListTest : StageTest {
+    Ref<List> list = make<List>();
+    ListTest()
+    {
+        list->setSize({100, 200});
+        list->onTouched = [this](int index) { log += "row" + std::to_string(index) + ' '; };
+        scene->add(list);
+    }
+    void show(int count)
+    {
+        list->showRows(count, [this](int index) {
+            ++made;
+            auto row = make<Node>();
+            row->setSize({100, 50});
+            addButton(*row, {50, 0, 50, 50}, "button" + std::to_string(index));
+            return row;
+        });
+    }
+    // The rows whose middle is in sight, from above.
+    std::string rows() const
+    {
+        std::string rows;
+        for (int i = 0; i < list->count(); ++i)
+            if (const Node* row = list->row(i); row && list->Node::hit(row->worldPoint({50, 25})))
+                rows += std::to_string(i) + ' ';
+        return rows;
+    }
+    int made = 0;
+};
+
+TEST_F(ListTest, ADragThatStartsOnAButtonScrollsAndATapPressesOneThing)
+{
+    show(20);
+    tap({75, 175});
+    tap({25, 175});
+    EXPECT_EQ(heard(), "button0 row0 ");
+    drag({75, 25}, {0, 100});
+    pass(1);
+    EXPECT_EQ(heard(), "");
+    EXPECT_EQ(rows(), "2 3 4 5 ");
+    drag({75, 25}, {60, 0}); // across: no scrolling, and no longer on the button
+    EXPECT_EQ(heard(), "");
+    EXPECT_EQ(rows(), "2 3 4 5 ");
+}
+
+TEST_F(ListTest, RowsInABoxAreAskedWithTheirList)
+{
+    list->touch.priority = -128;
+    show(20);
+    tap({75, 175});
+    tap({25, 175});
+    EXPECT_EQ(heard(), "button0 row0 ");
+}
+
+TEST_F(ListTest, ReloadKeepsTheReadersPlace)
+{
+    struct {
+        int before;
+        float offset; // from the start
+        int after;
+        const char *rows, *fromBottom;
+    } const cases[] = {
+        {20, 0, 20, "0 1 2 3 ", "0 1 2 3 "},
+        {20, 300, 20, "6 7 8 9 ", "6 7 8 9 "},
+        {20, 300, 30, "6 7 8 9 ", "6 7 8 9 "},
+        {20, 800, 5, "1 2 3 4 ", "1 2 3 4 "},
+        {20, 300, 2, "0 1 ", "0 1 "},
+        {20, 300, 0, "", ""},
+        {0, 0, 20, "0 1 2 3 ", "0 1 2 3 "},
+        {2, 0, 20, "0 1 2 3 ", "0 1 2 3 "},
+    };
+    for (const bool fromBottom : {false, true})
+        for (const auto& each : cases) {
+            list->removeFromParent();
+            list = make<List>();
+            list->setSize({100, 200});
+            list->fromBottom = fromBottom;
+            scene->add(list);
+            show(each.before);
+            list->setOffset({0, fromBottom ? -each.offset : list->lowestOffset().y + each.offset});
+            pass(0.1f);
+            show(each.after);
+            EXPECT_EQ(rows(), fromBottom ? each.fromBottom : each.rows)
+                << each.before << " to " << each.after << " rows, " << each.offset << " scrolled";
+        }
+}
+
+TEST_F(ListTest, OnlyRowsInSightAreMade)
+{
+    show(5000);
+    EXPECT_LT(made, 10);
+    list->setOffset({0, list->lowestOffset().y + 2500 * 50});
+    pass(0.1f);
+    EXPECT_LT(made, 20);
+    EXPECT_EQ(rows(), "2500 2501 2502 2503 ");
+    list->container()->run(moveBy(0.1f, {0, 100}));
+    pass(0.2f);
+    EXPECT_EQ(rows(), "2502 2503 2504 2505 ");
+    list->refresh(0);
+    list->refresh(9999);
+    EXPECT_EQ(list->row(9999), nullptr);
+}
+
+TEST_F(ListTest, ARowsOwnHandlerMayReloadAndEndTheList)
+{
+    list->showRows(3, [this](int) {
+        auto row = make<Node>();
+        row->setSize({100, 50});
+        addButton(*row, {0, 0, 100, 50}, "")->onClick = [this](Button&) {
+            log += "pressed ";
+            show(0);
+        };
+        return row;
+    });
+    tap({50, 175});
+    tap({50, 175});
+    EXPECT_EQ(heard(), "pressed ");
+    list->onTouched = [this](int) {
+        scene->removeAllChildren();
+        list = nullptr;
+        log += "gone ";
+    };
+    list->showRows(1, [](int) {
+        auto row = make<Node>();
+        row->setSize({100, 50});
+        return row;
+    });
+    tap({50, 175});
+    EXPECT_EQ(heard(), "gone ");
+}
+
+TEST_F(ListTest, AfterTheReleaseTheFirstReportShowsThePull)
+{
+    show(20);
+    const float top = list->lowestOffset().y;
+    float pulledTo = 0;
+    list->onScrolled = [&] {
+        if (list->dragging() || pulledTo != 0) return;
+        pulledTo = list->offset().y - top;
+        list->stopScrolling();
+        list->setOffset({0, top - 30}); // where the next page is waited for
+        list->onScrolled = logs("another");
+    };
+    drag({75, 150}, {0, -120});
+    pass(1);
+    EXPECT_NEAR(pulledTo, -60, 5); // half as far as the finger
+    EXPECT_FLOAT_EQ(list->offset().y, top - 30);
+    EXPECT_EQ(heard(), "");
+
+    list->onScrolled = {};
+    drag({75, 50}, {0, 10});
+    pass(2);
+    EXPECT_FLOAT_EQ(list->offset().y, top); // springs back
+}
+
+TEST_F(ListTest, AThrowGoesOnAndARestDoesNot)
+{
+    show(100);
+    const auto place = [this] { return list->offset().y - list->lowestOffset().y; };
+    drag({75, 25}, {0, 100});
+    const float rested = place();
+    pass(1);
+    EXPECT_FLOAT_EQ(place(), rested);
+
+    drag({75, 25}, {0, 100}, true);
+    const float thrown = place();
+    pass(0.2f);
+    show(100); // a reload doesn't stop it
+    pass(2);
+    EXPECT_GT(place(), thrown + 100);
+    EXPECT_FALSE(list->moving());
+
+    int reports = 0;
+    list->onScrolled = [&] { ++reports; };
+    list->setOffset({0, -100});
+    list->setOffset({0, -200}, 0.5f);
+    show(100);
+    pass(0.2f);
+    EXPECT_EQ(reports, 0);
+    EXPECT_TRUE(list->container()->isRunningActions());
+    tap({75, 100}); // catches it on its way: a pager has to settle again
+    pass(0.1f);
+    EXPECT_EQ(reports, 1);
+}

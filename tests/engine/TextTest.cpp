@@ -1,0 +1,118 @@
+#include "StageTest.h"
+
+#include "engine/EditBox.h"
+#include "engine/Sprite.h"
+
+using TextTest = StageTest;
+
+TEST_F(TextTest, ALabelIsAsLargeAsItsText)
+{
+    const auto wide = [](std::string_view text) { return make<Label>(text, 12)->size().width; };
+    const float line = make<Label>("", 12)->size().height;
+    EXPECT_EQ(wide(""), 0);
+    EXPECT_GT(line, 12);
+    EXPECT_FLOAT_EQ(wide("关羽"), 24);
+    EXPECT_FLOAT_EQ(wide("关羽Lv.37"), wide("关羽") + wide("L") + wide("v") + wide(".") + wide("3") + wide("7"));
+    EXPECT_FLOAT_EQ(wide("关羽\r\n张飞将军\n"), 48);
+    EXPECT_FLOAT_EQ(make<Label>("关羽\n张飞\n", 12)->size().height, 3 * line);
+    EXPECT_FLOAT_EQ(make<Label>("关羽", 12, "Helvetica")->size().width, 24);
+    for (const char* broken : {"关羽\xe5", "\xff关羽", "关\xed\xa0\x80羽", "\xf8\x88\x80\x80\x80关羽"})
+        EXPECT_GT(wide(broken), 24) << "drawn with a mark for what can't be read";
+}
+
+TEST_F(TextTest, TextWrapsBetweenAnyTwoCharactersButKeepsWordsAndMarks)
+{
+    struct {
+        const char* text;
+        float width;
+        int lines;
+    } const cases[] = {
+        {"", 60, 1},
+        {"一二三四五", 60, 1},
+        {"一二三四五六", 60, 2},
+        {"一二三四五六七八九十一", 60, 3},
+        {"一二三四五。", 60, 2},
+        {"一二\n三", 60, 2},
+        {"一二", 5, 2}, // never less than one character a line
+        {"wwwwwwwwwwwwwwwwwwww", 60, 4},
+    };
+    const float line = make<Label>("一", 12)->size().height;
+    for (const auto& each : cases) {
+        auto label = make<Label>(each.text, 12);
+        label->setBox({each.width, 0});
+        EXPECT_FLOAT_EQ(label->size().width, each.width);
+        EXPECT_FLOAT_EQ(label->size().height / line, each.lines) << each.text;
+        EXPECT_LE(label->textSize().width, std::max(each.width, 12.f)) << each.text;
+    }
+}
+
+struct EditTest : StageTest {
+    Ref<EditBox> name = addBox(100), other = addBox(200);
+    Ref<EditBox> addBox(float y)
+    {
+        auto box = make<EditBox>();
+        box->setSize({200, 30});
+        box->setPosition(160, y);
+        box->onBegan = logs("began");
+        box->onChanged = logs("changed");
+        box->onEnded = logs("ended");
+        box->onReturn = logs("return");
+        scene->add(box);
+        return box;
+    }
+};
+
+TEST_F(EditTest, WhatIsTypedGoesToTheBoxThatWasTouched)
+{
+    keyboard::type("nowhere");
+    tap(name->position());
+    name->setText("刘"); // by code: nobody hears of it
+    keyboard::type("备");
+    keyboard::type("\xe5" "broken");
+    keyboard::erase();
+    EXPECT_EQ(name->text(), "刘备\xef\xbf\xbd" "broke");
+    EXPECT_EQ(heard(), "began changed changed changed ");
+    tap(other->position());
+    EXPECT_EQ(keyboard::editing(), other.get());
+    EXPECT_EQ(heard(), "ended began ");
+    other->maxLength = 3;
+    keyboard::type("一二三四\r\nfive");
+    EXPECT_EQ(other->text(), "一二三");
+    EXPECT_EQ(heard(), "changed ended return ");
+    EXPECT_EQ(keyboard::editing(), nullptr);
+}
+
+TEST_F(EditTest, ATouchElsewhereEndsEditingBeforeItIsHandedOut)
+{
+    name->onEnded = [this] { name->setText(name->text() + "!"); };
+    addButton(*scene, {0, 300, 100, 50}, "")->onClick = [this](Button&) { log += name->text(); };
+    tap(name->position());
+    keyboard::type("hello");
+    heard();
+    tap({50, 325});
+    EXPECT_EQ(heard(), "hello!");
+
+    tap(name->position());
+    heard();
+    name->removeFromParent();
+    EXPECT_EQ(keyboard::editing(), nullptr);
+    EXPECT_EQ(heard(), "");
+}
+
+TEST_F(EditTest, TheOwnerMayRefuseOrSetTheTextItself)
+{
+    name->accepts = [this](std::string_view insertion) {
+        log += "<" + std::string(insertion) + ">";
+        if (insertion == "digits") name->setText("123");
+        return insertion == "fine" || insertion == "\n";
+    };
+    name->onChanged = {};
+    name->openKeyboard();
+    heard();
+    keyboard::type("fine");
+    keyboard::type("bad");
+    EXPECT_EQ(name->text(), "fine");
+    keyboard::type("digits\nmore");
+    EXPECT_EQ(name->text(), "123");
+    EXPECT_EQ(heard(), "<fine><bad><digits><\n>ended return ");
+}

@@ -1,0 +1,139 @@
+#include "StageTest.h"
+
+#include "engine/Layout.h"
+
+using TimeTest = StageTest;
+
+TEST_F(TimeTest, IntervalsShorterThanAFrameCatchUp)
+{
+    int ticks = 0;
+    scene->every("turn", 0.01f, [&](float) {
+        if (++ticks == 20) scene->stop("turn");
+    });
+    pass(0.15f);
+    EXPECT_NEAR(ticks, 15, 1);
+    pass(0.1f);
+    EXPECT_EQ(ticks, 20); // the stop ended the catching up
+}
+
+TEST_F(TimeTest, SchedulingAgainKeepsOneTimerAndItsCount)
+{
+    for (int i = 0; i < 10; ++i) {
+        scene->every("clock", 1, logs(std::to_string(i)));
+        pass(0.11f);
+    }
+    EXPECT_EQ(heard(), "8 ");
+    scene->after(0.1f, logs("one"));
+    scene->after(0.1f, logs("two"));
+    scene->after(0, [&] { scene->after(0, logs("later")); });
+    pass(0.2f);
+    EXPECT_EQ(heard(), "later one two ");
+}
+
+TEST_F(TimeTest, GameTimeRunsFasterInBattles)
+{
+    scheduler::setTimeScale(2.6f);
+    int seconds = 0;
+    float moved = 0;
+    scene->every("second", 1, [&](float) { ++seconds; });
+    scene->run(change(26, 0, 26, [&](Node&, float at) { moved = at; }));
+    const double start = scheduler::realTime();
+    pass(10);
+    EXPECT_EQ(seconds, 26);
+    EXPECT_NEAR(moved, 26, 0.1f);
+    EXPECT_LT(scheduler::realTime() - start, 5);
+    scheduler::setTimeScale(1);
+    director::frame(60); // a long stop counts as a tenth of a second
+    EXPECT_EQ(seconds, 26);
+}
+
+TEST_F(TimeTest, CallsToTheDeadDoNothing)
+{
+    struct Store : Object {};
+    auto store = make<Store>();
+    auto window = make<Node>();
+    auto answer = bound(store.get(), logs("answer"));
+    auto ask = bound(store.get(), [] { return 7; });
+    scheduler::post(bound(store.get(), logs("posted")));
+    scheduler::every(store, "tick", 0, logs("timer"));
+    scheduler::after(0, bound(window.get(), logs("delayed")));
+    window->run(call(logs("action")));
+    EXPECT_EQ(ask(), 7);
+    store = nullptr;
+    window = nullptr;
+    answer();
+    EXPECT_EQ(ask(), 0);
+    pass(0.1f);
+    EXPECT_EQ(heard(), "");
+}
+
+TEST_F(TimeTest, ASequenceLastsTheSumOfItsParts)
+{
+    scene->run(wait(0.105f) + call(logs("first")) + moveTo(0.105f, {10, 0}) + call(logs("then")) +
+               call([this] { scene->stopActions(5); }) + call(logs("never")), 5);
+    scene->run(call([this] { scene->run(call(logs("next"))); }));
+    EXPECT_EQ(heard(), "");
+    director::frame(0.02f);
+    EXPECT_EQ(heard(), "");
+    director::frame(0.02f);
+    EXPECT_EQ(heard(), "next ");
+    for (int i = 0; i < 8; ++i) director::frame(0.02f);
+    EXPECT_EQ(heard(), "first ");
+    director::frame(0.02f);
+    EXPECT_EQ(heard(), "then ");
+    EXPECT_EQ(scene->position(), (Point{10, 0}));
+    EXPECT_FALSE(scene->isRunningActions());
+}
+
+struct TimelineTest : StageTest {
+    layout::Reading reading = layout::readText(R"(
+        <Canvas width="100" height="100">
+            <Canvas name="it" x="50" y="50" width="10" height="10"/>
+            <Timeline name="open"><Move node="it" from="0 -20" to="0 0" seconds="0.5"/></Timeline>
+            <Timeline name="turn" loop="yes"><Rotate node="it" from="0" to="360" seconds="0.35"/></Timeline>
+        </Canvas>)");
+    Node& it = *reading.root->children().front();
+    TimelineTest() { scene->add(reading.root); }
+};
+
+TEST_F(TimelineTest, KnownAndUnknownOnesCompleteInALaterFrame)
+{
+    for (const std::string name : {"open", "unknown"}) {
+        int runs = 0;
+        const std::function<void(bool)> again = [&](bool finished) {
+            log += finished ? "done " : "left ";
+            if (++runs < 3) reading.timelines->play(name, again);
+        };
+        reading.timelines->play(name, again);
+        EXPECT_EQ(heard(), "") << name;
+        pass(2);
+        EXPECT_EQ(heard(), "done done done ") << name;
+    }
+}
+
+TEST_F(TimelineTest, TheFirstPoseShowsAtOnceAndTimeRunsOnStageOnly)
+{
+    reading.root->removeFromParent(false);
+    const float rest = it.position().y;
+    reading.timelines->onCompleted = logs("completed");
+    reading.timelines->play("open", [this](bool finished) { log += finished ? "done " : "left "; });
+    EXPECT_FLOAT_EQ(it.position().y, rest - 20);
+    pass(1);
+    EXPECT_FLOAT_EQ(it.position().y, rest - 20);
+    scene->add(reading.root);
+    pass(0.25f);
+    EXPECT_NEAR(it.position().y, rest - 10, 0.1f);
+    reading.timelines->dismiss();
+    pass(0.3f);
+    EXPECT_FLOAT_EQ(it.position().y, rest);
+    EXPECT_EQ(heard(), "left completed ");
+}
+
+TEST_F(TimelineTest, ALoopLosesNoTimeBetweenItsRounds)
+{
+    reading.timelines->play("turn", logs("completed"));
+    pass(35); // a hundred rounds
+    EXPECT_LT(std::abs(std::remainder(it.rotation(), 360.f)), 5);
+    reading.timelines->play("open");
+    EXPECT_EQ(heard(), "completed "); // "left": another one has come
+}

@@ -1,0 +1,106 @@
+#include "Player.h"
+
+#include "core/GameApplication.h"
+#include "player/AccountForm.h"
+#include "player/ZR_SceneLoginBackground.h"
+#include "player/data/ZR_SDKManager.h"
+
+#include <algorithm>
+
+class LoginWindows : public PlayerTest
+{
+protected:
+    LoginWindows()
+    {
+        showLogin();
+        see("进入游戏");
+    }
+
+    static void answerOfPlatform() { ZR_SDKManager::getInstance()->login("session"); }
+
+    void enter(const std::string& name)
+    {
+        answerOfPlatform();
+        tap("区");
+        tap(name);
+        tap("进入游戏");
+    }
+
+    auto asked(const std::string& beginning)
+    {
+        return std::ranges::count_if(server.requests(), [&](auto& line) { return line.starts_with(beginning); });
+    }
+};
+
+TEST_F(LoginWindows, AfterARefusalThePlayerCanTryAgainAndChooseAnotherAccount)
+{
+    server.answer("/login_uc_ard", {200, R"({"result":2})"});
+    answerOfPlatform();
+    see("密码错误");
+    EXPECT_FALSE(isShown("区"));
+    tap("进入游戏"); // asks the platform once more
+    server.answer("/login_uc_ard", {200, R"({"result":0,"accid":7,"server_list":"2,赤壁,3,h,1"})"});
+    answerOfPlatform();
+    see("赤壁");
+
+    tap("更换");
+    tap("游客登录");
+    see("密码：guest");
+    tap("确定");
+    see("guest1");
+}
+
+TEST_F(LoginWindows, AClientThatIsTooOldComesToTheVersionCheckAgain)
+{
+    server.answer(12301, "reply 12302: u8 2");
+    enter("官渡之战");
+    EXPECT_EQ(asked("GET /upchk"), 1);
+    tap("去更新");
+    see("进入游戏");
+    EXPECT_EQ(asked("GET /upchk"), 2);
+    EXPECT_EQ(asked("10001"), 0);
+}
+
+TEST_F(LoginWindows, ANewLordGetsANameAndTheGeneralInView)
+{
+    enter("桃园结义");
+    see("就此出山");
+    type(0, "  ");
+    tap("就此出山");
+    see("请输入主公的名字");
+    tap("确定");
+    tap("男");
+    type(0, " 赵 云");
+    tap("就此出山");
+    see("选为首将");
+    EXPECT_EQ(asked("10003 name 赵云, figure 1, platform 4"), 1);
+
+    tap("选为首将");
+    see("孙 权");
+    tap("是 的");
+    see("麾 下 六 将");
+    EXPECT_EQ(asked("10182 type 3"), 1);
+}
+
+TEST(Login, VersionsAreComparedWithoutTheirDots)
+{
+    for (auto& [version, than, newer] : {std::tuple("104", "1.0.3", true),
+                                         {"1.0.4", "1.0.3", true},
+                                         {"103", "1.0.3", false},
+                                         {"1.0.2", "1.0.3", false},
+                                         {"1.1", "1.0.3", true},
+                                         {"", "1.0.3", false}})
+        EXPECT_EQ(isNewer(version, than), newer) << version;
+}
+
+TEST(Login, APhoneNumberMayBeMissingButNotWrong)
+{
+    for (auto& [number, fits] : {std::pair("", true),
+                                 {"13800138000", true},
+                                 {"+8613800138000", true},
+                                 {"12345", false},
+                                 {"1234567890123456", false},
+                                 {"138+0013800", false},
+                                 {"1380013800a", false}})
+        EXPECT_EQ(accountform::isPhone(number), fits) << number;
+}

@@ -1,0 +1,101 @@
+#include "Player.h"
+
+#include "core/Connection.h"
+#include "core/Store.h"
+#include "core/ZR_TextMgr.h"
+#include "engine/Director.h"
+#include "engine/EditBox.h"
+#include "engine/Scheduler.h"
+#include "engine/Settings.h"
+#include "player/data/ZR_SDKManager.h"
+#include "player/data/ZR_ServerList.h"
+
+static Label* find(Node& node, const std::string& text)
+{
+    if (!node.visible()) return nullptr;
+    const auto children = node.children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child) // what lies on top
+        if (Label* found = find(**child, text)) return found;
+    auto* label = dynamic_cast<Label*>(&node);
+    return label && label->text().find(text) != std::string::npos ? label : nullptr;
+}
+
+static void findFields(Node& node, std::vector<EditBox*>& fields)
+{
+    if (!node.visible()) return;
+    if (auto* field = dynamic_cast<EditBox*>(&node)) fields.push_back(field);
+    for (const auto& child : node.children()) findFields(*child, fields);
+}
+
+PlayerTest::PlayerTest()
+{
+    const auto ports = server.ports();
+    for (auto& [name, port] : {std::pair("GAME_LOGIN_SERVICE", ports.login),
+                               {"GAME_VERSION_SERVICE", ports.version},
+                               {"GAME_DOWNLOAD_SERVICE", ports.download}})
+        setenv(name, ("127.0.0.1:" + std::to_string(port)).c_str(), 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Connection::quietAtFirst = std::chrono::milliseconds(0);
+    files::addSearchPath("Resources");
+    files::addSearchPath("build/resources");
+    ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+    settings::set("ischeckedupdate", false);
+    director::setDesignSize({320, 568});
+}
+
+PlayerTest::~PlayerTest()
+{
+    director::runScene(make<Scene>());
+    director::frame(0);
+    destroyStores();
+    ZR_SDKManager::destroyInstance();
+    ZR_ServerList::destroyInstance();
+    SocketClient::destroyInstance();
+    SocketClient::clearResponseObjects();
+    scheduler::reset();
+    files::clearSearchPaths();
+}
+
+void PlayerTest::pass(float seconds)
+{
+    for (; seconds > 0; seconds -= 0.1f) {
+        server.poll(0);
+        director::frame(0.1f);
+    }
+}
+
+bool PlayerTest::isShown(const std::string& text) { return find(*director::runningScene(), text); }
+
+Label* PlayerTest::see(const std::string& text)
+{
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!isShown(text) && std::chrono::steady_clock::now() < end) {
+        server.poll(1);
+        director::frame(1 / 60.f);
+    }
+    Label* label = find(*director::runningScene(), text);
+    if (!label) ADD_FAILURE() << "\"" << text << "\" doesn't come";
+    return label;
+}
+
+void PlayerTest::tap(const std::string& text)
+{
+    const Label* label = see(text);
+    if (!label) return;
+    const Rect area = label->worldBox();
+    const Point middle{area.x + area.width / 2, area.y + area.height / 2};
+    keyboard::close();
+    touches::began(0, middle);
+    touches::ended(0, middle);
+    pass(0.1f);
+}
+
+void PlayerTest::type(size_t field, const std::string& text)
+{
+    std::vector<EditBox*> fields;
+    findFields(*director::runningScene(), fields);
+    ASSERT_LT(field, fields.size());
+    fields[field]->openKeyboard();
+    while (!fields[field]->text().empty()) keyboard::erase();
+    keyboard::type(text);
+}

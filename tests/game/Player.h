@@ -1,0 +1,27 @@
+#pragma once
+
+#include "localserver/Server.h"
+#include "tests/TestFolder.h"
+
+#include "engine/Label.h"
+
+#include <gtest/gtest.h>
+
+// A game without a picture, played by somebody who knows only what the screen says. Servers, game and player take
+// turns in one thread.
+class PlayerTest : public testing::Test
+{
+protected:
+    PlayerTest();
+    ~PlayerTest() override;
+
+    void pass(float seconds);
+    // Waits for a text; fails when it doesn't come.
+    Label* see(const std::string& text);
+    bool isShown(const std::string& text);
+    void tap(const std::string& text);
+    void type(size_t field, const std::string& text); // counted from the first on the screen
+
+    TestFolder folder;
+    localserver::Server server;
+};

@@ -1,0 +1,136 @@
+#include "core/MD5.h"
+#include "core/ZR_TextMgr.h"
+#include "engine/Files.h"
+#include "engine/Json.h"
+#include "engine/Node.h"
+#include "engine/Scheduler.h"
+#include "localserver/Server.h"
+#include "player/data/Accounts.h"
+#include "player/data/ZR_ServerList.h"
+
+#include "Upstairs.h"
+
+using accounts::Account;
+
+// A device with an account, and the login service on this machine.
+class Login : public StoreTest
+{
+protected:
+    Login()
+    {
+        files::addSearchPath("Resources");
+        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+        setenv("GAME_LOGIN_SERVICE", ("127.0.0.1:" + std::to_string(server.ports().login)).c_str(), 1);
+        setenv("GAME_PASSWORD_SALT", "pepper", 1);
+        setenv("GAME_LOGIN_SALT", "salt", 1);
+        scheduler::setNow(1700000000);
+    }
+    ~Login() override
+    {
+        ZR_ServerList::destroyInstance();
+        scheduler::setNow(0);
+        files::clearSearchPaths();
+    }
+
+    // What the player hears of it; "yes" when it has worked.
+    std::string outcome(const std::function<void(Object* window, accounts::Then)>& ask)
+    {
+        const auto window = make<Node>();
+        bool worked = false;
+        upstairs::asked.clear();
+        ask(window, [&] { worked = true; });
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!worked && upstairs::asked.size() < 3 && std::chrono::steady_clock::now() < end) {
+            server.poll(1);
+            frame();
+        }
+        return worked ? "yes" : upstairs::asked.back();
+    }
+
+    localserver::Server server;
+    const Account guan{"关羽", accounts::digest("green dragon")};
+};
+
+TEST_F(Login, TheNewestServerComesFirstUnlessThePlayerWasElsewhere)
+{
+    auto* list = ZR_ServerList::getInstance();
+    const auto read = [&](const std::string& servers, const std::string& history) {
+        Json::Value reply;
+        reply["server_list"] = servers;
+        reply["login_history"] = history;
+        list->initList(reply);
+        std::string ids;
+        for (auto& server : list->servers) ids += std::to_string(server.id) + ' ';
+        return ids + "| " + std::to_string(list->defaultServer() ? list->defaultServer()->id : 0);
+    };
+    const std::string three = "2,甲,5,10.0.0.1,80\n1,乙,9,game.example,81\n3,丙,7,h,82";
+    EXPECT_EQ(read(three, ""), "9 7 5 | 9");
+    EXPECT_EQ(list->servers[0].address, "game.example:81");
+    EXPECT_EQ(read(three, "4,7,5"), "9 7 5 | 7"); // the fourth is no more
+    EXPECT_EQ(read("2,甲,5\n1,乙,9,h,81\n", ""), "9 | 9");
+    EXPECT_EQ(read("", "5"), "| 0");
+    EXPECT_EQ(list->getNowServerName(), " ");
+}
+
+TEST_F(Login, EachQuestionHasItsOwnYesAndItsOwnExcuses)
+{
+    const auto logIn = [&](auto* window, auto then) { accounts::logIn(guan, window, then); };
+    const auto byPlatform = [](auto* window, auto then) { accounts::logInByPlatform("7", window, then); };
+    const auto create = [&](auto* window, auto then) { accounts::create(guan, "", window, then); };
+    const auto change = [&](auto* window, auto then) { accounts::changePassword(guan, "x", window, then); };
+    const auto guest = [](auto* window, auto then) {
+        accounts::makeGuest(window, [then](auto&, auto&) { then(); });
+    };
+    const struct {
+        std::function<void(Object*, accounts::Then)> ask;
+        std::string path, reply, outcome;
+    } cases[] = {
+        {logIn, "/baseinfo/", R"({"result":0})", "yes"},
+        {logIn, "/baseinfo/", R"({"result":1})", "toast 账号不存在。"},
+        {logIn, "/baseinfo/", "<html>", "toast 登录服务暂时没有回应，请稍后再试。"},
+        {byPlatform, "/login_uc_ard", R"({"result":0})", "yes"},
+        {byPlatform, "/login_uc_ard", "[]", "toast 无法连接登录服务，请检查网络。"},
+        {guest, "/guest", R"({"result":1})", "yes"},
+        {guest, "/guest", R"({"result":0})", "toast 游客账号创建失败，请稍后再试。"},
+        {create, "/create/", R"({"result":0})", "yes"},
+        {create, "/create/", R"({"result":1})", "toast 该账号已被注册，请换一个。"},
+        {create, "/create/", "", "box 温馨提示|登录服务暂时没有回应，请稍后再试。"},
+        {change, "/change_password/", R"({"result":3})", "yes"},
+        {change, "/change_password/", R"({"result":0})", "toast 登录服务暂时没有回应，请稍后再试。"},
+    };
+    for (auto& [ask, path, reply, expected] : cases) {
+        server.answer(path, {200, reply});
+        EXPECT_EQ(outcome(ask), expected) << path << ' ' << reply;
+        EXPECT_EQ(upstairs::asked[1], "removeWait") << path << ' ' << reply;
+    }
+    server.answer("/baseinfo/", {500, R"({"result":0})"});
+    EXPECT_EQ(outcome(logIn), "toast 登录服务暂时没有回应，请稍后再试。");
+}
+
+TEST_F(Login, APasswordIsProvedNotSent)
+{
+    EXPECT_EQ(guan.password, GetMD5Code("green dragonpepper"));
+    const std::string key = GetMD5Code("关羽" + guan.password + "1700000000" + "salt");
+    EXPECT_EQ(outcome([&](auto* window, auto then) { accounts::logIn(guan, window, then); }), "yes");
+    EXPECT_EQ(server.requests().back(),
+              "GET /baseinfo/ account=关羽 curtime=1700000000 devid= loginkey=" + key + " version=");
+    EXPECT_EQ(ZR_ServerList::getInstance()->password, guan.password);
+
+    outcome([&](auto* window, auto then) { accounts::changePassword(guan, "new&", window, then); });
+    EXPECT_EQ(server.requests().back(), "GET /change_password/ account=关羽 curtime=1700000000 loginkey=" +
+                                            key + " newpassword=new&");
+}
+
+TEST_F(Login, TheLastAccountIsRememberedWhateverItsName)
+{
+    EXPECT_EQ(accounts::remembered().name, "");
+    for (const std::string name : {"张飞", R"(<"a" & 'b'>)"}) {
+        accounts::remember({name, "digest"});
+        EXPECT_EQ(accounts::remembered().name, name);
+    }
+    accounts::remember({"liu", "00ff"});
+    EXPECT_EQ(files::read(folder.path("info.xml")), "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n"
+                                                    "<AccountInfo>\n"
+                                                    "\t<Info Account=\"liu\" Password=\"00ff\"  ServerID=\"-1\"/>\n"
+                                                    "</AccountInfo>\n");
+}
