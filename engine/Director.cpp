@@ -147,7 +147,7 @@ void hide(bool hidden)
     if (answer) answer();
 }
 
-void advance(float seconds)
+void advance(float seconds, bool draws)
 {
     scheduler::step(seconds);
     Stage::stepActions(std::min(seconds, 0.1f) * scheduler::timeScale());
@@ -158,7 +158,7 @@ void advance(float seconds)
         Stage::untouched = false;
     }
     Stage::runBeforeDraw();
-    draw();
+    if (draws) draw();
 }
 
 void handle(const SDL_Event& event)
@@ -303,10 +303,10 @@ void run()
 
 void stop() { running = false; }
 
-void frame(float seconds)
+void frame(float seconds, bool draws)
 {
     scheduler::runPosted();
-    if (animating) advance(seconds);
+    if (animating) advance(seconds, draws);
     std::exchange(Stage::removed, {});
 }
 
