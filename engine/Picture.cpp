@@ -33,7 +33,8 @@ Size pixelsOf(const std::string& file)
         std::fclose(stream);
         if (got == sizeof head && std::string_view(reinterpret_cast<char*>(head) + 1, 3) == "PNG") {
             const auto number = [&](int at) {
-                return static_cast<float>(head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3]);
+                return static_cast<float>(head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 |
+                                          head[at + 3]);
             };
             return {number(16), number(20)};
         }
@@ -47,10 +48,9 @@ Size pixelsOf(const std::string& file)
 }
 
 Picture::Picture(std::string_view name, std::string file, Size pixels)
-    : m_name(name), m_file(std::move(file)),
-      m_size{pixels.width / director::contentScale, pixels.height / director::contentScale}
-{
-}
+    : m_name(name), m_file(std::move(file)), m_size{pixels.width / director::contentScale,
+                                                    pixels.height / director::contentScale}
+{}
 
 Ref<Picture> Picture::named(std::string_view name)
 {
@@ -100,9 +100,11 @@ bool Picture::loadMissing(Painter& painter)
     std::vector<Pixels> loaded(wanted.size());
     std::atomic<size_t> next = 0;
     const auto load = [&] {
-        for (size_t i; (i = next++) < wanted.size();) loaded[i] = prepared(IMG_Load(wanted[i]->m_file.c_str()));
+        for (size_t i; (i = next++) < wanted.size();)
+            loaded[i] = prepared(IMG_Load(wanted[i]->m_file.c_str()));
     };
-    std::vector<std::future<void>> helpers(std::min<size_t>(std::thread::hardware_concurrency(), wanted.size()) - 1);
+    std::vector<std::future<void>> helpers(
+        std::min<size_t>(std::thread::hardware_concurrency(), wanted.size()) - 1);
     for (auto& helper : helpers) helper = std::async(std::launch::async, load);
     load();
     for (auto& helper : helpers) helper.wait();

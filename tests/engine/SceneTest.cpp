@@ -21,7 +21,8 @@ struct SceneTest : StageTest {
 
 TEST_F(SceneTest, SeveralSwitchesInOneHandlerMakeOne)
 {
-    const auto root = watched<Scene>("root"), between = watched<Scene>("between"), next = watched<Scene>("next");
+    const auto root = watched<Scene>("root"), between = watched<Scene>("between"),
+               next = watched<Scene>("next");
     director::runScene(root);
     director::pushScene(between);
     director::frame(0);
@@ -142,7 +143,8 @@ TEST_F(SceneTest, AWindowMayGoInsideItsOwnCalls)
          }},
         {"timer", [](Window& window) { window.every("close", 0.01f, [&](float) { window.close(); }); }},
         {"once", [](Window& window) { window.after(0.01f, [&] { window.close(); }); }},
-        {"action", [](Window& window) { window.run(wait(0.01f) + call([&] { window.close(); }) + moveBy(1, {})); }},
+        {"action",
+         [](Window& window) { window.run(wait(0.01f) + call([&] { window.close(); }) + moveBy(1, {})); }},
         {"before drawing", [](Window& window) { window.beforeDraw([&] { window.close(); }); }},
         {"posted", [](Window& window) { scheduler::post(bound(&window, [&] { window.close(); })); }},
     };
