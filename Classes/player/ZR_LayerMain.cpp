@@ -2,14 +2,18 @@
 
 #include "player/ZR_SceneMain.h"
 
+#include "events/data/AchieveManager.h"
+#include "events/data/ZR_OnlineRewardData.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Badges.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_RoleData.h"
+#include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "core/Text.h"
 #include "ui/Badge.h"
+#include "ui/Countdown.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Notifications.h"
@@ -44,7 +48,7 @@ ZR_LayerMain::ZR_LayerMain()
     open("ccbfiles/obj_index_main_2.ccbi", main2);
     open("ccbfiles/obj_index_ger.ccbi", main_ger);
 
-    on({10106, 10132, 11902, 10107, 10115, 10116, 10117, 11251, 11361, 11421, 13218, 13233, 13216, 13214, 13220, 13224,
+    on({10106, 10132, 11902, 10107, 10115, 10116, 10117, 11251, 11361, 11421, 11531, 13218, 13233, 13216, 13214, 13220, 13224,
         13249, 13253, 13251, 13247, 13210, 13228, 13245, 13719, 14002, 13231, 13212, 11004, 12102, 12103, 12804, 14402,
         11711},
        [this](SerBuffer&) { dirty(); });
@@ -210,8 +214,17 @@ void ZR_LayerMain::showBadges()
     show(m_guild, role->clan > 0 && role->isOpen(Feature::Guild) ? guildErrands() : 0);
     show(m_fb, openChallenges());
     for (size_t i = 0; i < ways.size(); ++i) m_locks[i]->setVisible(!role->isOpen(ways[i].feature));
-    show(m_mail, 0);
-    show(m_achieve, 0);
+    show(m_mail, ZR_MailData::getInstance()->unreadLetters());
+    show(m_achieve, AchieveManager::getInstance()->getTotolAchieveNumber());
 }
 
-void ZR_LayerMain::showOnlineReward() { reward_online->setVisible(false); }
+void ZR_LayerMain::showOnlineReward()
+{
+    const auto* reward = ZR_OnlineRewardData::getInstance();
+    const bool isReady = reward->isReady();
+    reward_online->setVisible(reward->hasReward);
+    m_pParticleNode->setVisible(isReady);
+    m_pLabelOnLineTake->setVisible(isReady);
+    m_pLabelOnLineTime->setVisible(!isReady);
+    countDown(m_pLabelOnLineTime, reward->readyTime, [this] { dirty(); }, "在线 %s");
+}
