@@ -18,6 +18,7 @@ static localserver::Options playing(const std::string& player)
 Visit::Visit(const std::string& player) : m_server(playing(player))
 {
     Connection::quietAtFirst = std::chrono::milliseconds(0);
+    hearAll(); // the time, by which the stores measure what they are told
 }
 
 Visit::~Visit()
@@ -28,17 +29,27 @@ Visit::~Visit()
     scheduler::reset();
 }
 
+// Hears the server's answer to a beat, after all that it has said before.
+class Ear : public Object, public Listener<Ear>
+{
+public:
+    Ear()
+    {
+        on(10014, [this](SerBuffer&) { hears = true; });
+    }
+    bool hears = false;
+};
+
 // The server answers in order: when it has answered two beats and nothing else was asked between them, all is said.
 void Visit::hearAll()
 {
     // Windows of the login have ended the connection before.
     SocketClient::getInstance()->setAddress(fmt::format("127.0.0.1:{}", m_server.ports().game));
-    auto& heart = SocketClient::getInstance()->heartBit();
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
     for (bool askedMore = true; askedMore;) {
-        heart.serverTime = 0;
-        heart.cs_account_heart();
-        while (heart.serverTime == 0) {
+        const auto ear = make<Ear>();
+        SocketClient::getInstance()->heartBit().cs_account_heart();
+        while (!ear->hears) {
             if (std::chrono::steady_clock::now() > end) return logError("the server doesn't answer");
             m_server.poll(1);
             scheduler::runPosted();
