@@ -4,10 +4,10 @@
 #include "core/Listener.h"
 #include "core/SocketHeartBit.h"
 #include "localserver/Server.h"
+#include "tests/TestFolder.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
-#include <filesystem>
 
 using localserver::Misbehaviour;
 using upstairs::asked;
@@ -28,10 +28,10 @@ public:
 };
 
 // A server that knows no answers but those that a test gives it.
-static localserver::Options silent()
+static localserver::Options silent(const TestFolder& folder)
 {
     localserver::Options options;
-    options.players = testing::TempDir() + "silent_players";
+    options.players = folder.path("players");
     options.player = "lord";
     create_directories(options.players / "common");
     create_directories(options.players / options.player);
@@ -81,7 +81,8 @@ protected:
         return lines;
     }
 
-    localserver::Server server{silent()};
+    TestFolder folder;
+    localserver::Server server{silent(folder)};
     Ref<Ear> ear = make<Ear>();
 };
 
@@ -186,7 +187,7 @@ TEST_F(ConnectionTest, nothingOfAnOldConnectionReachesTheNext)
 
 TEST_F(ConnectionTest, anotherServerMeansAnotherConnection)
 {
-    localserver::Server other{silent()};
+    localserver::Server other{silent(folder)};
     other.answer(40, "ask u32 number\nreply 41: u32 7");
     Request(40).u32(1).send();
     until([&] { return ear->numbers.size() == 1; });
