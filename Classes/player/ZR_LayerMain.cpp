@@ -1,5 +1,8 @@
 #include "player/ZR_LayerMain.h"
 
+#include "events/ZR_LayerOnLineRewards.h"
+#include "generals/ZR_LayerShowPic.h"
+#include "generals/ZR_NodeGerList.h"
 #include "player/ZR_SceneMain.h"
 
 #include "events/data/AchieveManager.h"
@@ -125,12 +128,20 @@ void ZR_LayerMain::clickEntries()
         ZR_Message::toast(fill("主公您的等级未达到%d级，无法进入联盟！", role->openLevel(Feature::Guild)));
     });
     click("onFisrtChargeClick", goCharge);
-    for (const char* button : {"OnClickOpenMission", "onInviteClicked", "onActivClicked",
-                               "onlineRewardClicked", "onMineInviteClick"})
+    click("onlineRewardClicked", [this] { scene()->add(make<ZR_LayerOnLineRewards>(), 3); });
+    for (const char* button :
+         {"OnClickOpenMission", "onInviteClicked", "onActivClicked", "onMineInviteClick"})
         click(button, [] { ZR_Message::toast(notYet); });
 }
 
-void ZR_LayerMain::enterSubLayer(int) { ZR_Message::toast(notYet); }
+void ZR_LayerMain::enterSubLayer(int type)
+{
+    switch (type) {
+    case 2: return pushLayer(make<ZR_NodeGerList>(), true);
+    case 6: return pushLayer(make<ZR_LayerShowPic>(), true);
+    default: ZR_Message::toast(notYet);
+    }
+}
 
 void ZR_LayerMain::onResetWnd()
 {
@@ -197,7 +208,10 @@ Node* ZR_LayerMain::cardDropped(int slot, Point world)
     return nullptr;
 }
 
-void ZR_LayerMain::addGeneral(int) { ZR_Message::toast(notYet); }
+void ZR_LayerMain::addGeneral(int slot)
+{
+    pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, slot, true), true);
+}
 
 // ---- What waits for him.
 
