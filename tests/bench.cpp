@@ -70,6 +70,7 @@ extern "C" struct SDL_Surface* TTF_RenderGlyph32_Blended(struct _TTF_Font* font,
 namespace {
 
 constexpr float tick = 1 / 60.f;
+constexpr int rounds = 40;
 
 double milliseconds()
 {
@@ -86,14 +87,19 @@ double costOf(Work work)
     return milliseconds() - before;
 }
 
+double median(std::vector<double> values)
+{
+    std::ranges::nth_element(values, values.begin() + long(values.size() / 2));
+    return values[values.size() / 2];
+}
+
 // What one of many rounds usually costs.
 template <class Work>
 double usualCost(int rounds, Work work)
 {
     std::vector<double> costs;
     for (int i = 0; i < rounds; ++i) costs.push_back(costOf([&] { work(i); }));
-    std::ranges::nth_element(costs, costs.begin() + rounds / 2);
-    return costs[rounds / 2];
+    return median(costs);
 }
 
 bool allReached = true;
@@ -132,7 +138,7 @@ double bareLoop()
     recorded = nullptr;
 
     SDL_Renderer* renderer = SDL_GetRenderer(SDL_GetWindowFromID(1));
-    return usualCost(40, [&](int) {
+    return usualCost(rounds, [&](int) {
         constexpr int corners[] = {0, 1, 2, 2, 1, 3};
         SDL_RenderClear(renderer);
         for (const auto& batch : batches) {
@@ -144,58 +150,62 @@ double bareLoop()
     });
 }
 
-// Whatever else the machine does slows both sides of a comparison: they take turns, and the best turn counts.
-constexpr int turns = 5;
+// Whatever else the machine does slows both sides of a comparison: they take turns, and the usual turn counts.
+constexpr int turns = 9;
 
 void measureScreen(const char* what, std::string_view window)
 {
     const Showing showing(exhibit(window));
     drawAnew(1);
-    double bare = bareLoop(), frame = usualCost(40, drawAnew);
-    for (int turn = 1; turn < turns; ++turn)
-        bare = std::min(bare, bareLoop()), frame = std::min(frame, usualCost(40, drawAnew));
-    tell(fmt::format("a frame of the {}", what), frame, 4, "ms");
-    tell(fmt::format("  against a bare loop of {:.2f} ms", bare), frame / bare, 1.5, "times");
+    std::vector<double> frames, ratios;
+    for (int turn = 0; turn < turns; ++turn) {
+        const double bare = bareLoop();
+        frames.push_back(usualCost(rounds, drawAnew));
+        ratios.push_back(frames.back() / bare);
+    }
+    tell(fmt::format("a frame of the {}", what), median(frames), 4, "ms");
+    tell("  against a bare loop that draws the same", median(ratios), 1.5, "times");
+}
+
+struct ListCosts {
+    double opening, scrolling;
+};
+
+ListCosts costsOfList(int rows)
+{
+    const auto& generals = ZR_GerManager::getInstance()->getGerDataArray();
+    const auto scene = make<Scene>();
+    director::runScene(scene);
+    director::frame(tick);
+    const auto list = make<List>();
+    list->setSize(scene->size());
+    const double opening = usualCost(rounds / 4, [&](int) {
+        list->removeFromParent();
+        scene->add(list);
+        list->showRows(rows, [&](int index) -> Ref<Node> {
+            return make<ZR_NodeGerUnit>(*generals[size_t(index) % generals.size()], ZR_NodeGerUnit::Browse);
+        });
+        director::frame(tick);
+    });
+    const double scrolling = usualCost(rounds, [&](int) {
+        list->setOffset({0, list->offset().y + 9});
+        director::frame(tick);
+    });
+    return {opening, scrolling};
 }
 
 void measureList()
 {
     const Showing showing(exhibit("ZR_NodeGerList many"));
-    const auto generals = ZR_GerManager::getInstance()->getGerDataArray();
-    struct Costs {
-        double opening, scrolling;
-    };
-    const auto measure = [&](int rows) {
-        const auto scene = make<Scene>();
-        director::runScene(scene);
-        director::frame(tick);
-        const auto list = make<List>();
-        const auto open = [&](int) {
-            list->removeFromParent();
-            list->setSize(scene->size());
-            scene->add(list);
-            list->showRows(rows, [&](int index) -> Ref<Node> {
-                return make<ZR_NodeGerUnit>(*generals[size_t(index) % generals.size()],
-                                            ZR_NodeGerUnit::Browse);
-            });
-            director::frame(tick);
-        };
-        open(0);
-        const double opening = usualCost(10, open);
-        const double scrolling = usualCost(40, [&](int) {
-            list->setOffset({0, list->offset().y + 9});
-            director::frame(tick);
-        });
-        return Costs{opening, scrolling};
-    };
-    Costs few = measure(50), many = measure(5000);
-    for (int turn = 1; turn < turns; ++turn)
-        for (auto [best, rows] : {std::pair(&few, 50), {&many, 5000}}) {
-            const Costs costs = measure(rows);
-            *best = {std::min(best->opening, costs.opening), std::min(best->scrolling, costs.scrolling)};
-        }
-    tell("scrolling 5,000 rows against 50", many.scrolling / few.scrolling, 1.2, "times");
-    tell("opening 5,000 rows against 50", many.opening / few.opening, 2, "times");
+    costsOfList(50);
+    std::vector<double> opening, scrolling;
+    for (int turn = 0; turn < turns; ++turn) {
+        const auto few = costsOfList(50), many = costsOfList(5000);
+        opening.push_back(many.opening / few.opening);
+        scrolling.push_back(many.scrolling / few.scrolling);
+    }
+    tell("scrolling 5,000 rows against 50", median(scrolling), 1.2, "times");
+    tell("opening 5,000 rows against 50", median(opening), 2, "times");
 }
 
 void measureRest()
