@@ -2,6 +2,7 @@
 
 #include "generals/ZR_CallGeneralMainView.h"
 #include "generals/ZR_LayerGerEnhance.h"
+#include "generals/ZR_LayerGerUnion.h"
 #include "generals/ZR_LayerGerUpdate.h"
 #include "generals/ZR_NodeGerList.h"
 #include "generals/data/ZR_CallGeneralData.h"
@@ -23,6 +24,7 @@ protected:
                    "add generals(uid 2, type 29)\n"
                    "add generals(uid 3, type 30, exp 90000)\n"
                    "add generals(uid 4, type 8)\n"
+                   "add items(uid 900, type 20015, number 25)\n"
                    "clear lineup\n"
                    "add lineup(place 1, general 1)");
         SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
@@ -102,4 +104,15 @@ TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
     EXPECT_TRUE(deal->canCallGeneral);
     tap("神兵符:1");
     see("继续洗牌");
+}
+
+TEST_F(GeneralWindows, EnoughPiecesMakeAGeneral)
+{
+    open(make<ZR_LayerGerUnion>());
+    see("徐庶碎片");
+    tap("合成");
+    see("获得奖励");
+    tap("确定");
+    see("5/20");
+    EXPECT_EQ(ZR_GerManager::getInstance()->getGerDataArray().size(), 5u);
 }
