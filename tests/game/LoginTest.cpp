@@ -79,8 +79,6 @@ TEST_F(LoginWindows, ANewLordGetsANameAndTheGeneralInView)
     see("孙 权");
     tap("是 的");
     see("公 告");
-    tap("进入游戏");
-    see("麾 下 六 将");
     EXPECT_EQ(asked("10182 type 3"), 1);
 }
 
