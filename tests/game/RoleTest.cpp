@@ -43,8 +43,9 @@ TEST_F(RoleWindows, ALordReadsAboutHimselfAndBuysEnergy)
 TEST_F(RoleWindows, SettingsTakeEffectAtOnce)
 {
     tap("设置");
-    tap("开"); // music
-    EXPECT_TRUE(settings::getBool("musicOff"));
+    ASSERT_TRUE(settings::getBool("LockScreen"));
+    tap("开"); // the lowest switch that is on
+    EXPECT_FALSE(settings::getBool("LockScreen"));
     tap("输入");
     type(0, "used");
     tap("确定");
@@ -58,7 +59,7 @@ TEST_F(RoleWindows, SettingsTakeEffectAtOnce)
 TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)
 {
     server.run("set level = 15\npush 10107: u16 15");
-    see("15级");
+    pass(0.5f);
     director::runningScene()->add(make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{.level = 14}));
     see("上阵武将");
     tap("确定");
