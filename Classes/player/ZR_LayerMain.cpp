@@ -230,7 +230,7 @@ void ZR_LayerMain::showBadges()
     show(m_eq, things);
     show(m_item, boxes + generals + things);
     show(m_activ, waitingRewards());
-    show(m_guild, role->clan > 0 && role->isOpen(Feature::Guild) ? guildErrands() : 0);
+    show(m_guild, guildErrands());
     show(m_fb, openChallenges());
     for (size_t i = 0; i < ways.size(); ++i) m_ways[i]->setOpacity(role->isOpen(ways[i].feature) ? 255 : 110);
     m_pFirstCharge->setVisible(role->goldPay == 0);
@@ -246,6 +246,6 @@ void ZR_LayerMain::showOnlineReward()
     m_pParticleNode->setVisible(isReady);
     m_pLabelOnLineTake->setVisible(isReady);
     m_pLabelOnLineTime->setVisible(!isReady);
-    countDown(
-        m_pLabelOnLineTime, reward->readyTime, [this] { dirty(); }, "在线 %s");
+    const auto atZero = [this] { dirty(); };
+    countDown(m_pLabelOnLineTime, reward->readyTime, atZero, "在线 %s");
 }

@@ -3,6 +3,8 @@
 #include "player/ZR_SceneLoginBackground.h"
 #include "player/ZR_SceneNotice.h"
 
+#include "generals/data/ZR_CallGeneralData.h"
+#include "generals/data/ZR_DataShowPic.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
 #include "events/data/AchieveManager.h"
@@ -53,7 +55,7 @@ void askForEverything()
     Request(12007).send(); // boxes
     ZR_KingDataManager::getInstance()->cs_king_enter();
     Request(10901).send(); // robbing of treasures
-    Request(11101).send(); // recruiting
+    ZR_CallGeneralData::getInstance()->cs_card_get_list();
     ItemManager::getInstance()->cs_daily_get_list();
     ZR_PublicNoticeData::getInstance()->cs_message_notice();
     ZR_MailData::getInstance()->cs_mail_unread_num();
@@ -64,8 +66,8 @@ void askForEverything()
     ZR_EventManager::getInstance()->cs_hula_open_time();
     ZR_EventManager::getInstance()->cs_nanm_open_time();
     ZR_RoleData::getInstance()->cs_currency_info();
-    Request(11601).u8(1).send(); // handbook: generals
-    Request(11601).u8(2).send(); // items
+    ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Generals);
+    ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Items);
     for (const int channel : {2, 1, 0}) Request(10153).u8(static_cast<uint8_t>(channel)).send(); // first steps
     ZR_RoleData::getInstance()->cs_role_setting();
     Request(10518).send(); // exploring by itself
