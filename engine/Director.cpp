@@ -362,13 +362,19 @@ void setTypingPlace(const Rect& stage)
 
 Painter* painter() { return thePainter.get(); }
 
-bool savePicture(const std::string& file)
+bool savePicture(const std::string& file, Node* node)
 {
     if (!thePainter) return false;
+    if (node) {
+        thePainter->begin(pixels);
+        node->visit(*thePainter, view(), 1);
+        Stage::untouched = false;
+    }
     thePainter->draw();
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, int(pixels.width), int(pixels.height), 24,
-                                                          SDL_PIXELFORMAT_RGB24);
-    const bool saved = SDL_RenderReadPixels(thePainter->renderer(), nullptr, SDL_PIXELFORMAT_RGB24,
+    const Rect stage = view().around(design);
+    const SDL_Rect area{int(stage.x), int(pixels.height - stage.top()), int(stage.width), int(stage.height)};
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, area.w, area.h, 24, SDL_PIXELFORMAT_RGB24);
+    const bool saved = SDL_RenderReadPixels(thePainter->renderer(), &area, SDL_PIXELFORMAT_RGB24,
                                             surface->pixels, surface->pitch) == 0 &&
                        IMG_SavePNG(surface, file.c_str()) == 0;
     SDL_FreeSurface(surface);
