@@ -67,7 +67,7 @@ struct Shared {
     Frames frames;
 };
 
-std::map<std::string, std::shared_ptr<const Element>, std::less<>> parsed;
+std::map<std::string, std::shared_ptr<const Element>, std::less<>> parsed; // by the file's name, or the text itself
 std::optional<Shared> look; // from shared.ccbi
 std::map<std::string, std::function<Ref<Node>(const Element&)>, std::less<>> gameKinds;
 
@@ -749,10 +749,9 @@ Reading read(std::string_view file, Owner* owner)
 
 Reading readText(std::string_view text, Owner* owner)
 {
-    static std::map<std::string, std::shared_ptr<const Element>, std::less<>> texts;
-    auto found = texts.find(text);
-    if (found == texts.end())
-        found = texts.emplace(std::string(text), parse(XmlDocument::parse(std::string(text)))).first;
+    auto found = parsed.find(text);
+    if (found == parsed.end())
+        found = parsed.emplace(std::string(text), parse(XmlDocument::parse(std::string(text)))).first;
     return buildAll(found->second, owner);
 }
 

@@ -3,6 +3,8 @@
 #include "player/ZR_SceneLoginBackground.h"
 #include "player/ZR_SceneNotice.h"
 
+#include "generals/data/ZR_CallGeneralData.h"
+#include "generals/data/ZR_DataShowPic.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_NotificationManager.h"
@@ -45,7 +47,7 @@ void askForEverything()
     Request(12007).send(); // boxes
     Request(12101).send(); // King contest
     Request(10901).send(); // robbing of treasures
-    Request(11101).send(); // recruiting
+    ZR_CallGeneralData::getInstance()->cs_card_get_list();
     ItemManager::getInstance()->cs_daily_get_list();
     ZR_PublicNoticeData::getInstance()->cs_message_notice();
     Request(11420).send(); // unread mail
@@ -56,8 +58,8 @@ void askForEverything()
     Request(11250).send(); // HuLao
     Request(12450).send(); // NanMan
     ZR_RoleData::getInstance()->cs_currency_info();
-    Request(11601).u8(1).send(); // handbook: generals
-    Request(11601).u8(2).send(); // items
+    ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Generals);
+    ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Items);
     for (const int channel : {2, 1, 0}) Request(10153).u8(static_cast<uint8_t>(channel)).send(); // first steps
     ZR_RoleData::getInstance()->cs_role_setting();
     Request(10518).send(); // exploring by itself

@@ -61,7 +61,8 @@ TEST_F(LayoutTest, BoxesFillScreensOfAnySize)
             {"edges", {27, 50, w - 54, 3}},
             {"last", {w - 60, 10, 40, 40}},
         };
-        for (const auto& [name, place] : expected) EXPECT_EQ(where(name), place) << name << " at height " << h;
+        for (const auto& [name, place] : expected)
+            EXPECT_EQ(where(name), place) << name << " at height " << h;
     }
 }
 
@@ -132,7 +133,8 @@ struct ViewTest : StageTest {
                 <Button member="button" click="onPress" width="50" height="20" x="50" y="20"/>
                 <Button click="nobody" width="50" height="20" x="150" y="20"/>
             </Canvas>)");
-        files::write(folder.path("two.ccbi"), R"(<Canvas width="10" height="10"><Label member="text" text="张飞"/></Canvas>)");
+        files::write(folder.path("two.ccbi"),
+                     R"(<Canvas width="10" height="10"><Label member="text" text="张飞"/></Canvas>)");
         files::write(folder.path("broken.ccbi"), "<Canvas><Label></Canvas>");
         files::addSearchPath(folder.path(""), true);
     }
