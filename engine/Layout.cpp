@@ -506,11 +506,25 @@ bool fillsLine(const Box& box)
     return !std::ranges::count(things, box.element->kind);
 }
 
+// What is spare goes where the line is too short for all.
+void leaveOutSpare(Box& box, float length, bool down)
+{
+    float wanted = gaps(box);
+    for (const Box& child : present(box)) wanted += down ? child.natural.height : child.natural.width;
+    if (wanted <= length) return;
+    for (Box& child : box.children)
+        if (child.element->flag("spare")) {
+            child.leftOut = true;
+            child.node->setVisible(false);
+        }
+}
+
 // Children one after the other; those that grow share what is left, others keep their size.
 void placeInLine(Box& box, const Rect& inner)
 {
     const Element& element = *box.element;
     const bool down = box.flow == Flow::Column;
+    leaveOutSpare(box, down ? inner.height : inner.width, down);
     const float gap = element.number("gap"), length = down ? inner.height : inner.width;
     float used = gaps(box), growth = 0;
     for (const Box& child : present(box)) {
@@ -702,6 +716,7 @@ private:
     static void leaveOutHidden(Box& box)
     {
         for (auto& child : box.children) {
+            if (child.element->flag("spare")) child.node->setVisible(true);
             child.leftOut = !child.node->visible();
             leaveOutHidden(child);
         }

@@ -153,17 +153,30 @@ void Painter::quad(const Region& region, const Point (&corners)[4], Color color,
     const Rect& clip = m_clips.back();
     const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
     const auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
-    if (!region || right <= clip.x || left >= clip.right() || top <= clip.y || bottom >= clip.top()) return;
+    if (!region || left == right || bottom == top) return;
+    if (right <= clip.x || left >= clip.right() || top <= clip.y || bottom >= clip.top()) return;
 
-    if (m_batches.empty() || m_batches.back().page != region.page || m_batches.back().clip != clip)
-        m_batches.push_back({region.page, clip, static_cast<int>(m_vertices.size()), 0});
+    // Upright quads are cut here, so that the graphics card hears of few clips and gets many quads in one go.
+    const bool upright = corners[0].x == corners[2].x && corners[0].y == corners[1].y;
+    const bool whole = left >= clip.x && right <= clip.right() && bottom >= clip.y && top <= clip.top();
+    const Rect& area = upright || whole ? m_clips.front() : clip;
+    if (m_batches.empty() || m_batches.back().page != region.page || m_batches.back().clip != area)
+        m_batches.push_back({region.page, area, static_cast<int>(m_vertices.size()), 0});
+
     const auto faded = [&](uint8_t part) { return static_cast<uint8_t>(part * opacity + 0.5f); };
     const SDL_Color tint{faded(color.r), faded(color.g), faded(color.b), additive ? uint8_t(0) : faded(255)};
     const Rect& from = region.place;
-    for (int i = 0; i < 4; ++i)
-        m_vertices.push_back({{corners[i].x, m_pixels.height - corners[i].y},
-                              tint,
-                              {i & 1 ? from.right() : from.x, i & 2 ? from.y : from.top()}});
+    const Point first = corners[0], last = corners[3];
+    for (int i = 0; i < 4; ++i) {
+        Point at = corners[i];
+        SDL_FPoint in{i & 1 ? from.right() : from.x, i & 2 ? from.y : from.top()};
+        if (upright && !whole) {
+            at = {std::clamp(at.x, clip.x, clip.right()), std::clamp(at.y, clip.y, clip.top())};
+            in = {from.x + (at.x - first.x) / (last.x - first.x) * from.width,
+                  from.top() - (at.y - first.y) / (last.y - first.y) * from.height};
+        }
+        m_vertices.push_back({{at.x, m_pixels.height - at.y}, tint, in});
+    }
     m_batches.back().vertices += 4;
 }
 

@@ -31,6 +31,25 @@ void PrintTo(const Rect& r, std::ostream* out)
     *out << r.x << ", " << r.y << ", " << r.width << ", " << r.height;
 }
 
+TEST_F(LayoutTest, WhatIsSpareGoesWhereThereIsLessRoom)
+{
+    for (const float height : {480.f, 568.f}) {
+        director::setDesignSize({320, height});
+        const auto reading = read(R"(
+            <Screen gap="10">
+                <Canvas member="head" height="100"/>
+                <Canvas member="heading" height="30" spare="yes"/>
+                <Canvas member="body" width="300" height="400" grow="1" fit="yes"/>
+            </Screen>)");
+        for (int times = 0; times < 2; ++times) {
+            const bool isTall = height == 568;
+            EXPECT_EQ(places.nodes["heading"]->visible(), isTall);
+            EXPECT_EQ(where("body").height, isTall ? 400 : 370);
+            reading.arrangement->again();
+        }
+    }
+}
+
 TEST_F(LayoutTest, BoxesFillScreensOfAnySize)
 {
     for (const Size stage : {Size{320, 480}, {320, 568}, {384, 512}}) {
