@@ -53,8 +53,10 @@ void Timelines::start(std::string_view name)
         logError("no timeline {}", name);
     }
     const auto end = call([self, loops, name = std::string(name)] {
-        if (loops) self->start(name);
-        else self->completed(name);
+        if (loops)
+            self->start(name);
+        else
+            self->completed(name);
     });
     root->run(std::move(action) + end, playing);
 }

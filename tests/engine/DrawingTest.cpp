@@ -47,6 +47,13 @@ struct DrawingTest : StageTest {
             }
         return letters;
     }
+    void makePicture(std::string_view name, int width, int height, Color color)
+    {
+        std::filesystem::create_directory(folder.path("pictures"));
+        const Pixels pixels(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32));
+        SDL_FillRect(pixels.get(), nullptr, SDL_MapRGBA(pixels->format, color.r, color.g, color.b, 255));
+        IMG_SavePNG(pixels.get(), folder.path("pictures/" + std::string(name)).c_str());
+    }
     static constexpr Color red{255, 0, 0}, green{0, 255, 0}, blue{0, 0, 255};
 };
 
@@ -71,12 +78,7 @@ TEST_F(DrawingTest, ClipsNestAndEnd)
 // Pictures are found by their names alone and read whatever kind their names promise.
 TEST_F(DrawingTest, PicturesAreKnownAtOnceAndSurviveALostContext)
 {
-    std::filesystem::create_directory(folder.path("pictures"));
-    SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormat(0, 32, 16, 32, SDL_PIXELFORMAT_RGBA32);
-    SDL_FillRect(drawn, nullptr, SDL_MapRGBA(drawn->format, 0, 0, 255, 255));
-    IMG_SavePNG(drawn, folder.path("pictures/sheet.pvr.ccz").c_str());
-    SDL_FreeSurface(drawn);
-
+    makePicture("sheet.pvr.ccz", 32, 16, blue);
     auto sprite = make<Sprite>("sheet.pvr.ccz");
     EXPECT_EQ(sprite->size(), (Size{16, 8}));
     sprite->setAnchor({0, 0});
@@ -102,4 +104,18 @@ TEST_F(DrawingTest, PicturesAreKnownAtOnceAndSurviveALostContext)
     other->setAnchor({0, 0});
     scene->add(other);
     EXPECT_EQ(picture(), ".... .... .... bb.. ");
+}
+
+TEST_F(DrawingTest, PicturesOfANewScreenAreAllInItsFirstFrame)
+{
+    const std::pair<const char*, Color> pictures[] = {
+        {"one.png", red}, {"two.png", green}, {"three.png", blue}, {"four.png", red}};
+    float x = 4;
+    for (const auto& [name, color] : pictures) {
+        makePicture(name, 16, 16, color);
+        auto sprite = make<Sprite>(name);
+        sprite->setPosition(std::exchange(x, x + 8), 4);
+        scene->add(sprite);
+    }
+    EXPECT_EQ(picture(), ".... .... .... rgbr ");
 }
