@@ -5,13 +5,17 @@
 #include "events/data/AchieveManager.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
+#include "generals/data/ZR_CallGeneralData.h"
+#include "generals/data/ZR_DataShowPic.h"
 #include "generals/data/ZR_GerManager.h"
+#include "generals/data/ZR_StarGerManager.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
 #include "raids/data/ZR_EventManager.h"
 #include "social/mail/data/ZR_MailData.h"
+#include "sharing/data/WeiboManager.h"
 #include "team/data/ZR_TeamData.h"
 
 // Every store, with the game's own tables.
@@ -23,9 +27,13 @@ protected:
         files::addSearchPath("Resources");
         ZR_RoleData::getInstance();
         ZR_GerManager::getInstance();
+        ZR_CallGeneralData::getInstance();
+        ZR_StarGerManager::getInstance();
+        ZR_DataShowPic::getInstance();
         ItemManager::getInstance();
         ZR_TeamData::getInstance();
         ZR_PublicNoticeData::getInstance();
+        WeiboManager::getInstance();
         ZR_MoneyEevntManager::getInstance();
         ZR_OnlineRewardData::getInstance();
         AchieveManager::getInstance();
