@@ -103,20 +103,25 @@ void slide(float seconds)
     if (!scenes.empty()) Stage::entered(*scenes.back());
 }
 
+void paint(Painter& painter)
+{
+    painter.begin(pixels);
+    const Transform toPixels = view();
+    painter.pushClip(toPixels.around(design));
+    if (leaving) leaving->visit(painter, toPixels, 1);
+    if (!scenes.empty()) {
+        const float shift = leaving ? design.width * (1 - slid / slideSeconds) : 0;
+        scenes.back()->visit(painter, toPixels * Transform{1, 0, 0, 1, shift, 0}, 1);
+    }
+    painter.popClip();
+}
+
 void draw()
 {
     if (!thePainter) return;
-    if (!Stage::untouched) {
-        Stage::untouched = true;
-        thePainter->begin(pixels);
-        const Transform toPixels = view();
-        thePainter->pushClip(toPixels.around(design));
-        if (leaving) leaving->visit(*thePainter, toPixels, 1);
-        if (!scenes.empty()) {
-            const float shift = leaving ? design.width * (1 - slid / slideSeconds) : 0;
-            scenes.back()->visit(*thePainter, toPixels * Transform{1, 0, 0, 1, shift, 0}, 1);
-        }
-        thePainter->popClip();
+    if (!std::exchange(Stage::untouched, true)) {
+        paint(*thePainter);
+        if (Picture::loadMissing(*thePainter)) paint(*thePainter);
     }
     thePainter->draw();
     SDL_RenderPresent(thePainter->renderer());
@@ -141,15 +146,18 @@ void hide(bool hidden)
     if (answer) answer();
 }
 
-void advance(float seconds)
+void advance(float seconds, bool draws)
 {
     scheduler::step(seconds);
     Stage::stepActions(std::min(seconds, 0.1f) * scheduler::timeScale());
     slide(std::min(seconds, 0.1f));
     switchScenes();
-    if (std::exchange(dropPictures, false)) Picture::dropUnused();
+    if (std::exchange(dropPictures, false)) {
+        Picture::dropUnused();
+        Stage::untouched = false;
+    }
     Stage::runBeforeDraw();
-    draw();
+    if (draws) draw();
 }
 
 void handle(const SDL_Event& event)
@@ -293,10 +301,10 @@ void run()
 
 void stop() { running = false; }
 
-void frame(float seconds)
+void frame(float seconds, bool draws)
 {
     scheduler::runPosted();
-    if (animating) advance(seconds);
+    if (animating) advance(seconds, draws);
     std::exchange(Stage::removed, {});
 }
 

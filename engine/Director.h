@@ -18,7 +18,7 @@ bool open(const std::string& title, int width = 0, int height = 0, bool hidden =
 void close();
 void run();  // until the window closes or stop()
 void stop();
-void frame(float seconds); // one frame, this long after the last
+void frame(float seconds, bool draws = true); // one frame, this long after the last
 
 // How many points the stage has. All of it is shown, with bars where the window has another shape.
 void setDesignSize(Size size);

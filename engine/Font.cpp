@@ -30,16 +30,17 @@ const std::array faces{
 struct Close {
     void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
 };
-std::map<std::pair<std::string, int>, std::unique_ptr<TTF_Font, Close>> opened;
+std::map<std::string, std::unique_ptr<TTF_Font, Close>, std::less<>> opened;
 std::map<std::pair<int, float>, Font> known;
 
-TTF_Font* open(const std::string& file, int pixels)
+TTF_Font* open(const std::string& file)
 {
-    const auto [found, isNew] = opened.try_emplace({file, pixels});
+    const auto [found, isNew] = opened.try_emplace(file);
     if (isNew) {
         if (!TTF_WasInit()) TTF_Init();
-        found->second.reset(TTF_OpenFont(file.c_str(), pixels));
-        if (found->second) TTF_SetFontHinting(found->second.get(), TTF_HINTING_LIGHT);
+        found->second.reset(TTF_OpenFont(file.c_str(), 24));
+        // Hints would take most of the time that a character costs, and nobody sees them at these sizes.
+        if (found->second) TTF_SetFontHinting(found->second.get(), TTF_HINTING_NONE);
         else logError("no font {}: {}", file, TTF_GetError());
     }
     return found->second.get();
@@ -64,13 +65,16 @@ Font::Font(int face, float size)
 
 TTF_Font* Font::fontWith(char32_t character, int pixels)
 {
-    TTF_Font* first = nullptr;
+    TTF_Font* chosen = nullptr;
     for (const auto& file : faces[m_face].files) {
-        TTF_Font* font = open(file, pixels);
-        if (font && TTF_GlyphIsProvided32(font, character)) return font;
-        if (!first) first = font;
+        TTF_Font* font = open(file);
+        if (!chosen) chosen = font;
+        if (!font || !TTF_GlyphIsProvided32(font, character)) continue;
+        chosen = font;
+        break;
     }
-    return first;
+    if (chosen) TTF_SetFontSize(chosen, pixels);
+    return chosen;
 }
 
 float Font::advance(char32_t character)
@@ -104,16 +108,13 @@ const Glyph& Font::glyph(Painter& painter, char32_t character, float scale, floa
     if (right <= left) return found->second;
 
     TTF_SetFontOutline(font, border);
-    SDL_Surface* drawn = TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255});
+    const Pixels drawn = prepared(TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255}));
     TTF_SetFontOutline(font, 0);
-    SDL_Surface* surface = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-    if (surface) {
+    if (drawn) {
         // The picture's left edge is the character's, or its place on the line if that lies further left.
         const float x = static_cast<float>(std::min(0, left) - border);
-        const float y = static_cast<float>(TTF_FontAscent(font) + border - surface->h);
-        found->second = {painter.store(surface, false), {x, y, float(surface->w), float(surface->h)}};
+        const float y = static_cast<float>(TTF_FontAscent(font) + border - drawn->h);
+        found->second = {painter.store(drawn, false), {x, y, float(drawn->w), float(drawn->h)}};
     }
-    SDL_FreeSurface(surface);
-    SDL_FreeSurface(drawn);
     return found->second;
 }

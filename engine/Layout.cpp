@@ -68,6 +68,7 @@ struct Shared {
 };
 
 std::map<std::string, std::shared_ptr<const Element>, std::less<>> parsed;
+std::optional<Shared> look; // from shared.ccbi
 std::map<std::string, std::function<Ref<Node>(const Element&)>, std::less<>> gameKinds;
 
 // Puts a number in place of each "$n".
@@ -101,19 +102,17 @@ Element raw(Xml xml)
 
 const Shared& shared()
 {
-    static const Shared all = [] {
-        Shared read;
-        const XmlDocument document = XmlDocument::load("ccbfiles/shared.ccbi");
-        for (const Xml xml : document.root()) {
-            Element element = raw(xml);
-            const std::string name(element.text("name"));
-            std::erase_if(element.attributes, [](auto& attribute) { return attribute.first == "name"; });
-            if (element.kind == "Style") read.styles[name] = std::move(element.attributes);
-            else if (!element.children.empty()) read.frames[name] = std::move(element.children.front());
-        }
-        return read;
-    }();
-    return all;
+    if (look) return *look;
+    look.emplace();
+    const XmlDocument document = XmlDocument::load("ccbfiles/shared.ccbi");
+    for (const Xml xml : document.root()) {
+        Element element = raw(xml);
+        const std::string name(element.text("name"));
+        std::erase_if(element.attributes, [](auto& attribute) { return attribute.first == "name"; });
+        if (element.kind == "Style") look->styles[name] = std::move(element.attributes);
+        else if (!element.children.empty()) look->frames[name] = std::move(element.children.front());
+    }
+    return *look;
 }
 
 void addDefaults(Element& element, std::string_view style)
@@ -763,6 +762,10 @@ void define(std::string_view kind, std::function<Ref<Node>(const Element&)> make
     gameKinds[std::string(kind)] = std::move(make);
 }
 
-void forgetFiles() { parsed.clear(); }
+void forgetFiles()
+{
+    parsed.clear();
+    look.reset();
+}
 
 }

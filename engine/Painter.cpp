@@ -2,16 +2,27 @@
 
 #include "engine/Log.h"
 
-#include <array>
+#include <cstring>
 
 namespace {
 constexpr int pageSize = 2048;
 }
 
+Pixels prepared(SDL_Surface* drawn)
+{
+    const Pixels original(drawn);
+    Pixels result(drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
+    for (int y = 0; result && y < result->h; ++y) {
+        auto* pixel = static_cast<uint8_t*>(result->pixels) + y * result->pitch;
+        for (int x = 0; x < result->w; ++x, pixel += 4)
+            if (const int opacity = pixel[3]; opacity < 255)
+                for (int part = 0; part < 3; ++part) pixel[part] = static_cast<uint8_t>(pixel[part] * opacity / 255);
+    }
+    return result;
+}
+
 Painter::Painter(SDL_Renderer* renderer)
     : m_renderer(renderer),
-      // Pixels carry their opacity multiplied in, which keeps edges clean and lets one mode do both: an additive
-      // quad is one without any opacity of its own.
       m_blend(SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                          SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
                                          SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD))
@@ -32,8 +43,7 @@ void Painter::forgetTextures()
 
     SDL_Surface* white = SDL_CreateRGBSurfaceWithFormat(0, 4, 4, 32, SDL_PIXELFORMAT_RGBA32);
     SDL_FillRect(white, nullptr, 0xffffffff);
-    m_white = store(white, true);
-    SDL_FreeSurface(white);
+    m_white = store(prepared(white), true);
 }
 
 int Painter::newPage(int size)
@@ -69,8 +79,9 @@ bool Painter::place(Page& page, int width, int height, SDL_Point& at)
     return true;
 }
 
-Region Painter::store(SDL_Surface* pixels, bool bordered)
+Region Painter::store(const Pixels& pixels, bool bordered)
 {
+    if (!pixels || pixels->w <= 0 || pixels->h <= 0) return {};
     const int width = pixels->w + 2, height = pixels->h + 2;
     SDL_Point at{};
     int number = 0;
@@ -83,23 +94,16 @@ Region Painter::store(SDL_Surface* pixels, bool bordered)
     Page& page = m_pages[number];
     ++page.living;
 
-    static std::vector<std::array<uint8_t, 4>> buffer;
-    buffer.assign(static_cast<size_t>(width) * height, {});
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) {
-            int fromX = x - 1, fromY = y - 1;
-            if (bordered) {
-                fromX = std::clamp(fromX, 0, pixels->w - 1);
-                fromY = std::clamp(fromY, 0, pixels->h - 1);
-            } else if (fromX < 0 || fromY < 0 || fromX >= pixels->w || fromY >= pixels->h) {
-                continue;
-            }
-            const auto* from = static_cast<const uint8_t*>(pixels->pixels) + fromY * pixels->pitch + fromX * 4;
-            const int alpha = from[3];
-            buffer[y * width + x] = {static_cast<uint8_t>(from[0] * alpha / 255),
-                                     static_cast<uint8_t>(from[1] * alpha / 255),
-                                     static_cast<uint8_t>(from[2] * alpha / 255), from[3]};
-        }
+    static std::vector<uint32_t> buffer;
+    buffer.assign(static_cast<size_t>(width) * height, 0);
+    for (int y = 0; y < height; ++y) {
+        const int fromY = std::clamp(y - 1, 0, pixels->h - 1);
+        if (!bordered && fromY != y - 1) continue;
+        const auto* from = static_cast<const uint8_t*>(pixels->pixels) + fromY * pixels->pitch;
+        uint32_t* to = buffer.data() + static_cast<size_t>(y) * width;
+        memcpy(to + 1, from, pixels->w * sizeof *to);
+        if (bordered) to[0] = to[1], to[width - 1] = to[width - 2];
+    }
     const SDL_Rect area{at.x, at.y, width, height};
     SDL_UpdateTexture(page.texture, &area, buffer.data(), width * 4);
     const float size = static_cast<float>(page.size);
@@ -110,9 +114,18 @@ void Painter::release(const Region& region)
 {
     if (region.page < 0 || region.page >= static_cast<int>(m_pages.size())) return;
     Page& page = m_pages[region.page];
+    page.waste += region.place.width * region.place.height;
     if (--page.living > 0) return;
     page.shelves.clear();
     page.bottom = 0;
+    page.waste = 0;
+}
+
+bool Painter::isMostlyWaste() const
+{
+    float waste = 0;
+    for (const auto& page : m_pages) waste += page.waste;
+    return waste > 1 && waste > static_cast<float>(m_pages.size()) / 2;
 }
 
 void Painter::begin(Size pixels)

@@ -4,7 +4,16 @@
 
 #include <SDL.h>
 
+#include <memory>
 #include <vector>
+
+// A pixel in four bytes, its opacity multiplied in. That keeps edges clean and lets one mode draw both: an additive
+// quad is one without any opacity of its own.
+struct FreePixels {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Pixels = std::unique_ptr<SDL_Surface, FreePixels>;
+Pixels prepared(SDL_Surface* drawn); // takes over what was drawn or read; on any thread
 
 // Collects what a frame shows and hands it to the graphics card. When nothing has changed since the last frame,
 // the last lists go out again.
@@ -14,10 +23,12 @@ public:
     explicit Painter(SDL_Renderer* renderer);
     ~Painter();
 
-    // Stores pixels (RGBA, straight alpha) in a big texture. Bordered ones repeat their edge pixels around
-    // themselves, so that they can be stretched.
-    Region store(SDL_Surface* pixels, bool bordered);
+    // Stores pixels in a big texture. Bordered ones repeat their edge pixels around themselves, so that they can be
+    // stretched.
+    Region store(const Pixels& pixels, bool bordered);
     void release(const Region& region);
+    // More than half of what the big textures hold was released: time to begin anew.
+    bool isMostlyWaste() const;
     // Counts up when all textures were lost; what was stored before must be stored again.
     int generation() const { return m_generation; }
     void forgetTextures();
@@ -43,6 +54,7 @@ private:
         SDL_Texture* texture = nullptr;
         int size = 0;
         int living = 0;
+        float waste = 0; // of its area, from 0 to 1
         struct Shelf {
             int y, height, x;
         };

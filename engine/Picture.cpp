@@ -7,7 +7,10 @@
 
 #include <SDL_image.h>
 
+#include <atomic>
 #include <cstdio>
+#include <future>
+#include <thread>
 #include <unordered_map>
 
 namespace {
@@ -16,6 +19,7 @@ struct NameHash : std::hash<std::string_view> {
     using is_transparent = void;
 };
 std::unordered_map<std::string, Ref<Picture>, NameHash, std::equal_to<>> pictures;
+std::vector<Ref<Picture>> missing; // asked for by the drawing that is going on
 
 // A PNG says its size in its first bytes; for any other kind the file is read.
 Size pixelsOf(const std::string& file)
@@ -61,14 +65,15 @@ void Picture::store(std::string_view name, const Ref<Picture>& picture) { pictur
 
 void Picture::dropUnused()
 {
-    std::erase_if(pictures, [](auto& entry) {
+    Painter* painter = director::painter();
+    std::erase_if(pictures, [painter](auto& entry) {
         const Ref<Picture>& picture = entry.second;
         if (!picture) return true;
         if (picture->isShared()) return false;
-        if (Painter* painter = director::painter(); painter && picture->m_generation == painter->generation())
-            painter->release(picture->m_region);
+        if (painter && picture->m_generation == painter->generation()) painter->release(picture->m_region);
         return true;
     });
+    if (painter && painter->isMostlyWaste()) painter->forgetTextures();
 }
 
 const Region& Picture::region(Painter& painter)
@@ -76,11 +81,28 @@ const Region& Picture::region(Painter& painter)
     if (m_generation == painter.generation()) return m_region;
     m_generation = painter.generation();
     m_region = {};
-    SDL_Surface* loaded = IMG_Load(m_file.c_str());
-    SDL_Surface* pixels = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-    if (pixels) m_region = painter.store(pixels, true);
-    else logError("cannot read {}: {}", m_file, SDL_GetError());
-    SDL_FreeSurface(pixels);
-    SDL_FreeSurface(loaded);
+    missing.push_back(this);
     return m_region;
+}
+
+bool Picture::loadMissing(Painter& painter)
+{
+    const auto wanted = std::exchange(missing, {});
+    if (wanted.empty()) return false;
+    IMG_Init(IMG_INIT_PNG);
+    std::vector<Pixels> loaded(wanted.size());
+    std::atomic<size_t> next = 0;
+    const auto load = [&] {
+        for (size_t i; (i = next++) < wanted.size();) loaded[i] = prepared(IMG_Load(wanted[i]->m_file.c_str()));
+    };
+    std::vector<std::future<void>> helpers(std::min<size_t>(std::thread::hardware_concurrency(), wanted.size()) - 1);
+    for (auto& helper : helpers) helper = std::async(std::launch::async, load);
+    load();
+    for (auto& helper : helpers) helper.wait();
+
+    for (size_t i = 0; i < wanted.size(); ++i) {
+        wanted[i]->m_region = painter.store(loaded[i], true);
+        if (!loaded[i]) logError("cannot read {}", wanted[i]->m_file);
+    }
+    return true;
 }

@@ -20,7 +20,10 @@ public:
 
     const std::string& name() const { return m_name; }
     Size size() const { return m_size; } // points
+    // Empty when it isn't loaded yet: whoever draws calls loadMissing() at the end, and draws again when that says so.
+    // Many are read side by side.
     const Region& region(Painter& painter);
+    static bool loadMissing(Painter& painter);
 
     Picture(std::string_view name, std::string file, Size pixels);
 

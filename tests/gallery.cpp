@@ -3,11 +3,8 @@
 
 #include "gallery/Gallery.h"
 #include "gallery/Inspector.h"
-#include "gallery/Visit.h"
+#include "gallery/Showing.h"
 
-#include "core/ZR_TextMgr.h"
-#include "engine/Files.h"
-#include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Sprite.h"
 
@@ -26,26 +23,6 @@
 
 static const std::filesystem::path folder = "build/gallery";
 static constexpr Size stages[] = {{320, 480}, {320, 568}, {384, 512}};
-
-Exhibits::Exhibits(std::initializer_list<Exhibit> exhibits) { all().insert(all().end(), exhibits); }
-
-std::vector<Exhibit>& Exhibits::all()
-{
-    static std::vector<Exhibit> exhibits;
-    return exhibits;
-}
-
-Ref<Node> layoutFile(std::string_view name)
-{
-    struct : layout::Owner {
-        void assignMember(std::string_view, Node&) override {}
-        Button::Clicked resolveSelector(std::string_view) override
-        {
-            return [](Button&) {};
-        }
-    } owner;
-    return layout::read(name, &owner).root;
-}
 
 namespace {
 
@@ -81,35 +58,14 @@ private:
     std::vector<std::string> m_lines;
 };
 
-void letPass(float seconds)
-{
-    for (; seconds > 0; seconds -= 0.1f) director::frame(0.1f);
-}
-
-std::vector<std::string> show(const Exhibit& exhibit, Size stage)
+std::vector<std::string> lookOver(const Exhibit& exhibit, Size stage)
 {
     Complaints complaints;
-    Visit visit(exhibit.player);
-    const auto scene = make<Scene>();
-    const auto back = make<Sprite>("back.png");
-    back->setPosition(stage.width / 2, stage.height / 2);
-    scene->add(back, -1);
-    director::runScene(scene);
-    director::frame(0);
-
-    if (exhibit.load) exhibit.load();
-    visit.hearAll();
-    if (const auto window = exhibit.open()) scene->add(window);
-    director::frame(0);
-    visit.hearAll();
-    letPass(1); // openings are over then, toasts not yet
-
+    const Showing showing(exhibit);
     auto faults = Inspector::faults();
     director::savePicture(pictureOf(exhibit, stage));
-    director::runScene(make<Scene>());
-    director::frame(0);
     for (const auto& line : complaints.lines()) faults.push_back("log: " + line);
-    for (const auto& line : visit.complaints()) faults.push_back("server: " + line);
+    for (const auto& line : showing.complaints()) faults.push_back("server: " + line);
     return faults;
 }
 
@@ -120,20 +76,6 @@ void tellOfCrash(int signal)
     dprintf(STDOUT_FILENO, "%s: crashed\n", onStage);
     std::signal(signal, SIG_DFL);
     raise(signal);
-}
-
-void openStage(Size stage)
-{
-    [[maybe_unused]] const FILE* quiet =
-        freopen((folder / "log.txt").c_str(), "a", stderr); // faults tell it anyway
-    for (const int signal : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(signal, tellOfCrash);
-    files::addSearchPath("Resources/");
-    files::addSearchPath("build/resources/");
-    ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
-    if (!director::open("gallery", int(stage.width * director::contentScale),
-                        int(stage.height * director::contentScale), true))
-        exit(1);
-    director::setDesignSize(stage);
 }
 
 // Processes work side by side, each on a stage of one size.
@@ -162,7 +104,7 @@ std::string report(const std::vector<Exhibit>& exhibits, Size stage, size_t firs
     std::string lines;
     for (size_t i = first; i < exhibits.size(); i += step) {
         onStage = exhibits[i].name.c_str();
-        for (auto& fault : show(exhibits[i], stage)) {
+        for (auto& fault : lookOver(exhibits[i], stage)) {
             std::ranges::replace(fault, '\n', ' ');
             lines += fmt::format("{}\t{}x{}\t{}\n", exhibits[i].name, stage.width, stage.height, fault);
         }
@@ -245,11 +187,15 @@ int main(int count, char** arguments)
     std::filesystem::create_directories(folder);
     const auto reports = folder / "reports";
     std::filesystem::create_directory(reports);
+    setenv("LP_NUM_THREADS", "1", true); // the software rasteriser's: the work is already shared out
     Workers workers;
     const size_t crews = std::min<size_t>(exhibits.size() / 8 + 1, 4);
     for (const Size stage : stages)
         for (size_t crew = 0; crew < crews; ++crew)
             workers.start([&] {
+                [[maybe_unused]] const FILE* quiet =
+                    freopen((folder / "log.txt").c_str(), "a", stderr); // faults tell it anyway
+                for (const int signal : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(signal, tellOfCrash);
                 openStage(stage);
                 std::ofstream(reports / fmt::format("{}x{}_{}", stage.width, stage.height, crew))
                     << report(exhibits, stage, crew, crews);

@@ -2,6 +2,7 @@
 
 #include "core/SocketHeartBit.h"
 #include "core/Store.h"
+#include "core/VersionManager.h"
 #include "core/ZR_Audio.h"
 #include "core/ZR_TextMgr.h"
 #include "engine/Audio.h"
@@ -53,6 +54,7 @@ void GameApplication::run(int width, int height)
 void GameApplication::applicationDidFinishLaunching()
 {
     findResources();
+    VersionManager::settle();
     ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
     settings::set("isGameInitOver", false);
     settings::set("ischeckedupdate", false);

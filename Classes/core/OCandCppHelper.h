@@ -12,6 +12,7 @@ public:
     static std::string getProjectName();
     static std::string getUniString(); // the device
     static std::string getMacAddress();
+    static bool isconnectWIFI(); // else a download may cost the player something
 
     // Opens the store where a newer version lies.
     static void goUpdate(const std::string& link);

@@ -12,6 +12,8 @@ struct RewardTempleteValue {
     uint8_t type = 0;
     uint16_t valueID = 0;
     uint32_t number = 0;
+
+    bool operator==(const RewardTempleteValue&) const = default;
 };
 
 // What a reply says the player has got: currencies and experience, items, generals.

@@ -22,5 +22,4 @@ private:
     Ref<Node> m_pCard, m_pCostIcon, nodeCover, m_pNodeRank, m_pNodeRankMaxTip, m_pNodeTier;
     Ref<GerCarousel> m_cards;
     Ref<Label> m_pTextLevel, m_pTextCostName, m_pTextCostCoin;
-
 };

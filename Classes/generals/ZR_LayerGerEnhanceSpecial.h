@@ -20,5 +20,4 @@ private:
     std::array<Slot, 4> m_slots;
     Ref<Node> m_pCard, m_pNodeRank, m_pNodeRankMaxTip, m_pNodeTier;
     Ref<Label> m_pTextLevel;
-
 };

@@ -1,40 +1,22 @@
 #include "player/ZR_NodeLineupCard.h"
 
-#include "generals/data/GerLook.h"
-
 #include "engine/Director.h"
+#include "generals/widgets/ZR_NodeGerCard.h"
 
-namespace {
-constexpr float slop = 6; // points that a finger may stray in a tap
-
-std::string stars(int count)
-{
-    std::string text;
-    for (int i = 0; i < count; ++i) text += "★";
-    return text;
-}
-}
+static constexpr float slop = 6; // points that a finger may stray in a tap
 
 ZR_NodeLineupCard::ZR_NodeLineupCard(const GerData& general, int slot) : m_slot(slot)
 {
-    bind("face", m_face);
-    bind("frame", m_frame);
-    bind("country", m_country);
-    bind("name", m_name);
-    bind("level", m_level);
-    bind("stars", m_stars);
-    open("ccbfiles/obj_index_card.ccbi");
+    const auto card = make<ZR_NodeGerCard>(general);
+    add(card);
+    setSize(card->size());
     setAnchor({0.5f, 0.5f});
-    const GerLook look(general);
-    if (failed() || !look) return;
 
-    m_face->setPicture(look.kind->gerCard);
-    m_country->setPicture(look.country());
-    if (const auto* frames = look.frames()) m_frame->setPicture(frames->starFrame);
-    m_name->setText(look.kind->gerName + look.rank());
-    m_name->setColor(look.color());
-    m_level->setText(std::to_string(general.gerLevel));
-    m_stars->setText(stars(look.kind->gerStar));
+    const auto level = make<Label>(std::to_string(general.gerLevel), 10, "bold");
+    level->setOutline({26, 18, 12}, 1);
+    level->setAnchor({1, 1});
+    level->setPosition(size().width - 7, size().height - 5);
+    add(level);
 
     touch = {.enabled = true, .swallows = true};
     touchRole = TouchRole::Press;

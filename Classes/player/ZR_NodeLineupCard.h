@@ -29,7 +29,4 @@ private:
     int m_slot;
     bool m_held = false;
     Ref<Node> m_place; // while it is dragged: where it came from
-
-    Ref<Sprite> m_face, m_frame, m_country;
-    Ref<Label> m_name, m_level, m_stars;
 };

@@ -11,6 +11,7 @@
 #include "engine/Scheduler.h"
 #include "engine/Settings.h"
 #include "player/ZR_LayerFirstLogin.h"
+#include "player/ZR_LayerVersionCheck.h"
 #include "player/data/ZR_SDKManager.h"
 #include "ui/message/ZR_Message.h"
 
@@ -85,7 +86,12 @@ void ZR_SceneLoginBackground::showUpdate(bool isForced)
                      .otherwise = bound(this, [this] { enterVersionLayer(); })});
 }
 
-void ZR_SceneLoginBackground::enterVersionLayer() { pushLayer(make<ZR_LayerFirstLogin>(), false); }
+// The resources are brought up to date once in each run, before anybody can log in.
+void ZR_SceneLoginBackground::enterVersionLayer()
+{
+    if (ZR_SDKManager::getInstance()->firstLoginShown) pushLayer(make<ZR_LayerFirstLogin>(), false);
+    else pushLayer(make<ZR_LayerVersionCheck>(), false);
+}
 
 void showLogin() { director::runScene(ZR_SceneLoginBackground::scene()); }
 

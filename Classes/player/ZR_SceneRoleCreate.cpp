@@ -33,6 +33,8 @@ ZR_SceneRoleCreate::ZR_SceneRoleCreate()
     click("onCommitClicked", [this] { onCommitClicked(); });
     open("ccbfiles/gui_role_create.ccbi");
     if (failed()) return;
+    m_pNodeKey->setVisible(ZR_ServerList::getInstance()->isShowCode);
+    arrange();
 
     m_figures = make<ZR_LayerCycleScrollView>(chooseGer->size());
     m_figures->speed = 0.3f;
@@ -60,12 +62,6 @@ Ref<Scene> ZR_SceneRoleCreate::scene()
     const auto scene = make<Scene>();
     scene->add(make<ZR_SceneRoleCreate>());
     return scene;
-}
-
-void ZR_SceneRoleCreate::onResetWnd()
-{
-    m_pNodeKey->setVisible(ZR_ServerList::getInstance()->isShowCode);
-    arrange();
 }
 
 void ZR_SceneRoleCreate::onFigureChanged()

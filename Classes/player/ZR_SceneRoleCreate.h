@@ -13,7 +13,6 @@ class ZR_SceneRoleCreate : public ZR_LayerWindow
 public:
     ZR_SceneRoleCreate();
     static Ref<Scene> scene();
-    void onResetWnd() override;
 
 private:
     enum Figure { Woman, Man };

@@ -36,7 +36,7 @@ void ZR_LayerCireCleChange::place(float turned)
     const int count = static_cast<int>(m_cards.size());
     for (int i = 0; i < count; ++i) {
         const float angle = (i - m_front - turned) * 2 * std::numbers::pi_v<float> / count - std::numbers::pi_v<float> / 2;
-        const float radius = 0.9f * size().width / 2;
+        const float radius = (size().width - m_cards[i]->size().width) / 2;
         const float nearness = (1 - std::sin(angle)) / 2; // 1 in front, 0 at the back
         m_cards[i]->setPosition(size().width / 2 + radius * std::cos(angle),
                                 size().height * 0.55f + depth * std::sin(angle));

@@ -1,16 +1,23 @@
 #include "Gallery.h"
 
+#include "generals/ZR_CallGeneralMainView.h"
 #include "generals/ZR_LayerGerEnhance.h"
 #include "generals/ZR_LayerGerEnhanceSpecial.h"
 #include "generals/ZR_LayerGerUnion.h"
 #include "generals/ZR_LayerGerUpdate.h"
+#include "generals/ZR_LayerShowPic.h"
+#include "generals/ZR_LayerStarGer.h"
 #include "generals/ZR_NodeGerList.h"
 #include "generals/ZR_NodeUpdateGerList.h"
+#include "generals/data/ZR_CallGeneralData.h"
+#include "generals/data/ZR_DataShowPic.h"
+#include "generals/data/ZR_StarGerManager.h"
 #include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "generals/widgets/ZR_NodeGer.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 #include "generals/widgets/ZR_NodeGerSkillDetail.h"
 #include "items/data/ItemManager.h"
+#include "items/widgets/ZR_LayerItemDetail.h"
 #include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
 
@@ -21,6 +28,7 @@ static void loadGenerals()
     ZR_RoleData::getInstance()->cs_role_info();
     ZR_GerManager::getInstance()->cs_ger_info();
     ZR_TeamData::getInstance()->cs_ger_pos_list();
+    ZR_CallGeneralData::getInstance()->cs_card_get_list();
     ItemManager::getInstance()->cs_item_bag();
     ItemManager::getInstance()->cs_item_equip();
 }
@@ -89,5 +97,22 @@ static const Exhibits generals{
      loadGenerals},
     {"ZR_NodeUpdateGerList", [] { return make<ZR_NodeUpdateGerList>(make<GerMeal>(), 4); }, "lord60",
      loadGenerals},
+    {"ZR_CallGeneralMainView", [] { return together({make<ZR_CallGeneralMainView>(false)}); }, "lord12",
+     loadGenerals},
+    {"ZR_CallGeneralMainView shuffled",
+     [] {
+         ZR_CallGeneralData::getInstance()->canCallGeneral = true;
+         return together({make<ZR_CallGeneralMainView>(false)});
+     },
+     "lord12", loadGenerals},
+    {"ZR_LayerStarGer", [] { return make<ZR_LayerStarGer>(4); }, "lord60",
+     [] {
+         loadGenerals();
+         ZR_StarGerManager::getInstance()->cs_gerstar_openone(1, 4);
+         ZR_StarGerManager::getInstance()->cs_gerstar_active(1, 4);
+     }},
+    {"ZR_LayerShowPic", [] { return make<ZR_LayerShowPic>(); }, "lord12",
+     [] { ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Generals); }},
+    {"ZR_LayerItemDetail", [] { return showItemKind(121), nullptr; }, "lord12", loadGenerals},
     {"ZR_LayerGerUnion", [] { return make<ZR_LayerGerUnion>(); }, "lord12", loadGenerals},
 };

@@ -1,8 +1,10 @@
 #include "Gallery.h"
 
+#include "engine/Http.h"
 #include "engine/Json.h"
 #include "player/ZR_LayerAccoutManager.h"
 #include "player/ZR_LayerFirstLogin.h"
+#include "player/ZR_LayerVersionCheck.h"
 #include "player/ZR_SceneInitGer.h"
 #include "player/ZR_SceneLoginBackground.h"
 #include "player/ZR_SceneRegist.h"
@@ -24,7 +26,20 @@ static Ref<Node> overLogin(ZR_LayerWindow* window)
     return background;
 }
 
+static Ref<Node> updating(VersionManager::VersionStatus status)
+{
+    const auto window = make<ZR_LayerVersionCheck>();
+    http::cancel(&window->update());
+    window->update().status = status;
+    window->update().totalSize = 12'000'000;
+    window->update().completeSize = 7'400'000;
+    return overLogin(window);
+}
+
 static const Exhibits login{
+    {"ZR_LayerVersionCheck", [] { return updating(VersionManager::VersionStatus::Downloading); }},
+    {"ZR_LayerVersionCheck question", [] { return updating(VersionManager::VersionStatus::FileListReady); }},
+    {"ZR_LayerVersionCheck failed", [] { return updating(VersionManager::VersionStatus::NetworkError); }},
     {"ZR_LayerFirstLogin",
      [] {
          const auto window = make<ZR_LayerFirstLogin>();

@@ -5,10 +5,12 @@
 #include "generals/data/ZR_GerManager.h"
 #include "player/ZR_LayerRoleDetail.h"
 #include "player/ZR_LayerRoleInfoHeader.h"
+#include "player/ZR_LayerSBView.h"
 #include "player/ZR_LayerSettingMain.h"
 #include "player/ZR_SceneNotice.h"
-#include "player/data/ZR_RoleData.h"
+#include "player/data/Purchases.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
+#include "player/widgets/ZR_LayerNewFuncTipDivine.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
 #include "team/data/ZR_TeamData.h"
@@ -71,6 +73,14 @@ static const Exhibits role{
      [] { return broadcast(Request(30002).text("孙伯符").u16(12).u16(0).u16(65)); }},
     {"ZR_LayerWarningHeader booty",
      [] { return broadcast(Request(10212).text("关云长").u32(205).u8(1).u16(2).u16(1)); }},
+    {"offerTimes",
+     [] {
+         offerTimes(kBuyTimesPvp);
+         return nullptr;
+     },
+     "lord12", loadRole},
+    {"ZR_LayerSBView", [] { return make<ZR_LayerSBView>(); }},
+    {"ZR_LayerNewFuncTipDivine", [] { return make<ZR_LayerNewFuncTipDivine>(); }},
     {"ZR_LayerNewFuncTip 5", [] { return newFunction(5); }},
     {"ZR_LayerNewFuncTip 10", [] { return newFunction(10); }},
     {"ZR_LayerNewFuncTip 12", [] { return newFunction(12); }},

@@ -78,7 +78,7 @@ TEST_F(LoginWindows, ANewLordGetsANameAndTheGeneralInView)
     tap("选为首将");
     see("孙 权");
     tap("是 的");
-    see("麾 下 六 将");
+    see("公 告");
     EXPECT_EQ(asked("10182 type 3"), 1);
 }
 

@@ -25,6 +25,10 @@ public final class JavaToCppHelper {
         return Desktop.setting("GAME_MAC", "");
     }
 
+    public static boolean isconnectWIFI() {
+        return true;
+    }
+
     /** Opens the store where a newer version lies. */
     public static void update(String link) {
         Desktop.show("Update: " + link);

@@ -1,0 +1,23 @@
+#include "core/VerFileInfo.h"
+
+#include "engine/Files.h"
+#include "engine/Xml.h"
+
+static void read(Xml element, VerFileInfo& list)
+{
+    if (element.name() == "Signature") list.version = element["Version"];
+    if (element.name() == "File")
+        list.files.push_back({std::string(element["Name"]), element.number("Size"), element.number("Version"),
+                              std::string(element["CheckSum"])});
+    for (const Xml child : element) read(child, list);
+}
+
+std::optional<VerFileInfo> VerFileInfo::formatWithVerFile(const std::string& name)
+{
+    const std::string own = files::writablePath() + name;
+    const auto document = XmlDocument::load(files::exists(own) ? own : name);
+    if (!document.root()) return std::nullopt;
+    VerFileInfo list;
+    read(document.root(), list);
+    return list;
+}

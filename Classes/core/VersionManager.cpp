@@ -1,0 +1,172 @@
+#include "core/VersionManager.h"
+
+#include "core/ZR_DescriptionCommonTable.h"
+#include "core/ZR_DirtyWordsCheck.h"
+#include "core/ZR_TextMgr.h"
+#include "engine/Files.h"
+#include "engine/Http.h"
+#include "engine/Layout.h"
+#include "engine/Picture.h"
+#include "engine/Settings.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <set>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// The lists in the writable folder, and where downloads gather. A list among them says that they are complete.
+const std::string marker = "MiniVer.xml", newList = "NewVer.xml", list = "Ver.xml", shippedList = "Res.xml";
+const std::string resources = "Res/", gathering = "New/";
+
+fs::path own(const std::string& name) { return files::writablePath() + name; }
+
+std::string address(const std::string& name)
+{
+    return "http://" + settings::configured("GAME_DOWNLOAD_SERVICE", "127.0.0.1:8080") + "/hdv/chn/" + name;
+}
+
+// A list comes from outside, and must reach nothing else that is the player's.
+bool isResource(const FileInfo& file)
+{
+    return file.name.starts_with(resources) && files::isSafeName(file.name);
+}
+
+// What the resources hold now: what was shipped, or what has been downloaded since.
+std::optional<VerFileInfo> present()
+{
+    const auto shipped = VerFileInfo::formatWithVerFile(shippedList);
+    const auto downloaded = VerFileInfo::formatWithVerFile(list);
+    return shipped && downloaded ? downloaded : shipped;
+}
+
+void readAnew()
+{
+    files::searchAgain();
+    layout::forgetFiles();
+    Picture::dropUnused();
+    ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+    ZR_DescriptionCommonTable::getInstance()->loadConfig();
+    ZR_DirtyWordsCheck::destroyInstance();
+}
+
+// The list goes last, so that an interrupted move can begin again.
+bool moveIn()
+{
+    const auto arrived = VerFileInfo::formatWithVerFile(gathering + list);
+    if (!arrived) return false;
+    std::error_code failure;
+    for (const auto& file : arrived->files) {
+        const fs::path from = own(gathering + file.name), to = own(file.name);
+        if (!fs::exists(from, failure)) continue; // it is the same as before, or has moved already
+        fs::create_directories(to.parent_path(), failure);
+        fs::rename(from, to, failure);
+        if (failure) return false;
+    }
+    fs::rename(own(gathering + list), own(list), failure);
+    if (failure) return false;
+    fs::remove_all(own(gathering), failure);
+    readAnew();
+    return true;
+}
+
+}
+
+void VersionManager::settle()
+{
+    if (fs::exists(own(gathering + list))) moveIn();
+
+    const auto shipped = VerFileInfo::formatWithVerFile(shippedList);
+    const auto downloaded = VerFileInfo::formatWithVerFile(list);
+    if (!shipped || !downloaded || downloaded->version > shipped->version) return;
+    std::error_code ignored;
+    fs::remove_all(own(resources), ignored);
+    fs::remove(own(list), ignored);
+    files::searchAgain();
+}
+
+void VersionManager::change(VersionStatus now)
+{
+    status = now;
+    onChanged();
+}
+
+void VersionManager::checkVersion()
+{
+    settle();
+    fetchList(marker, &VersionManager::compareMiniVerFile);
+}
+
+void VersionManager::fetchList(const std::string& name, void (VersionManager::*compare)())
+{
+    http::get(address(name), this, [this, name, compare](const http::Answer& answer) {
+        if (answer.ok() && files::write(name, answer.body))
+            (this->*compare)();
+        else
+            change(VersionStatus::NetworkError);
+    });
+}
+
+void VersionManager::compareMiniVerFile()
+{
+    const auto newest = VerFileInfo::formatWithVerFile(marker), now = present();
+    if (newest && now && newest->version > now->version)
+        fetchList(newList, &VersionManager::compareVerFile);
+    else
+        change(VersionStatus::Finished);
+}
+
+void VersionManager::compareVerFile()
+{
+    const auto newest = VerFileInfo::formatWithVerFile(newList), now = present();
+    if (!newest || !now || !std::ranges::all_of(newest->files, isResource))
+        return change(VersionStatus::NetworkError);
+    if (newest->version <= now->version) {
+        std::error_code ignored;
+        fs::remove(own(newList), ignored);
+        return change(VersionStatus::Finished);
+    }
+
+    const std::set<FileInfo> known(now->files.begin(), now->files.end());
+    std::ranges::copy_if(newest->files, std::back_inserter(m_downloads),
+                         [&](auto& file) { return !known.contains(file); });
+    for (const auto& file : m_downloads) totalSize += file.size;
+    if (m_downloads.empty())
+        saveVerFile();
+    else
+        change(VersionStatus::FileListReady);
+}
+
+void VersionManager::download()
+{
+    std::error_code ignored;
+    fs::remove(own(gathering + list), ignored);
+    fs::remove_all(own(gathering), ignored);
+    change(VersionStatus::Downloading);
+    for (const auto& file : m_downloads)
+        http::get(address(file.name), this, [this, &file](const http::Answer& answer) {
+            if (answer.ok() && files::write(gathering + file.name, answer.body))
+                return onFileDownloadComplete(file);
+            http::cancel(this);
+            change(VersionStatus::NetworkError);
+        });
+}
+
+void VersionManager::onFileDownloadComplete(const FileInfo& file)
+{
+    completeSize += file.size;
+    if (++m_arrived == m_downloads.size())
+        saveVerFile();
+    else
+        onChanged();
+}
+
+void VersionManager::saveVerFile()
+{
+    std::error_code failure;
+    fs::create_directories(own(gathering), failure);
+    fs::rename(own(newList), own(gathering + list), failure);
+    change(!failure && moveIn() ? VersionStatus::Finished : VersionStatus::NetworkError);
+}

@@ -1,0 +1,169 @@
+#include "generals/ZR_CallGeneralMainView.h"
+
+#include "generals/ZR_CallGeneralCard.h"
+#include "generals/data/ZR_CallGeneralData.h"
+#include "items/widgets/Reward.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "core/Text.h"
+#include "core/ZR_GameInfo.h"
+
+#include <random>
+
+using Deal = ZR_CallGeneralData;
+
+ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes(tellsPrizes)
+{
+    bind("place", m_places);
+    bind("Description", Description);
+    bind("CallGeneralCardNum", CallGeneralCardNum);
+    bind("OpenAllCost", OpenAllCost);
+    bind("RefreshPrice", RefreshPrice);
+    bind("Start", Start);
+    bind("Resume", Resume);
+    bind("Refresh", Refresh);
+    bind("GiveUp", GiveUp);
+    bind("Reset", Reset);
+    bind("Openall", Openall);
+    click("onClickStart", [this] { shuffle(); });
+    click("onClickRefresh", [] { Deal::getInstance()->cs_card_refresh(); });
+    click("onClickOpenall", [] { Deal::getInstance()->cs_card_onekey(); });
+    on(11106, &ZR_CallGeneralMainView::sc_card_draw);
+    on(11108, &ZR_CallGeneralMainView::sc_card_refresh);
+    on(11121, &ZR_CallGeneralMainView::sc_card_onekey);
+    on(10614, &ZR_CallGeneralMainView::showTexts); // the tokens have changed
+    open("ccbfiles/obj_event_shop1.ccbi");
+    for (size_t place = 0; place < m_cards.size(); ++place) {
+        m_cards[place] = make<ZR_CallGeneralCard>(place);
+        m_places[place]->add(m_cards[place]);
+    }
+}
+
+void ZR_CallGeneralMainView::onResetWnd()
+{
+    const auto* deal = Deal::getInstance();
+    for (size_t place = 0; place < m_cards.size(); ++place) {
+        m_cards[place]->show();
+        m_cards[place]->setFront(!deal->canCallGeneral || deal->cards[place].isTaked);
+    }
+    showButtons();
+    showTexts();
+}
+
+void ZR_CallGeneralMainView::showButtons()
+{
+    const auto state = Deal::getInstance()->queryCurrentCallGeneralState();
+    Start->setVisible(state == Deal::New);
+    Refresh->setVisible(state == Deal::New);
+    Resume->setVisible(state == Deal::Open);
+    GiveUp->setVisible(state == Deal::NewShuffled || state == Deal::Open || state == Deal::Shuffled);
+    Reset->setVisible(state == Deal::AllTaken);
+
+    const auto* row = ZR_GameInfo::GetConfigCommon("callgeneral_openall_viplevel.xml", 1);
+    Openall->setVisible(Deal::getInstance()->canCallGeneral &&
+                        ZR_RoleData::getInstance()->vipLevel >= (row ? row->toInt("levellimit") : 0));
+    OpenAllCost->setVisible(Openall->visible());
+    const bool isFree = state != Deal::New && state != Deal::NewShuffled; // once a card was paid for
+    RefreshPrice->setText(isFree ? "换牌免费" : "换牌需消耗元宝");
+    arrange();
+}
+
+// What so many tokens cost: those that the player has, and gold for the rest.
+static std::string priceOf(int number, const char* byTokens, const char* byBoth, const char* byGold)
+{
+    const int tokens = Deal::tokens(), gold = (number - tokens) * Deal::queryCallGeneralCost(0).costRatio;
+    if (tokens >= number) return fill(byTokens, number);
+    return tokens > 0 ? fill(byBoth, tokens, gold) : fill(byGold, gold);
+}
+
+void ZR_CallGeneralMainView::showTexts()
+{
+    const auto* deal = Deal::getInstance();
+    CallGeneralCardNum->setText(std::to_string(Deal::tokens()));
+    OpenAllCost->setText(priceOf(deal->queryAllCallGeneralNumber(), "本次抽取需要消耗神兵符%d个",
+                                 "一键全开消耗神兵符%d个+元宝%d", "一键全开消耗元宝%d"));
+    Description->setText(
+        deal->canCallGeneral
+            ? priceOf(Deal::queryCallGeneralCost(0).num, "本次抽取需要消耗神兵符%d个。",
+                      "本次抽取需要消耗神兵符%d个+元宝%d", "本次抽取需要消耗元宝%d。")
+            : ZR_GameInfo::GetDescription("callgeneral_state_des.xml",
+                                          static_cast<uint16_t>(deal->queryCurrentCallGeneralState())));
+}
+
+// Turns some of the cards together while nothing can be touched. `then` comes when all lie still, at once when there
+// are none, and never when the board has left the stage meanwhile.
+void ZR_CallGeneralMainView::turn(const std::function<bool(size_t)>& which, bool toFront,
+                                  std::function<void()> then)
+{
+    struct Turning {
+        int cards = 1;
+        bool allFinished = true;
+    };
+    const auto turning = std::make_shared<Turning>();
+    const auto lies = [this, turning, then = std::move(then)](bool finished) {
+        turning->allFinished &= finished;
+        if (--turning->cards > 0) return;
+        touches::setEnabled(true);
+        if (turning->allFinished)
+            then();
+        else
+            dirty();
+    };
+    touches::setEnabled(false);
+    for (size_t place = 0; place < m_cards.size(); ++place) {
+        if (!which(place)) continue;
+        ++turning->cards;
+        m_cards[place]->turn(toFront, lies);
+    }
+    lies(true);
+}
+
+void ZR_CallGeneralMainView::shuffle()
+{
+    const auto isLeft = [](size_t place) { return !Deal::getInstance()->cards[place].isTaked; };
+    turn(isLeft, false, [this] {
+        static std::mt19937 random(std::random_device{}());
+        touches::setEnabled(false);
+        play("changecard" + std::to_string(random() % 4 + 1), [this](bool finished) {
+            touches::setEnabled(true);
+            if (finished) Deal::getInstance()->canCallGeneral = true;
+            dirty();
+        });
+    });
+}
+
+// The store has heard it before, and told the player why if it was refused.
+void ZR_CallGeneralMainView::sc_card_draw(SerBuffer& reply)
+{
+    if (reply.u8() != 1) return;
+    const size_t drawn = Deal::getInstance()->takePos;
+    m_cards[drawn]->show();
+    turn([drawn](size_t place) { return place == drawn; }, true,
+         [this, drawn] {
+             const auto& card = Deal::getInstance()->cards[drawn];
+             if (!m_tellsPrizes || !card.isTaked) return openAll();
+             showRewards({card.prize}, "招募成功", bound(this, [this] { openAll(); }));
+         });
+}
+
+// Now it can be seen what lay under the others.
+void ZR_CallGeneralMainView::openAll()
+{
+    for (const auto& card : m_cards) card->show();
+    turn([this](size_t place) { return !m_cards[place]->isFront(); }, true, [this] { dirty(); });
+}
+
+void ZR_CallGeneralMainView::sc_card_refresh(SerBuffer& reply)
+{
+    if (reply.u8() != 1) return;
+    turn([this](size_t place) { return m_cards[place]->isFront(); }, false,
+         [this] {
+             for (const auto& card : m_cards) card->show();
+             turn([](size_t) { return true; }, true, [this] { dirty(); });
+         });
+}
+
+void ZR_CallGeneralMainView::sc_card_onekey(SerBuffer& reply)
+{
+    if (reply.u8() == 1) openAll();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/ZR_LayerWindow.h"
+
+class ZR_CallGeneralCard;
+
+// The recruiting board, a page of the shop and of the events: six cards, and at each stage its buttons and what they
+// cost. The store keeps the deal; here its cards turn and mix, one step after the other. Whatever interrupts that, the
+// next redraw shows the deal as it is.
+class ZR_CallGeneralMainView : public ZR_LayerWindow
+{
+public:
+    explicit ZR_CallGeneralMainView(bool tellsPrizes); // in a pop-up, not on the board alone
+
+    void onResetWnd() override;
+
+private:
+    void showButtons();
+    void showTexts();
+    void turn(const std::function<bool(size_t place)>& which, bool toFront, std::function<void()> then);
+    void shuffle();
+    void openAll();
+    void sc_card_draw(SerBuffer& reply);
+    void sc_card_refresh(SerBuffer& reply);
+    void sc_card_onekey(SerBuffer& reply);
+
+    bool m_tellsPrizes;
+    std::array<Ref<ZR_CallGeneralCard>, 6> m_cards;
+    std::array<Ref<Node>, 6> m_places;
+    Ref<Label> Description, CallGeneralCardNum, OpenAllCost, RefreshPrice;
+    Ref<Node> GiveUp, Refresh, Reset, Start, Resume, Openall;
+};

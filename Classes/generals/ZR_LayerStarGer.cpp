@@ -1,0 +1,116 @@
+#include "generals/ZR_LayerStarGer.h"
+
+#include "generals/data/GerLook.h"
+#include "generals/data/ZR_StarGerManager.h"
+#include "generals/widgets/ZR_NodeGer.h"
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "core/Text.h"
+#include "ui/ZR_LayerCommonHelp.h"
+#include "ui/message/ZR_Message.h"
+
+#include <random>
+
+ZR_LayerStarGer::ZR_LayerStarGer(uint64_t uid) : m_uid(uid)
+{
+    bind("m_pNodeIcon", m_pNodeIcon);
+    bind("m_pGerName", m_pGerName);
+    bind("m_pStarNum", m_pStarNum);
+    bind("m_pCostDetail", m_pCostDetail);
+    bind("m_pCostReDetail", m_pCostReDetail);
+    bind("m_pGetStarName", m_pGetStarName);
+    bind("m_pGetStarAttri", m_pGetStarAttri);
+    bind("m_pAttack", m_pAttack);
+    bind("m_pHp", m_pHp);
+    bind("m_pPDAdd", m_pPDAdd);
+    bind("m_pPDRed", m_pPDRed);
+    bind("m_pMDAdd", m_pMDAdd);
+    bind("m_pMDRed", m_pMDRed);
+    bind("m_pCritic", m_pCritic);
+    bind("m_pCriticRed", m_pCriticRed);
+    bind("m_pDoom", m_pDoom);
+    bind("m_pMiss", m_pMiss);
+    bind("m_pSpriteBack", m_pSpriteBack);
+    bind("m_pIcon", m_pIcon);
+    click("onBtClicked", [this] { onBtClicked(); });
+    click("onDetailClicked",
+          [this] { pushLayer(make<ZR_LayerCommonHelp>(helpText("xml/spuerstar_help_content.xml")), true); });
+    click("onCloseClick", [this] { popLayer(true); });
+    on(13809, &ZR_LayerStarGer::sc_gerstar_refresh_once);
+    open("ccbfiles/gui_main_superstar.ccbi");
+    for (size_t i = 0; i < m_signs.size(); ++i) m_signs[i] = m_pIcon[i]->picture();
+    play("noactive");
+}
+
+void ZR_LayerStarGer::onResetWnd()
+{
+    constexpr uint16_t starSoul = 21152;
+    const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(m_uid);
+    if (!general) return;
+    const GerLook look(*general);
+    m_pGerName->setText(look.name());
+    m_pGerName->setColor(look.color());
+    m_pNodeIcon->removeAllChildren();
+    m_pNodeIcon->add(make<ZR_NodeGer>(look));
+    m_pStarNum->setText(std::to_string(ItemManager::getInstance()->getItemEntityCount(starSoul)));
+
+    const auto& stars = ZR_StarGerManager::getInstance()->stars;
+    m_pSpriteBack->setVisible(!stars.empty());
+    if (!stars.empty()) showGift(stars.front());
+    arrange();
+}
+
+void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star)
+{
+    const std::pair<Label*, uint32_t> sums[] = {
+        {m_pAttack, star.addAttack},    {m_pHp, star.addHp},        {m_pCritic, star.values[0]},
+        {m_pCriticRed, star.values[1]}, {m_pDoom, star.values[2]},  {m_pMiss, star.values[3]},
+        {m_pPDAdd, star.values[8]},     {m_pPDRed, star.values[9]}, {m_pMDAdd, star.values[10]},
+        {m_pMDRed, star.values[11]},
+    };
+    for (const auto& [label, value] : sums) label->setText(fill("+%d", value));
+
+    const auto* soul = ItemManager::getInstance()->getItemTempleteByID(star.openNeedItem);
+    m_pCostDetail->setText(soul ? fill("%s*%d", soul->name, star.openNeedItemNum) : "");
+    m_pCostReDetail->setText(fill(getText(50000060), star.openCostRepu));
+
+    const GerTemplete* kind = ZR_GerManager::getInstance()->getGerDataByUID(m_uid)->templete();
+    const auto* gift =
+        kind ? ZR_StarGerManager::getInstance()->getAttriByPos(kind->superGer, star.openID) : nullptr;
+    m_pSpriteBack->setVisible(gift);
+    if (!gift) return ZR_Message::toast(getText(50000049));
+    m_pGetStarName->setText(getText(50000070 + gift->type));
+    m_pGetStarAttri->setText(fill("%s+%d", getText(50000060 + gift->type), gift->value));
+
+    // The sign of what he gets stops in the middle, the two others beside it, as chance will have it.
+    static std::mt19937 random(std::random_device{}());
+    const size_t sign = gift->type == 1 ? 0 : gift->type == 2 ? 1 : 2, turn = 1 + random() % 2;
+    m_pIcon[1]->setPicture(m_signs[sign]);
+    m_pIcon[0]->setPicture(m_signs[(sign + turn) % 3]);
+    m_pIcon[2]->setPicture(m_signs[(sign + 3 - turn) % 3]);
+}
+
+void ZR_LayerStarGer::onBtClicked()
+{
+    const auto& stars = ZR_StarGerManager::getInstance()->stars;
+    if (stars.empty()) return ZR_Message::toast(getText(50000049));
+    const auto& star = stars.front();
+    if (ItemManager::getInstance()->getItemEntityCount(star.openNeedItem) < star.openNeedItemNum ||
+        ZR_RoleData::getInstance()->reputation < static_cast<int64_t>(star.openCostRepu))
+        return ZR_Message::toast(getText(50000058));
+    ZR_Message::wait(15);
+    ZR_StarGerManager::getInstance()->cs_gerstar_refresh_once(m_uid, star.openID);
+}
+
+// The store has heard it before, and told the player why if it was refused.
+void ZR_LayerStarGer::sc_gerstar_refresh_once(SerBuffer& reply)
+{
+    if (reply.u8() != 1) return;
+    if (GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(m_uid))
+        general->attributeList.clear();
+    play("active", [this](bool finished) {
+        if (finished) play("noactive");
+    });
+    dirty();
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "generals/data/ZR_GerManager.h"
+
+#include "ui/ZR_LayerWindow.h"
+
+struct ZR_GerStarDel;
+
+// A general's stars of fate: what they give him, and a roll of the one that shines now, for star souls and reputation.
+class ZR_LayerStarGer : public ZR_LayerWindow
+{
+public:
+    explicit ZR_LayerStarGer(uint64_t uid);
+    void onResetWnd() override;
+
+private:
+    void showGift(const ZR_GerStarDel& star);
+    void onBtClicked();
+    void sc_gerstar_refresh_once(SerBuffer& reply);
+
+    uint64_t m_uid;
+    Ref<Node> m_pNodeIcon, m_pSpriteBack;
+    Ref<Label> m_pGerName, m_pStarNum, m_pCostDetail, m_pCostReDetail, m_pGetStarName, m_pGetStarAttri;
+    Ref<Label> m_pAttack, m_pHp, m_pPDAdd, m_pPDRed, m_pMDAdd, m_pMDRed, m_pCritic, m_pCriticRed, m_pDoom,
+        m_pMiss;
+    std::array<Ref<Sprite>, 3> m_pIcon;
+    std::array<Ref<Picture>, 3> m_signs; // for attack, HP and all others, as the layout gives them
+};

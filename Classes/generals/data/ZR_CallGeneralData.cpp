@@ -1,0 +1,177 @@
+#include "generals/data/ZR_CallGeneralData.h"
+
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "core/Text.h"
+#include "core/ZR_GameInfo.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+ZR_CallGeneralData::ZR_CallGeneralData()
+{
+    on(11102, &ZR_CallGeneralData::sc_card_get_list);
+    on(11106, &ZR_CallGeneralData::sc_card_draw);
+    on(11108, &ZR_CallGeneralData::sc_card_refresh);
+    on(11121, &ZR_CallGeneralData::sc_card_onekey);
+}
+
+ZR_CallGeneralData::State ZR_CallGeneralData::queryCurrentCallGeneralState() const
+{
+    const int turn = queryCurrentCallGeneralTurn();
+    if (turn == 1) return canCallGeneral ? NewShuffled : New;
+    if (turn > static_cast<int>(cards.size())) return AllTaken;
+    return canCallGeneral ? Shuffled : Open;
+}
+
+ZR_CallGeneralData::Cost ZR_CallGeneralData::queryCallGeneralCost(int turn)
+{
+    const auto* row = ZR_GameInfo::GetConfigCommon("callgeneral_cost.xml", static_cast<uint16_t>(turn));
+    return row ? Cost{row->toInt("num"), row->toInt("costItem"), row->toInt("costRatio")} : Cost();
+}
+
+int ZR_CallGeneralData::queryCurrentCallGeneralTurn() const
+{
+    return 1 + static_cast<int>(std::ranges::count(cards, true, &Card::isTaked));
+}
+
+int ZR_CallGeneralData::queryAllCallGeneralNumber() const
+{
+    int number = 0;
+    for (int turn = queryCurrentCallGeneralTurn(); turn <= 6; ++turn)
+        number += queryCallGeneralCost(turn).num;
+    return number;
+}
+
+int ZR_CallGeneralData::tokens()
+{
+    return ItemManager::getInstance()->getItemEntityCount(
+        static_cast<uint16_t>(queryCallGeneralCost(1).costItem));
+}
+
+RewardTempleteValue ZR_CallGeneralData::convertDataToCard(int kind, uint32_t value)
+{
+    constexpr uint16_t gold = 21101, silver = 21100, reputation = 21102;
+    switch (kind) {
+    case 1: return {RewardTempleteValue::General, static_cast<uint16_t>(value), 1};
+    case 2: return {RewardTempleteValue::Item, static_cast<uint16_t>(value), 1};
+    case 3: return {RewardTempleteValue::Item, gold, value};
+    case 4: return {RewardTempleteValue::Item, silver, value};
+    case 5: return {RewardTempleteValue::Item, reputation, value};
+    default: return {};
+    }
+}
+
+void ZR_CallGeneralData::cs_card_get_list() { Request(11101).send(); }
+
+void ZR_CallGeneralData::cs_card_draw(size_t place)
+{
+    takePos = place;
+    ZR_Message::wait(60);
+    Request(11105).u8(static_cast<uint8_t>(place)).send();
+}
+
+void ZR_CallGeneralData::cs_card_refresh()
+{
+    ZR_Message::wait(60);
+    Request(11107).send();
+}
+
+void ZR_CallGeneralData::cs_card_onekey()
+{
+    ZR_Message::wait(60);
+    Request(11120).send();
+}
+
+static RewardTempleteValue readPrize(SerBuffer& reply)
+{
+    const int kind = reply.u8();
+    return ZR_CallGeneralData::convertDataToCard(kind, reply.u32());
+}
+
+void ZR_CallGeneralData::sc_card_get_list(SerBuffer& reply)
+{
+    cards = {};
+    reply.each(reply.u16(), [this](SerBuffer& reply) {
+        const size_t place = reply.u8();
+        const auto prize = readPrize(reply);
+        if (place < cards.size()) cards[place] = {prize, true};
+    });
+    deal(reply);
+}
+
+// What isn't taken lies on the free places, in their order.
+void ZR_CallGeneralData::deal(SerBuffer& reply)
+{
+    auto free = cards.begin();
+    for (const auto& prize : reply.list(reply.u16(), readPrize)) {
+        free = std::ranges::find(free, cards.end(), false, &Card::isTaked);
+        if (free == cards.end()) break;
+        (free++)->prize = prize;
+    }
+    canCallGeneral = false;
+}
+
+// Tells why a card can't be turned; where gold is missing, the way to more of it is one tap.
+static void refuse(int result)
+{
+    constexpr const char* texts = "callgeneral_take_result.xml";
+    if (result != 2) return ZR_GameInfo::ShowWndTip(texts, static_cast<uint16_t>(result), getText(10000005));
+    ZR_Message::box({.title = ZR_GameInfo::GetDescription("gameinfo.xml", 23),
+                     .text = ZR_GameInfo::GetDescription(texts, 2),
+                     .yes = ZR_GameInfo::GetDescription("gameinfo.xml", 30),
+                     .no = ZR_GameInfo::GetDescription("gameinfo.xml", 15),
+                     .then = [] { goTo(5, 31); }});
+}
+
+static void pay(int number)
+{
+    const auto token = static_cast<uint16_t>(ZR_CallGeneralData::queryCallGeneralCost(1).costItem);
+    ItemManager::getInstance()->removeItem(token, number);
+}
+
+void ZR_CallGeneralData::sc_card_draw(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    if (const int result = reply.u8(); result != 1) return refuse(result);
+
+    pay(queryCallGeneralCost(queryCurrentCallGeneralTurn()).num);
+    const size_t place = reply.u8();
+    for (const auto& prize : reply.list(reply.u16(), readPrize)) take(place, prize);
+    canCallGeneral = false;
+}
+
+// The prize comes to the card that was turned, and what seemed to lie there to where the prize was: all that is left
+// is still on the board once.
+void ZR_CallGeneralData::take(size_t place, const RewardTempleteValue& prize)
+{
+    const auto found =
+        std::ranges::find_if(cards, [&](auto& card) { return !card.isTaked && card.prize == prize; });
+    if (place >= cards.size() || cards[place].isTaked || found == cards.end()) return;
+    std::swap(*found, cards[place]);
+    cards[place].isTaked = true;
+}
+
+void ZR_CallGeneralData::sc_card_refresh(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    if (const int result = reply.u8(); result != 1)
+        return ZR_GameInfo::ShowWndTip("callgeneral_refresh_result.xml", static_cast<uint16_t>(result),
+                                       getText(10000005));
+    cards = {};
+    deal(reply);
+}
+
+void ZR_CallGeneralData::sc_card_onekey(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    if (const int result = reply.u8(); result != 1) return refuse(result);
+    pay(queryAllCallGeneralNumber());
+    reply.each(reply.u16(), [this](SerBuffer& reply) {
+        const size_t place = reply.u8();
+        const auto prize = readPrize(reply);
+        if (place < cards.size() && reply.ok()) cards[place] = {prize, true};
+    });
+    canCallGeneral = false;
+}

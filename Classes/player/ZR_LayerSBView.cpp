@@ -1,0 +1,18 @@
+#include "player/ZR_LayerSBView.h"
+
+#include "engine/Settings.h"
+
+ZR_LayerSBView::ZR_LayerSBView()
+{
+    click("onButNever", [this] {
+        settings::set("m_is_sb_jump_draw", 1);
+        popLayer(true);
+    });
+    click("onButNow", [this] {
+        settings::set("m_is_draw_send", 1);
+        settings::set("m_is_draw_sb_time", static_cast<int>(SocketClient::getInstance()->getServerTime()));
+        popLayer(true);
+    });
+    click("onButNext", [this] { popLayer(true); });
+    open("ccbfiles/gui_pl_gift_view.ccbi");
+}

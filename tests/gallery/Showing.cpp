@@ -1,0 +1,100 @@
+#include "Showing.h"
+
+#include "core/Connection.h"
+#include "core/SocketHeartBit.h"
+#include "core/Store.h"
+#include "core/ZR_TextMgr.h"
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Layout.h"
+#include "engine/Log.h"
+#include "engine/Scheduler.h"
+#include "engine/Sprite.h"
+
+#include <fmt/format.h>
+
+Exhibits::Exhibits(std::initializer_list<Exhibit> exhibits) { all().insert(all().end(), exhibits); }
+
+std::vector<Exhibit>& Exhibits::all()
+{
+    static std::vector<Exhibit> exhibits;
+    return exhibits;
+}
+
+Ref<Node> layoutFile(std::string_view name)
+{
+    struct : layout::Owner {
+        void assignMember(std::string_view, Node&) override {}
+        Button::Clicked resolveSelector(std::string_view) override
+        {
+            return [](Button&) {};
+        }
+    } owner;
+    return layout::read(name, &owner).root;
+}
+
+void openStage(Size stage)
+{
+    files::addSearchPath("Resources/");
+    files::addSearchPath("build/resources/");
+    ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+    Connection::quietAtFirst = std::chrono::milliseconds(0);
+    const Size pixels{stage.width * director::contentScale, stage.height * director::contentScale};
+    if (!director::open("gallery", int(pixels.width), int(pixels.height), true)) exit(1);
+    director::setDesignSize(stage);
+}
+
+static localserver::Options playing(const std::string& player)
+{
+    localserver::Options options;
+    options.player = player;
+    return options;
+}
+
+Showing::Showing(const Exhibit& exhibit) : m_server(playing(exhibit.player))
+{
+    const auto scene = make<Scene>();
+    const auto back = make<Sprite>("back.png");
+    back->setPosition(scene->size().width / 2, scene->size().height / 2);
+    scene->add(back, -1);
+    director::runScene(scene);
+    director::frame(0, false);
+
+    if (exhibit.load) exhibit.load();
+    hearAll();
+    if (const auto window = exhibit.open()) scene->add(window);
+    director::frame(0, false);
+    hearAll();
+    for (int i = 0; i < 10; ++i) director::frame(0.1f, false); // openings are over then, toasts not yet
+}
+
+Showing::~Showing()
+{
+    director::runScene(make<Scene>());
+    director::frame(0, false);
+    destroyStores();
+    SocketClient::destroyInstance();
+    SocketClient::clearResponseObjects();
+    scheduler::reset();
+}
+
+// The server answers in order: when it has answered two beats and nothing else was asked between them, all is said.
+void Showing::hearAll()
+{
+    // Windows of the login have ended the connection before.
+    SocketClient::getInstance()->setAddress(fmt::format("127.0.0.1:{}", m_server.ports().game));
+    auto& heart = SocketClient::getInstance()->heartBit();
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+    for (bool askedMore = true; askedMore;) {
+        heart.serverTime = 0;
+        heart.cs_account_heart();
+        while (heart.serverTime == 0) {
+            if (std::chrono::steady_clock::now() > end) return logError("the server doesn't answer");
+            m_server.poll(1);
+            scheduler::runPosted();
+            scheduler::step(0);
+        }
+        const auto asked = m_server.requests();
+        askedMore = asked.size() < 2 || asked.end()[-2] != asked.back();
+    }
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Gallery.h"
+
+#include "localserver/Server.h"
+
+class Scene;
+
+// A stage of this size without a screen, two pixels a point, and the game's texts and pictures.
+void openStage(Size stage);
+
+// A window of the gallery as the player has it before him, its openings over. The player's game runs against a server
+// of its own, all in this thread: no waiting, and every time the same.
+class Showing
+{
+public:
+    explicit Showing(const Exhibit& exhibit);
+    ~Showing();
+    Showing(const Showing&) = delete;
+
+    std::deque<std::string> complaints() const { return m_server.complaints(); } // the server's
+
+private:
+    void hearAll();
+
+    localserver::Server m_server;
+};

@@ -1,0 +1,55 @@
+#include "Gallery.h"
+
+#include "engine/Director.h"
+#include "generals/widgets/ZR_NodeGerCard.h"
+#include "ui/ZR_LayerCireCleChange.h"
+#include "ui/ZR_LayerCommonHelp.h"
+#include "ui/ZR_LayerCycleScrollView.h"
+#include "ui/message/ZR_MessageList.h"
+
+namespace {
+
+constexpr uint16_t guanYu = 4, zhangFei = 8, lvBu = 87, sunQuan = 3;
+constexpr std::array kinds{guanYu, zhangFei, lvBu, sunQuan};
+
+Ref<Node> inTheMiddle(const Ref<Node>& node)
+{
+    const Size stage = director::designSize(), size = node->size();
+    node->setPosition((stage.width - size.width) / 2, (stage.height - size.height) / 2);
+    return node;
+}
+
+Ref<Node> card(int index) { return make<ZR_NodeGerCard>(GerLook(kinds[static_cast<size_t>(index)], 2)); }
+
+Ref<Node> help() { return make<ZR_LayerCommonHelp>(helpText("xml/divine_help_content.xml")); }
+
+Ref<Node> pager()
+{
+    const auto pager = make<ZR_LayerCycleScrollView>(card(0)->size());
+    pager->show(kinds.size(), card, 1);
+    return inTheMiddle(pager);
+}
+
+Ref<Node> turntable()
+{
+    std::vector<Ref<Node>> cards;
+    for (int i = 0; i < static_cast<int>(kinds.size()); ++i) cards.push_back(card(i));
+    return inTheMiddle(make<ZR_LayerCireCleChange>(Size{300, 220}, cards));
+}
+
+Ref<Node> lines()
+{
+    ZR_MessageList::showMessageDetail({{"恭喜主公您获得了:", "银两*5000", {242, 182, 60}},
+                                       {"恭喜主公您获得了:", "赤兔马*1", {197, 138, 232}},
+                                       {"恭喜主公您获得了:", "体力丹*3", {125, 180, 238}}});
+    return nullptr;
+}
+
+const Exhibits ui{
+    {"ZR_LayerCommonHelp", help},
+    {"ZR_LayerCycleScrollView", pager},
+    {"ZR_LayerCireCleChange", turntable},
+    {"ZR_MessageList", lines},
+};
+
+}

@@ -1,0 +1,201 @@
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Scheduler.h"
+#include "ui/RbfParser.h"
+#include "ui/ZR_LayerCycleScrollView.h"
+#include "ui/ZR_LayerWindow.h"
+#include "ui/message/ZR_Message.h"
+
+#include <fmt/format.h>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class Window : public ZR_LayerWindow
+{
+public:
+    explicit Window(std::string name) : name(std::move(name))
+    {
+        every("tick", 0.1f, [this](float) { ++ticks; });
+    }
+    void onResetWnd() override { ++redraws; }
+
+    std::string name;
+    int redraws = 0, ticks = 0;
+};
+
+class WindowTest : public testing::Test
+{
+protected:
+    WindowTest()
+    {
+        files::addSearchPath("Resources/");
+        files::addSearchPath("build/resources/");
+        director::runScene(scene);
+        director::frame(0);
+        scene->add(base);
+    }
+    ~WindowTest() override
+    {
+        touches::setEnabled(true);
+        director::close();
+        scheduler::reset();
+        files::clearSearchPaths();
+    }
+    static void pass(float seconds)
+    {
+        for (; seconds > 0; seconds -= 0.05f) director::frame(0.05f);
+    }
+    // The windows that stand on the stage, from back to front.
+    std::string shown() const
+    {
+        std::string names;
+        for (const auto& node : scene->children())
+            if (auto* window = dynamic_cast<Window*>(node.get())) names += window->name;
+        return names;
+    }
+
+    Ref<Scene> scene = make<Scene>();
+    Ref<Window> base = make<Window>("a");
+};
+
+TEST_F(WindowTest, LeadOnAndBackToWhereTheyStood)
+{
+    const auto front = make<Window>("z");
+    scene->add(front);
+    const auto b = make<Window>("b"), c = make<Window>("c"), d = make<Window>("d");
+    base->pushLayer(b, true);
+    EXPECT_EQ(shown(), "bz");
+    b->pushLayer(c, true);
+    c->replaceLayer(d);
+    EXPECT_EQ(shown(), "dz");
+
+    const int ticks = base->ticks, redraws = base->redraws;
+    pass(0.5f);
+    EXPECT_EQ(base->ticks, ticks) << "time stands still for a window that waits";
+    base->dirty();
+
+    d->popLayer(true);
+    EXPECT_EQ(shown(), "bz");
+    b->popLayer(false);
+    EXPECT_EQ(shown(), "az");
+    EXPECT_EQ(base->redraws, redraws + 1) << "it shows what it was told meanwhile";
+    pass(0.5f);
+    EXPECT_GT(base->ticks, ticks);
+}
+
+TEST_F(WindowTest, RedrawOnceAFrameAndForgetAWayThatIsGivenUp)
+{
+    const int redraws = base->redraws;
+    for (int i = 0; i < 3; ++i) base->dirty();
+    pass(0.1f);
+    EXPECT_EQ(base->redraws, redraws + 1);
+
+    const Weak<Window> first(base.get());
+    base->pushLayer(make<Window>("b"), true);
+    base = nullptr;
+    EXPECT_TRUE(first) << "the way back keeps it";
+    auto* b = dynamic_cast<Window*>(scene->children().front().get());
+    b->replaceLayer(make<Window>("c"), true);
+    pass(0.1f);
+    EXPECT_FALSE(first);
+    EXPECT_EQ(shown(), "c");
+}
+
+TEST_F(WindowTest, OneBoxAtATimeAndItsAnswerMayOpenTheNext)
+{
+    const auto boxes = [this] {
+        return std::ranges::count_if(scene->children(), [](auto& node) { return node->tag == 654321; });
+    };
+    ZR_Message::wait(5);
+    ZR_Message::box("", "one", [] { ZR_Message::box("", "two"); });
+    ZR_Message::toast("stays beside it");
+    EXPECT_EQ(boxes(), 1);
+    touches::setEnabled(false); // a window's opening; the next box must be answerable all the same
+    ZR_Message::box("", "three", [] { ZR_Message::box("", "four"); });
+    EXPECT_TRUE(touches::enabled());
+
+    Button* button = nullptr;
+    const std::function<void(Node&)> find = [&](Node& node) {
+        if (auto* found = dynamic_cast<Button*>(&node); found && found->visible()) button = found;
+        for (const auto& child : node.children()) find(*child);
+    };
+    pass(0.1f);
+    find(*scene->child(654321));
+    const Rect place = button->worldBox();
+    touches::began(0, {place.x + 5, place.y + 5});
+    touches::ended(0, {place.x + 5, place.y + 5});
+    EXPECT_EQ(boxes(), 1) << "the one that the answer has opened";
+
+    ZR_Message::wait(0.2f);
+    pass(0.6f);
+    EXPECT_EQ(boxes(), 0) << "a wait without an answer ends by itself";
+}
+
+TEST_F(WindowTest, ARingOfPagesTurnsBothWaysAndTellsOfSwipesAlone)
+{
+    const auto pager = make<ZR_LayerCycleScrollView>(Size{100, 100});
+    int made = 0, turned = 0;
+    pager->onTurned = [&] { ++turned; };
+    pager->show(300, [&](int index) {
+        ++made;
+        auto page = make<Node>();
+        page->setSize({100, 100});
+        page->tag = index;
+        return page;
+    });
+    scene->add(pager);
+    EXPECT_EQ(made, 3) << "pages far away don't exist";
+
+    const auto swipe = [](float way) {
+        touches::began(0, {50, 50});
+        for (int i = 1; i <= 5; ++i) touches::moved(0, {50 + way * i / 5, 50});
+        touches::ended(0, {50 + way, 50});
+        pass(0.3f);
+    };
+    swipe(60);
+    EXPECT_EQ(pager->page()->tag, 299);
+    swipe(-60);
+    EXPECT_EQ(pager->page()->tag, 0);
+    swipe(-15);
+    EXPECT_EQ(pager->page()->tag, 0) << "too short";
+    pager->moveToNextLeft();
+    pass(0.3f);
+    EXPECT_EQ(pager->index(), 1);
+    EXPECT_EQ(turned, 2);
+}
+
+// Rows as "text/colour/size", runs apart by "|", rows by a line.
+std::string laidOut(std::string_view text, float width)
+{
+    std::string result;
+    for (const auto& row : rbf::parse(text, width)) {
+        for (const auto& run : row.runs)
+            result += fmt::format("{}/{:02x}{:02x}{:02x}/{}|", run.text, run.color.r, run.color.g, run.color.b, run.fontSize);
+        result += '\n';
+    }
+    return result;
+}
+
+TEST(RichText, ComesFromOthersAndIsDrawnWhateverItHolds)
+{
+    const struct {
+        std::string_view text, rows;
+        float width = 200;
+    } cases[] = {
+        {"关羽", "关羽/ffffff/14|\n"},
+        {"<propFF00FF00-20>关/n羽", "关/00ff00/20|\n羽/00ff00/20|\n"},
+        {"a<prop----->b", "a/ffffff/14|b/ffffff/14|\n"},
+        {"1 < 2 <b> 3", "1 < 2 <b> 3/ffffff/14|\n"},
+        {"关羽张飞", "关羽/ffffff/14|\n张飞/ffffff/14|\n", 30},
+        {"关羽", "关/ffffff/14|\n羽/ffffff/14|\n", 5},
+        {"\xf0\x9f\x90\x8e", "\xf0\x9f\x90\x8e/ffffff/14|\n"},
+        {"关\xe5\x85", "关\xef\xbf\xbd/ffffff/14|\n"},
+        {"<prop", "<prop/ffffff/14|\n"},
+        {"", ""},
+    };
+    for (const auto& [text, rows, width] : cases) EXPECT_EQ(laidOut(text, width), rows) << text;
+}
+
+}

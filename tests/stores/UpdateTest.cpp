@@ -1,0 +1,220 @@
+#include "core/VersionManager.h"
+
+#include "Upstairs.h"
+#include "core/Text.h"
+#include "engine/Http.h"
+#include "engine/Scheduler.h"
+#include "localserver/Server.h"
+
+#include <fmt/format.h>
+
+#include <csignal>
+#include <fstream>
+#include <set>
+#include <sys/wait.h>
+
+using localserver::Misbehaviour;
+using enum VersionManager::VersionStatus;
+namespace fs = std::filesystem;
+
+static localserver::Options offering(const fs::path& folder)
+{
+    localserver::Options options;
+    options.files = folder;
+    return options;
+}
+
+// An application that was shipped with 500 files, and a download service that may have newer ones. Each file holds the
+// version that it comes with.
+class UpdateTest : public StoreTest
+{
+protected:
+    UpdateTest()
+    {
+        ship("1.00.000");
+        files::addSearchPath(folder.path("Res"));
+        files::addSearchPath(folder.path("application/Res"));
+        setenv("GAME_DOWNLOAD_SERVICE", fmt::format("127.0.0.1:{}", server.ports().download).c_str(), 1);
+    }
+    ~UpdateTest() override
+    {
+        http::shutDown();
+        files::clearSearchPaths();
+        unsetenv("GAME_DOWNLOAD_SERVICE");
+    }
+
+    static std::string name(int file) { return fmt::format("Res/part{}/{}.txt", file % 7, file); }
+    static void write(const fs::path& file, std::string_view content)
+    {
+        fs::create_directories(file.parent_path());
+        fs::remove(file); // writing over it would wait for the disk
+        std::ofstream(file) << content;
+    }
+
+    // From the file of that number on, all are new with this version.
+    void publish(const std::string& place, const std::string& list, const std::string& version, int first = 0)
+    {
+        std::string text = fmt::format("<Files><Signature Version=\"{}\"/>", version);
+        for (int file = 0; file < count; ++file) {
+            const bool isNew = file >= first;
+            if (isNew) write(folder.path(place + name(file)), version);
+            text += fmt::format("<File Name=\"{}\" Size=\"8\" Version=\"1\" CheckSum=\"{}\"/>", name(file),
+                                isNew ? version : "1.00.000");
+        }
+        write(folder.path(place + list), text + "</Files>");
+    }
+    void ship(const std::string& version)
+    {
+        publish("application/", "Res.xml", version);
+        fs::rename(folder.path("application/Res.xml"), folder.path("application/Res/Res.xml"));
+    }
+    void offer(const std::string& version, int first = 0)
+    {
+        publish("service/", "NewVer.xml", version, first);
+        write(folder.path("service/MiniVer.xml"),
+              fmt::format("<Files><Signature Version=\"{}\"/></Files>", version));
+    }
+
+    Ref<VersionManager> update(bool servesItself = true)
+    {
+        const auto manager = make<VersionManager>();
+        manager->checkVersion();
+        while (manager->status != Finished && manager->status != NetworkError) {
+            if (manager->status == FileListReady) manager->download();
+            if (servesItself) server.poll(1);
+            scheduler::runPosted();
+        }
+        return manager;
+    }
+
+    // The versions that the game finds in its files.
+    static std::string found()
+    {
+        std::set<std::string> versions;
+        for (int file = 0; file < count; ++file)
+            versions.insert(files::read(name(file).substr(4)).value_or("missing"));
+        return fmt::format("{}", fmt::join(versions, " and "));
+    }
+    std::set<std::string> ownFiles() const
+    {
+        std::set<std::string> names;
+        for (const auto& entry : fs::directory_iterator(folder.path("")))
+            names.insert(entry.path().filename());
+        names.erase("application");
+        names.erase("service");
+        return names;
+    }
+
+    static constexpr int count = 500;
+    localserver::Server server{offering(folder.path("service"))};
+};
+
+TEST_F(UpdateTest, BringsWhatDiffersAndReadsItAnew)
+{
+    offer("1.00.001", 490);
+    write(folder.path("service/" + name(490)), "1.00.001");
+    const auto manager = update();
+    EXPECT_EQ(manager->status, Finished);
+    EXPECT_EQ(manager->totalSize, 80);
+    EXPECT_EQ(manager->completeSize, 80);
+    EXPECT_EQ(found(), "1.00.000 and 1.00.001");
+    EXPECT_EQ(ownFiles(), (std::set<std::string>{"MiniVer.xml", "Res", "Ver.xml"}));
+    EXPECT_EQ(server.requests().size(), 12);
+
+    EXPECT_EQ(update()->status, Finished);
+    EXPECT_EQ(server.requests().size(), 13) << "the marker is enough to know that nothing is new";
+
+    // Texts that are in memory, too.
+    write(folder.path("service/Res/language/language_zh.ini"), "10000039=新的文字\n");
+    write(folder.path("service/MiniVer.xml"), R"(<Files><Signature Version="1.00.002"/></Files>)");
+    write(folder.path("service/NewVer.xml"), R"(<Files><Signature Version="1.00.002"/>
+        <File Name="Res/language/language_zh.ini" Size="26" Version="1" CheckSum="a"/></Files>)");
+    EXPECT_EQ(getText(10000039), "");
+    EXPECT_EQ(update()->status, Finished);
+    EXPECT_EQ(getText(10000039), "新的文字");
+}
+
+TEST_F(UpdateTest, LeavesAWholeVersionWhateverTheServiceDoes)
+{
+    offer("1.00.001");
+    for (const auto how : {Misbehaviour::BrokenList, Misbehaviour::WrongName, Misbehaviour::FailingFile}) {
+        server.misbehave(how);
+        EXPECT_EQ(update()->status, NetworkError);
+        EXPECT_EQ(found(), "1.00.000");
+    }
+    server.misbehave(Misbehaviour::None);
+
+    // Names that reach for what else is the player's.
+    write(folder.path("info.xml"), "account");
+    for (const char* wrong : {"info.xml", "/tmp/x", "Res/../info.xml", "../x"}) {
+        server.answer(
+            "/hdv/chn/NewVer.xml",
+            {200, fmt::format(R"(<Files><Signature Version="2"/><File Name="{}"/></Files>)", wrong)});
+        EXPECT_EQ(update()->status, NetworkError) << wrong;
+    }
+    EXPECT_EQ(files::read(folder.path("info.xml")), "account");
+
+    server.answer("/hdv/chn/NewVer.xml", {200, *files::read(folder.path("service/NewVer.xml"))});
+    EXPECT_EQ(update()->status, Finished);
+    EXPECT_EQ(found(), "1.00.001");
+
+    server.answer("/hdv/chn/MiniVer.xml", {200, "<Files><Signature Version="});
+    EXPECT_EQ(update()->status, Finished) << "nobody knows of a newer version";
+    server.answer("/hdv/chn/MiniVer.xml", {503, ""});
+    EXPECT_EQ(update()->status, NetworkError);
+}
+
+TEST_F(UpdateTest, IsCompletedByTheNextStartWhereverItWasKilled)
+{
+    offer("1.00.001");
+    for (const auto& moment :
+         {"New/" + name(3), "New/" + name(300), std::string("New/Ver.xml"), name(20), name(480)}) {
+        for (const char* old : {"New", "Res", "Ver.xml"}) fs::remove_all(folder.path(old));
+        http::shutDown(); // a new process can't take threads along
+        const pid_t game = fork();
+        if (game == 0) {
+            update(false);
+            pause();
+        }
+        while (!fs::exists(folder.path(moment)) && !fs::exists(folder.path("Ver.xml"))) server.poll(1);
+        kill(game, SIGKILL);
+        waitpid(game, nullptr, 0);
+
+        files::searchAgain();
+        VersionManager::settle();
+        const std::string left = found();
+        EXPECT_TRUE(left == "1.00.000" || left == "1.00.001") << moment << " left " << left;
+        EXPECT_EQ(update()->status, Finished);
+        EXPECT_EQ(found(), "1.00.001");
+    }
+}
+
+TEST_F(UpdateTest, MovesInWhenNothingStandsInTheWayAnyMore)
+{
+    offer("1.00.001");
+    write(folder.path(name(250) + "/obstacle"), "");
+    EXPECT_EQ(update()->status, NetworkError);
+    EXPECT_TRUE(fs::exists(folder.path(name(249))));
+    EXPECT_FALSE(fs::exists(folder.path(name(251))));
+
+    fs::remove_all(folder.path(name(250)));
+    VersionManager::settle();
+    EXPECT_EQ(found(), "1.00.001");
+    EXPECT_EQ(ownFiles(), (std::set<std::string>{"MiniVer.xml", "Res", "Ver.xml"}));
+}
+
+TEST_F(UpdateTest, GivesWayToANewerApplication)
+{
+    ship("1.0.0");
+    offer("1.0.10");
+    EXPECT_EQ(update()->status, Finished);
+    EXPECT_EQ(found(), "1.0.10");
+    for (const auto& [shipped, expected] :
+         {std::pair("1.0.1", "1.0.10"), {"1.0.9", "1.0.9"}}) { // compared as texts
+        ship(shipped);
+        files::searchAgain();
+        VersionManager::settle();
+        EXPECT_EQ(found(), expected);
+    }
+    EXPECT_FALSE(fs::exists(folder.path("Res")));
+}
