@@ -5,6 +5,7 @@
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_TutorialManager.h"
 #include "team/data/ZR_TeamData.h"
 
 // Every store, with the game's own tables.
@@ -19,6 +20,7 @@ protected:
         ItemManager::getInstance();
         ZR_TeamData::getInstance();
         ZR_PublicNoticeData::getInstance();
+        ZR_TutorialManager::getInstance();
         ZR_MoneyEevntManager::getInstance();
     }
     ~Nonsense() override { files::clearSearchPaths(); }
