@@ -24,6 +24,8 @@ static bool startJava()
     void* environment = nullptr;
     const bool started = JNI_CreateJavaVM(&machine, &environment, &arguments) == JNI_OK;
     java::setMachine(machine);
+    // Brings the library along, as when the game starts from there.
+    if (started) static_cast<JNIEnv*>(environment)->FindClass("com/dravolt/common/ProjectZR");
     return started;
 }
 

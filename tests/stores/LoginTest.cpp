@@ -23,6 +23,7 @@ protected:
         setenv("GAME_LOGIN_SERVICE", ("127.0.0.1:" + std::to_string(server.ports().login)).c_str(), 1);
         setenv("GAME_PASSWORD_SALT", "pepper", 1);
         setenv("GAME_LOGIN_SALT", "salt", 1);
+        guan.password = accounts::digest("green dragon");
         scheduler::setNow(1700000000);
     }
     ~Login() override
@@ -48,7 +49,7 @@ protected:
     }
 
     localserver::Server server;
-    const Account guan{"关羽", accounts::digest("green dragon")};
+    Account guan{"关羽", {}};
 };
 
 TEST_F(Login, TheNewestServerComesFirstUnlessThePlayerWasElsewhere)
