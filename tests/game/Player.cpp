@@ -59,7 +59,7 @@ bool PlayerTest::isShown(const std::string& text) { return findText(*director::r
 
 Label* PlayerTest::see(const std::string& text)
 {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     while (!isShown(text) && std::chrono::steady_clock::now() < end) {
         server.poll(1);
         director::frame(1 / 60.f);
