@@ -23,7 +23,8 @@ static std::function<Ref<Node>()> after(int step, const std::function<Ref<ZR_Lay
 static std::function<Ref<Node>()> story(bool left, int style)
 {
     return [=] {
-        return make<ZR_LayerTutorialDialog>("主公天资过人，已深得用兵之道。前路漫漫，愿主公招贤纳士，早日一统天下！", left, style);
+        return make<ZR_LayerTutorialDialog>(
+            "主公天资过人，已深得用兵之道。前路漫漫，愿主公招贤纳士，早日一统天下！", left, style);
     };
 }
 

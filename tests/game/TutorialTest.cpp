@@ -99,7 +99,7 @@ TEST_F(Newcomer, RaisesALevelAndGoesOnToTheShop)
     EXPECT_TRUE(isTold("10155 state 17, channel 0"));
 }
 
-TEST_F(Newcomer, FindsWhatHasScrolledAway)
+TEST_F(Newcomer, FindsWhatHasScrolledAwayAndWaitsForWhatHasLeft)
 {
     std::vector<Ref<Node>> parts;
     for (int i = 0; i < 30; ++i) {
@@ -114,6 +114,11 @@ TEST_F(Newcomer, FindsWhatHasScrolledAway)
     scene->add(view);
     director::runScene(scene);
     ZR_TutorialManager::getInstance()->change_tutorial_cannel(0, 2);
+    see("出征的时候到了");
+    view->removeFromParent();
+    pass(0.1f);
+    EXPECT_FALSE(isShown("出征的时候到了"));
+    scene->add(view);
     see("出征的时候到了");
 }
 

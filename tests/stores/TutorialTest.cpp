@@ -42,15 +42,16 @@ TEST_F(Tutorial, GoesOnWhereTheServerSaysThatItWasLeft)
         const char* story;
         int channel, state, next;
     };
-    for (const auto& [story, channel, state, step] : {Case{"from the start", 0, 0, 1},
-                                                      {"in the middle", 0, 2, 99},
-                                                      {"it is over", 0, 100, 0},
-                                                      {"the table has lost the step", 0, 57, 1},
-                                                      {"the table leads in a circle", 0, 6, 1},
-                                                      {"the contests begin", 1, 0, 203},
-                                                      {"between their chapters", 1, 209, 0},
-                                                      {"the second one needs nothing of the first", 1, 210, 213},
-                                                      {"the adventure has no steps", 2, 0, 0}}) {
+    for (const auto& [story, channel, state, step] :
+         {Case{"from the start", 0, 0, 1},
+          {"in the middle", 0, 2, 99},
+          {"it is over", 0, 100, 0},
+          {"the table has lost the step", 0, 57, 1},
+          {"the table leads in a circle", 0, 6, 1},
+          {"the contests begin", 1, 0, 203},
+          {"between their chapters", 1, 209, 0},
+          {"the second one needs nothing of the first", 1, 210, 213},
+          {"the adventure has no steps", 2, 0, 0}}) {
         hearState(channel, state);
         EXPECT_EQ(next(), step) << story;
     }
@@ -66,14 +67,16 @@ TEST_F(Tutorial, EndsAChapterWithItsLastStepOrByChoice)
         int channel, state;
         bool skips;
         int end;
-    } cases[] = {{0, 1, false, 2},     {0, 2, false, 100},   {0, 1, true, 100},  {1, 200, false, 209},
+    } cases[] = {{0, 1, false, 2},     {0, 2, false, 100},  {0, 1, true, 100},   {1, 200, false, 209},
                  {1, 210, false, 250}, {1, 205, true, 209}, {1, 230, true, 250}, {2, 0, true, 300}};
     for (const auto& [channel, state, skips, end] : cases) {
         hearState(channel, state);
         for (const int tag : {12, 13, 14})
             if (const auto* step = tutorial->canTriggerByTagID(tag)) tutorial->show(*step);
-        if (skips) tutorial->skipTutorial();
-        else tutorial->triggerComplete();
+        if (skips)
+            tutorial->skipTutorial();
+        else
+            tutorial->triggerComplete();
         EXPECT_EQ(tutorial->getStatusID(channel), end) << "from " << state;
         EXPECT_FALSE(tutorial->step());
     }

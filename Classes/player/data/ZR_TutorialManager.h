@@ -10,7 +10,7 @@
 // A step of the tutorial: words, or a hand that points at what to press.
 struct ZR_TutorialTemplete {
     int id = 0, previous = 0;
-    int tag = 0; // of the place where it is shown: tutorial="12" in a layout
+    int tag = 0;  // of the place where it is shown: tutorial="12" in a layout
     int icon = 1; // who speaks
     bool canSkip = false;
     std::string text;

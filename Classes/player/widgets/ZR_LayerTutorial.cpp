@@ -36,7 +36,8 @@ void scrollTo(const Node& node)
 Node* findPlace(Node& node, bool (*fits)(const Node&))
 {
     if (!node.visible()) return nullptr;
-    if (node.tutorial && ZR_TutorialManager::getInstance()->canTriggerByTagID(node.tutorial) && fits(node)) return &node;
+    if (node.tutorial && ZR_TutorialManager::getInstance()->canTriggerByTagID(node.tutorial) && fits(node))
+        return &node;
     for (const auto& child : node.children())
         if (Node* found = findPlace(*child, fits)) return found;
     return nullptr;
@@ -113,7 +114,8 @@ void ZR_LayerTutorial::light(const Rect& target)
         node.setPosition(left, bottom);
         node.setSize({std::max(0.f, right - left), std::max(0.f, top - bottom)});
     };
-    const float left = target.x - glow, right = target.right() + glow, bottom = target.y - glow, top = target.top() + glow;
+    const float left = target.x - glow, right = target.right() + glow, bottom = target.y - glow,
+                top = target.top() + glow;
     lay(*m_light, left, bottom, right, top);
     lay(*m_shade[0], 0, top, stage.width, stage.height);
     lay(*m_shade[1], 0, 0, stage.width, bottom);
