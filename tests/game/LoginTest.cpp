@@ -75,6 +75,7 @@ TEST_F(LoginWindows, ANewLordGetsANameAndTheGeneralInView)
     see("选为首将");
     EXPECT_EQ(asked("10003 name 赵云, figure 1, platform 4"), 1);
 
+    for (int i = 0; i < 2; ++i) tap("请选择追随您的义军主将"); // to its end, and away
     tap("选为首将");
     see("孙 权");
     tap("是 的");
