@@ -6,10 +6,12 @@
 #include "player/ZR_LayerFirstLogin.h"
 #include "player/ZR_LayerVersionCheck.h"
 #include "player/ZR_SceneInitGer.h"
+#include "player/ZR_SceneLogin.h"
 #include "player/ZR_SceneLoginBackground.h"
 #include "player/ZR_SceneRegist.h"
 #include "player/ZR_SceneRoleCreate.h"
 #include "player/ZR_SceneServerList.h"
+#include "player/ZR_SceneStart.h"
 
 static void logIn()
 {
@@ -55,6 +57,9 @@ static const Exhibits login{
     {"ZR_LayerAccoutManager password",
      [] { return overLogin(make<ZR_LayerAccoutManager>(ZR_LayerAccoutManager::ChangePassword)); }},
     {"ZR_SceneRegist", [] { return make<ZR_SceneRegist>(); }},
+    {"ZR_SceneRegist without a platform", [] { return make<ZR_SceneRegist>(false); }},
+    {"ZR_SceneLogin", [] { return make<ZR_SceneLogin>(); }},
+    {"ZR_SceneStart", [] { return make<ZR_SceneStart>(); }},
     {"ZR_SceneRoleCreate", [] { return make<ZR_SceneRoleCreate>(); }, "newcomer"},
     {"ZR_SceneRoleCreate with code",
      [] {
