@@ -45,16 +45,17 @@ void ZR_SceneRegist::onCommitClicked()
 
 void ZR_SceneRegist::onBackClicked()
 {
-    if (m_isGuest) popLayer(true);
-    else replaceLayer(make<ZR_SceneLogin>());
+    if (m_isGuest)
+        popLayer(true);
+    else
+        replaceLayer(make<ZR_SceneLogin>());
 }
 
 void offerRegistration()
 {
     if (!ZR_ServerList::getInstance()->isGuest || ZR_RoleData::getInstance()->level < 10) return;
-    ZR_Message::box({.title = "注册提示",
-                     .text = "主公，注册正式帐号",
-                     .yes = "注册",
-                     .no = "取消",
-                     .then = [] { director::runningScene()->add(make<ZR_SceneRegist>(), 4); }});
+    ZR_Message::box(
+        {.title = "注册提示", .text = "主公，注册正式帐号", .yes = "注册", .no = "取消", .then = [] {
+             director::runningScene()->add(make<ZR_SceneRegist>(), 4);
+         }});
 }

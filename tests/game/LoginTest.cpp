@@ -28,7 +28,8 @@ protected:
 
     auto asked(const std::string& beginning)
     {
-        return std::ranges::count_if(server.requests(), [&](auto& line) { return line.starts_with(beginning); });
+        return std::ranges::count_if(server.requests(),
+                                     [&](auto& line) { return line.starts_with(beginning); });
     }
 };
 
