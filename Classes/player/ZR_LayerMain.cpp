@@ -1,5 +1,6 @@
 #include "player/ZR_LayerMain.h"
 
+#include "generals/ZR_NodeGerList.h"
 #include "player/ZR_SceneMain.h"
 
 #include "items/data/ItemManager.h"
@@ -124,8 +125,9 @@ void ZR_LayerMain::clickEntries()
         click(button, [] { ZR_Message::toast(notYet); });
 }
 
-void ZR_LayerMain::enterSubLayer(int)
+void ZR_LayerMain::enterSubLayer(int type)
 {
+    if (type == 2) return pushLayer(make<ZR_NodeGerList>(), true);
     ZR_Message::toast(notYet);
 }
 
@@ -188,7 +190,10 @@ Node* ZR_LayerMain::cardDropped(int slot, Point world)
     return nullptr;
 }
 
-void ZR_LayerMain::addGeneral(int) { ZR_Message::toast(notYet); }
+void ZR_LayerMain::addGeneral(int slot)
+{
+    pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, slot, true), true);
+}
 
 // ---- What waits for him.
 

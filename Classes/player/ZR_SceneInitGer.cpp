@@ -8,6 +8,7 @@
 #include "engine/Settings.h"
 #include "generals/data/ZR_GerManager.h"
 #include "player/data/ZR_ServerList.h"
+#include "player/widgets/ZR_LayerTutorialDialog.h"
 #include "team/data/ZR_TeamData.h"
 #include "ui/message/ZR_Message.h"
 
@@ -69,6 +70,7 @@ Ref<Scene> ZR_SceneInitGer::scene()
 {
     const auto scene = make<Scene>();
     scene->add(make<ZR_SceneInitGer>());
+    scene->add(make<ZR_LayerTutorialDialog>("主公，请选择追随您的义军主将~~", true, 1));
     return scene;
 }
 

@@ -9,6 +9,7 @@
 #include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
+#include "player/data/ZR_TutorialManager.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "core/Refusal.h"
@@ -58,7 +59,7 @@ void askForEverything()
     ZR_RoleData::getInstance()->cs_currency_info();
     Request(11601).u8(1).send(); // handbook: generals
     Request(11601).u8(2).send(); // items
-    for (const int channel : {2, 1, 0}) Request(10153).u8(static_cast<uint8_t>(channel)).send(); // first steps
+    ZR_TutorialManager::getInstance()->cs_role_get_all_guide_state();
     ZR_RoleData::getInstance()->cs_role_setting();
     Request(10518).send(); // exploring by itself
     Request(12606).send(); // muted players

@@ -2,6 +2,7 @@
 
 #include "player/ZR_SceneLoading.h"
 #include "player/ZR_SceneMain.h"
+#include "player/data/ZR_TutorialManager.h"
 
 static Ref<Node> home()
 {
@@ -12,6 +13,7 @@ static Ref<Node> home()
 
 static const Exhibits player{
     {"ZR_LayerMain", home, "lord12", askForEverything},
-    {"ZR_LayerMain newcomer", home, "newcomer", askForEverything},
+    {"ZR_LayerMain newcomer", [] { return ZR_TutorialManager::getInstance()->skipTutorial(), home(); }, "newcomer",
+     askForEverything},
     {"ZR_LayerMain lord60", home, "lord60", askForEverything},
 };

@@ -65,6 +65,7 @@ static void ask(fmt::format_string<Arguments...> text, Arguments&&... arguments)
 void backToLogin() { ask("backToLogin"); }
 void reenterGame() { ask("reenterGame"); }
 void showLogin() { ask("showLogin"); }
+void leadNewcomer() {}
 void goTo(int main, int sub) { ask("goTo {} {}", main, sub); }
 
 void ZR_Message::removeALLMessage()
