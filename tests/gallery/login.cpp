@@ -49,7 +49,11 @@ static const Exhibits login{
          return overLogin(window);
      },
      "lord12", logIn},
-    {"ZR_LayerFirstLogin before the login", [] { return overLogin(make<ZR_LayerFirstLogin>()); }},
+    {"ZR_LayerFirstLogin before the login",
+     [] {
+         ZR_ServerList::destroyInstance();
+         return overLogin(make<ZR_LayerFirstLogin>());
+     }},
     {"ZR_SceneServerList", [] { return overLogin(make<ZR_SceneServerList>()); }, "lord12", logIn},
     {"ZR_LayerAccoutManager", [] { return overLogin(make<ZR_LayerAccoutManager>()); }},
     {"ZR_LayerAccoutManager register",
