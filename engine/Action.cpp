@@ -111,22 +111,29 @@ Action moveTo(float seconds, Point where)
 Action moveBy(float seconds, Point distance)
 {
     return change<Point>(
-        seconds, [](Node& node) { return node.position(); }, [distance](Point from) { return from + distance; },
+        seconds, [](Node& node) { return node.position(); },
+        [distance](Point from) { return from + distance; },
         [](Node& node, Point at) { node.setPosition(at); });
 }
 
 Action scaleTo(float seconds, float scaleX, float scaleY)
 {
     return change<Point>(
-        seconds, [](Node& node) { return Point{node.scaleX(), node.scaleY()}; },
-        [=](Point) { return Point{scaleX, scaleY}; },
+        seconds,
+        [](Node& node) {
+            return Point{node.scaleX(), node.scaleY()};
+        },
+        [=](Point) {
+            return Point{scaleX, scaleY};
+        },
         [](Node& node, Point scale) { node.setScaleX(scale.x), node.setScaleY(scale.y); });
 }
 
 Action fadeTo(float seconds, int opacity)
 {
     return change<float>(
-        seconds, [](Node& node) { return float(node.opacity()); }, [opacity](float) { return float(opacity); },
+        seconds, [](Node& node) { return float(node.opacity()); },
+        [opacity](float) { return float(opacity); },
         [](Node& node, float at) { node.setOpacity(static_cast<int>(std::lround(at))); });
 }
 

@@ -20,7 +20,8 @@ void Button::setLook(State state, Node* look)
 {
     const Ref<Node> alive(look);
     if (m_looks[state] == look) return;
-    if (m_looks[state] && std::ranges::count(m_looks, m_looks[state]) == 1) m_looks[state]->removeFromParent();
+    if (m_looks[state] && std::ranges::count(m_looks, m_looks[state]) == 1)
+        m_looks[state]->removeFromParent();
     m_looks[state] = look;
     if (look && look->parent() != this) add(look);
     if (state == Normal && look && size() == Size{}) setSize(look->size());
@@ -31,8 +32,10 @@ void Button::setLook(State state, Node* look)
 void Button::setPicture(std::string_view name, State state)
 {
     auto* sprite = dynamic_cast<Sprite*>(m_looks[state].get());
-    if (!sprite) setLook(state, sprite = make<Sprite>(name));
-    else sprite->setPicture(name);
+    if (!sprite)
+        setLook(state, sprite = make<Sprite>(name));
+    else
+        sprite->setPicture(name);
     if (state == Normal && sprite->picture()) setSize(sprite->picture()->size());
 }
 
@@ -154,8 +157,10 @@ std::vector<Button*> Menu::buttons() const
     std::vector<Button*> found;
     const std::function<void(const Node&)> search = [&](const Node& node) {
         for (const auto& child : node.children()) {
-            if (auto* button = dynamic_cast<Button*>(child.get())) found.push_back(button);
-            else search(*child);
+            if (auto* button = dynamic_cast<Button*>(child.get()))
+                found.push_back(button);
+            else
+                search(*child);
         }
     };
     search(*this);
@@ -180,7 +185,8 @@ void Menu::setSwallows(bool swallows) const
 Button* Menu::buttonAt(Point world) const
 {
     const auto all = buttons();
-    const auto found = std::find_if(all.rbegin(), all.rend(),
-                                    [&](auto* button) { return button->enabled() && button->isReached(world); });
+    const auto found = std::find_if(all.rbegin(), all.rend(), [&](auto* button) {
+        return button->enabled() && button->isReached(world);
+    });
     return found == all.rend() ? nullptr : *found;
 }

@@ -22,7 +22,8 @@ constexpr float slideSeconds = 0.2f;
 SDL_Window* window = nullptr;
 std::unique_ptr<Painter> thePainter;
 Size design{320, 568};
-Size pixels{640, 1136};
+constexpr Size withoutWindow{640, 1136};
+Size pixels = withoutWindow;
 bool running = false;
 bool animating = true;
 bool dropPictures = false;
@@ -116,14 +117,17 @@ void paint(Painter& painter)
     painter.popClip();
 }
 
+void render(Painter& painter)
+{
+    paint(painter);
+    if (Picture::loadMissing(painter)) paint(painter);
+    painter.draw();
+}
+
 void draw()
 {
-    if (!thePainter) return;
-    if (!std::exchange(Stage::untouched, true)) {
-        paint(*thePainter);
-        if (Picture::loadMissing(*thePainter)) paint(*thePainter);
-    }
-    thePainter->draw();
+    if (!thePainter || std::exchange(Stage::untouched, true)) return; // the window still shows it
+    render(*thePainter);
     SDL_RenderPresent(thePainter->renderer());
 }
 
@@ -134,7 +138,6 @@ void resized()
     if (pixels == Size{float(width), float(height)}) return;
     pixels = {float(width), float(height)};
     thePainter->forgetTextures(); // glyphs are drawn at real pixels
-    Stage::untouched = false;
 }
 
 void hide(bool hidden)
@@ -152,10 +155,7 @@ void advance(float seconds, bool draws)
     Stage::stepActions(std::min(seconds, 0.1f) * scheduler::timeScale());
     slide(std::min(seconds, 0.1f));
     switchScenes();
-    if (std::exchange(dropPictures, false)) {
-        Picture::dropUnused();
-        Stage::untouched = false;
-    }
+    if (std::exchange(dropPictures, false)) Picture::dropUnused();
     Stage::runBeforeDraw();
     if (draws) draw();
 }
@@ -177,7 +177,6 @@ void handle(const SDL_Event& event)
     case SDL_RENDER_DEVICE_RESET:
     case SDL_RENDER_TARGETS_RESET:
         thePainter->forgetTextures();
-        Stage::untouched = false;
         if (theEvents.contextLost) theEvents.contextLost();
         break;
     case SDL_MOUSEBUTTONDOWN:
@@ -208,6 +207,13 @@ void handle(const SDL_Event& event)
     case SDL_KEYDOWN:
         switch (event.key.keysym.sym) {
         case SDLK_BACKSPACE: keyboard::erase(); break;
+        case SDLK_DELETE:
+            if (keyboard::moveCaret(1)) keyboard::erase();
+            break;
+        case SDLK_LEFT: keyboard::moveCaret(-1); break;
+        case SDLK_RIGHT: keyboard::moveCaret(1); break;
+        case SDLK_HOME: keyboard::moveCaret(-100000); break;
+        case SDLK_END: keyboard::moveCaret(100000); break;
         case SDLK_RETURN:
         case SDLK_KP_ENTER: keyboard::type("\n"); break;
         case SDLK_v:
@@ -276,6 +282,7 @@ void close()
         SDL_DestroyRenderer(renderer);
     }
     if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+    pixels = withoutWindow;
     Stage::untouched = false;
 }
 
@@ -373,7 +380,7 @@ Painter* painter() { return thePainter.get(); }
 bool savePicture(const std::string& file)
 {
     if (!thePainter) return false;
-    thePainter->draw();
+    render(*thePainter);
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, int(pixels.width), int(pixels.height), 24,
                                                           SDL_PIXELFORMAT_RGB24);
     const bool saved = SDL_RenderReadPixels(thePainter->renderer(), nullptr, SDL_PIXELFORMAT_RGB24,

@@ -1,6 +1,7 @@
 #include "engine/EditBox.h"
 
 #include "engine/Director.h"
+#include "engine/Font.h"
 
 #include <SDL.h>
 
@@ -28,6 +29,12 @@ void erase()
     if (const Ref<EditBox> box = edited.get()) box->erase();
 }
 
+bool moveCaret(int way)
+{
+    const Ref<EditBox> box = edited.get();
+    return box && box->moveCaret(way);
+}
+
 void close()
 {
     if (const Ref<EditBox> box = edited.get()) box->closeKeyboard();
@@ -43,6 +50,7 @@ EditBox::EditBox()
     setClips(true);
     m_label = make<Label>("", 13);
     m_label->setAnchor({0, 0.5f});
+    m_label->setAlign(Align::Left);
     m_placeholder = make<Label>("", 13);
     m_placeholder->setAnchor({0, 0.5f});
     m_placeholder->setColor({150, 132, 104});
@@ -57,6 +65,7 @@ EditBox::EditBox()
 void EditBox::setText(std::string_view text)
 {
     m_text = text;
+    m_before = characters(text).size();
     refresh();
 }
 
@@ -78,6 +87,15 @@ void EditBox::setSize(Size size)
     refresh();
 }
 
+float EditBox::caretAt(size_t character) const
+{
+    Font& font = Font::get(m_label->font(), m_label->fontSize());
+    const std::u32string shown = characters(m_label->text());
+    float width = 0;
+    for (size_t i = 0; i < std::min(character, shown.size()); ++i) width += font.advance(shown[i]);
+    return width;
+}
+
 void EditBox::refresh()
 {
     std::string shown = m_text;
@@ -87,16 +105,16 @@ void EditBox::refresh()
     }
     m_label->setText(shown);
     m_placeholder->setVisible(m_text.empty() && !isEditing());
+
     const float room = size().width - 2 * margin, middle = size().height / 2;
     const Align align = m_label->horizontal();
-    const auto place = [&](Label& label) {
-        const float left = room - label.size().width;
-        const float share = align == Align::Left ? 0 : align == Align::Center ? 0.5f : 1;
-        label.setPosition(margin + (left < 0 && isEditing() ? left : std::max(0.f, left) * share), middle);
-    };
-    place(*m_label); // its end stays in sight
-    place(*m_placeholder);
-    m_caret->setPosition(m_label->Node::box().right() + 1, middle - m_caret->size().height / 2);
+    const float share = align == Align::Left ? 0 : align == Align::Center ? 0.5f : 1;
+    for (Label* label : {m_label.get(), m_placeholder.get()})
+        label->setPosition(margin + std::max(0.f, room - label->size().width) * share, middle);
+    // A text that is longer than its box is pushed aside until the caret can be seen.
+    const float caret = caretAt(m_before), hidden = isEditing() ? std::max(0.f, caret - room) : 0;
+    m_label->setPosition(m_label->position().x - hidden, middle);
+    m_caret->setPosition(m_label->position().x + caret, middle - m_caret->size().height / 2);
 }
 
 bool EditBox::isEditing() const { return edited.get() == this; }
@@ -134,7 +152,13 @@ void EditBox::stopTyping()
 
 void EditBox::touchEnded(const Touch& touch)
 {
-    if (hit(touch.position)) openKeyboard();
+    if (!hit(touch.position)) return;
+    const float where = m_label->ownPoint(touch.position).x;
+    m_before = 0;
+    while (m_before < characters(m_text).size() && (caretAt(m_before) + caretAt(m_before + 1)) / 2 < where)
+        ++m_before;
+    refresh();
+    openKeyboard();
 }
 
 // Off stage the keyboard closes without a word to anybody.
@@ -147,8 +171,11 @@ void EditBox::type(std::string_view text)
 {
     const size_t end = std::min(text.find_first_of("\r\n"), text.size());
     if (const auto insertion = text.substr(0, end); !insertion.empty() && (!accepts || accepts(insertion))) {
-        std::u32string typed = characters(m_text) + characters(insertion);
-        if (maxLength && typed.size() > maxLength) typed.resize(maxLength);
+        std::u32string typed = characters(m_text), added = characters(insertion);
+        if (maxLength) added.resize(std::min(added.size(), maxLength - std::min(maxLength, typed.size())));
+        m_before = std::min(m_before, typed.size());
+        typed.insert(m_before, added);
+        m_before += added.size();
         m_text = encoded(typed);
         refresh();
         notify(onChanged);
@@ -161,9 +188,17 @@ void EditBox::type(std::string_view text)
 void EditBox::erase()
 {
     std::u32string typed = characters(m_text);
-    if (typed.empty()) return;
-    typed.pop_back();
+    if (m_before == 0 || typed.empty()) return;
+    typed.erase(--m_before, 1);
     m_text = encoded(typed);
     refresh();
     notify(onChanged);
+}
+
+bool EditBox::moveCaret(int way)
+{
+    const int wanted = static_cast<int>(m_before) + way, last = static_cast<int>(characters(m_text).size());
+    m_before = static_cast<size_t>(std::clamp(wanted, 0, last));
+    refresh();
+    return wanted >= 0 && wanted <= last;
 }

@@ -30,14 +30,17 @@ public:
     void onExit() override;
 
     void type(std::string_view text);
-    void erase();
+    void erase();            // the character before the caret
+    bool moveCaret(int way); // false at the end of the text
 
 private:
     void refresh();
+    float caretAt(size_t character) const; // from the left edge of the text
     void stopTyping();
 
     std::string m_text;
     bool m_password = false;
+    size_t m_before = 0; // characters in front of the caret
     Ref<Label> m_label, m_placeholder;
     Ref<Node> m_caret;
 };
@@ -46,6 +49,7 @@ private:
 namespace keyboard {
 void type(std::string_view text);
 void erase();
+bool moveCaret(int way);
 void close(); // with its "ended": a touch elsewhere does this before it is handed out
 EditBox* editing();
 }

@@ -15,7 +15,8 @@
 namespace {
 
 const std::string fonts = "/usr/share/fonts/truetype/";
-const std::string wenkai = fonts + "lxgw-wenkai/LXGWWenKai-", noto = "/usr/share/fonts/opentype/noto/NotoSansCJK-";
+const std::string wenkai = fonts + "lxgw-wenkai/LXGWWenKai-",
+                  noto = "/usr/share/fonts/opentype/noto/NotoSansCJK-";
 
 struct Face {
     std::string_view name;
@@ -40,8 +41,10 @@ TTF_Font* open(const std::string& file)
         if (!TTF_WasInit()) TTF_Init();
         found->second.reset(TTF_OpenFont(file.c_str(), 24));
         // Hints would take most of the time that a character costs, and nobody sees them at these sizes.
-        if (found->second) TTF_SetFontHinting(found->second.get(), TTF_HINTING_NONE);
-        else logError("no font {}: {}", file, TTF_GetError());
+        if (found->second)
+            TTF_SetFontHinting(found->second.get(), TTF_HINTING_NONE);
+        else
+            logError("no font {}: {}", file, TTF_GetError());
     }
     return found->second.get();
 }
@@ -60,8 +63,7 @@ Font& Font::get(std::string_view face, float size)
 Font::Font(int face, float size)
     : m_face(face), m_size(size), m_lineHeight(std::round(size * 1.25f)),
       m_baseline((m_lineHeight - size) / 2 + size * 0.14f)
-{
-}
+{}
 
 TTF_Font* Font::fontWith(char32_t character, int pixels)
 {
@@ -80,7 +82,7 @@ TTF_Font* Font::fontWith(char32_t character, int pixels)
 float Font::advance(char32_t character)
 {
     const auto [found, isNew] = m_advances.try_emplace(character, 0.f);
-    if (isNew) {
+    if (isNew && character >= ' ') {
         TTF_Font* font = fontWith(character, static_cast<int>(std::lround(m_size * 2)));
         int advance = 0;
         if (font) TTF_GlyphMetrics32(font, character, nullptr, nullptr, nullptr, nullptr, &advance);

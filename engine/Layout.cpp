@@ -67,7 +67,7 @@ struct Shared {
     Frames frames;
 };
 
-std::map<std::string, std::shared_ptr<const Element>, std::less<>> parsed;
+std::map<std::string, std::shared_ptr<const Element>, std::less<>> parsed; // by the file's name, or the text itself
 std::optional<Shared> look; // from shared.ccbi
 std::map<std::string, std::function<Ref<Node>(const Element&)>, std::less<>> gameKinds;
 
@@ -507,11 +507,25 @@ bool fillsLine(const Box& box)
     return !std::ranges::count(things, box.element->kind);
 }
 
+// What is spare goes where the line is too short for all.
+void leaveOutSpare(Box& box, float length, bool down)
+{
+    float wanted = gaps(box);
+    for (const Box& child : present(box)) wanted += down ? child.natural.height : child.natural.width;
+    if (wanted <= length) return;
+    for (Box& child : box.children)
+        if (child.element->flag("spare")) {
+            child.leftOut = true;
+            child.node->setVisible(false);
+        }
+}
+
 // Children one after the other; those that grow share what is left, others keep their size.
 void placeInLine(Box& box, const Rect& inner)
 {
     const Element& element = *box.element;
     const bool down = box.flow == Flow::Column;
+    leaveOutSpare(box, down ? inner.height : inner.width, down);
     const float gap = element.number("gap"), length = down ? inner.height : inner.width;
     float used = gaps(box), growth = 0;
     for (const Box& child : present(box)) {
@@ -703,6 +717,7 @@ private:
     static void leaveOutHidden(Box& box)
     {
         for (auto& child : box.children) {
+            if (child.element->flag("spare")) child.node->setVisible(true);
             child.leftOut = !child.node->visible();
             leaveOutHidden(child);
         }
@@ -750,10 +765,9 @@ Reading read(std::string_view file, Owner* owner)
 
 Reading readText(std::string_view text, Owner* owner)
 {
-    static std::map<std::string, std::shared_ptr<const Element>, std::less<>> texts;
-    auto found = texts.find(text);
-    if (found == texts.end())
-        found = texts.emplace(std::string(text), parse(XmlDocument::parse(std::string(text)))).first;
+    auto found = parsed.find(text);
+    if (found == parsed.end())
+        found = parsed.emplace(std::string(text), parse(XmlDocument::parse(std::string(text)))).first;
     return buildAll(found->second, owner);
 }
 

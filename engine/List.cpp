@@ -13,8 +13,9 @@ struct List::Cell : Node {
         removeAllChildren();
         if (!row) return;
         const Size size = row->size();
-        row->setPosition(row->ignoresAnchor() ? Point{}
-                                              : Point{row->anchor().x * size.width, row->anchor().y * size.height});
+        row->setPosition(row->ignoresAnchor()
+                             ? Point{}
+                             : Point{row->anchor().x * size.width, row->anchor().y * size.height});
         add(row);
     }
     bool touchBegan(const Touch&) override { return static_cast<bool>(list.onTouched); }
@@ -81,9 +82,11 @@ Point List::place(int index) const
 {
     const int line = index / columns, column = index % columns;
     const float stepX = m_rowSize.width + gap, stepY = m_rowSize.height + gap;
-    if (direction() == Direction::Horizontal) return {line * stepX, contentSize().height - column * stepY - m_rowSize.height};
+    if (direction() == Direction::Horizontal)
+        return {line * stepX, contentSize().height - column * stepY - m_rowSize.height};
     const float margin = (size().width - columns * stepX + gap) / 2;
-    return {margin + column * stepX, fromBottom ? line * stepY : contentSize().height - line * stepY - m_rowSize.height};
+    return {margin + column * stepX,
+            fromBottom ? line * stepY : contentSize().height - line * stepY - m_rowSize.height};
 }
 
 void List::update()
@@ -106,9 +109,7 @@ void List::update()
     // The first line in sight follows from the place alone, however long the list is.
     const bool across = direction() == Direction::Horizontal;
     const float step = (across ? m_rowSize.width : m_rowSize.height) + gap;
-    const float before = across       ? view.x
-                         : fromBottom ? view.y
-                                      : contentSize().height - view.top();
+    const float before = across ? view.x : fromBottom ? view.y : contentSize().height - view.top();
     int index = std::max(0, static_cast<int>(before / step)) * columns;
     for (; index < m_count; ++index) {
         if (!inSight(index)) {
@@ -139,8 +140,10 @@ void List::refresh(int index)
 
 void List::scrollToStart()
 {
-    if (fromBottom) setOffset({0, highestOffset().y});
-    else ScrollView::scrollToStart();
+    if (fromBottom)
+        setOffset({0, highestOffset().y});
+    else
+        ScrollView::scrollToStart();
 }
 
 void List::scrollTo(int index)

@@ -151,7 +151,7 @@ void Node::enter()
     asleep = false;
     const auto children = this->children();
     for (const auto& child : children)
-        if (child->m_parent == this && !child->m_onStage) child->enter();
+        if (m_onStage && child->m_parent == this && !child->m_onStage) child->enter();
     if (m_onStage) onEnter();
 }
 
@@ -170,7 +170,8 @@ void Node::exiting()
     const Ref<Node> alive(this);
     onExiting();
     const auto children = m_children;
-    for (const auto& child : children) child->exiting();
+    for (const auto& child : children)
+        if (child->m_onStage) child->exiting();
 }
 
 void Node::exit()

@@ -123,7 +123,7 @@ public:
     void visit(Painter& painter, const Transform& parent, float opacity);
 
 protected:
-    // Every change of what can be seen goes through here: an untouched stage is drawn from the last frame's lists.
+    // Every change of what can be seen goes through here: an untouched stage isn't drawn again.
     static void changed();
     template <class T>
     void change(T& field, const T& value)

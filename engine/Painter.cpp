@@ -1,6 +1,7 @@
 #include "engine/Painter.h"
 
 #include "engine/Log.h"
+#include "engine/Stage.h"
 
 #include <cstring>
 
@@ -16,7 +17,8 @@ Pixels prepared(SDL_Surface* drawn)
         auto* pixel = static_cast<uint8_t*>(result->pixels) + y * result->pitch;
         for (int x = 0; x < result->w; ++x, pixel += 4)
             if (const int opacity = pixel[3]; opacity < 255)
-                for (int part = 0; part < 3; ++part) pixel[part] = static_cast<uint8_t>(pixel[part] * opacity / 255);
+                for (int part = 0; part < 3; ++part)
+                    pixel[part] = static_cast<uint8_t>(pixel[part] * opacity / 255);
     }
     return result;
 }
@@ -39,7 +41,9 @@ void Painter::forgetTextures()
 {
     for (auto& page : m_pages) SDL_DestroyTexture(page.texture);
     m_pages.clear();
-    ++m_generation;
+    Stage::untouched = false;
+    static int generations = 0; // of all windows, one after the other
+    m_generation = ++generations;
 
     SDL_Surface* white = SDL_CreateRGBSurfaceWithFormat(0, 4, 4, 32, SDL_PIXELFORMAT_RGBA32);
     SDL_FillRect(white, nullptr, 0xffffffff);
@@ -136,8 +140,8 @@ void Painter::begin(Size pixels)
     m_clips.assign(1, {0, 0, pixels.width, pixels.height});
 }
 
-void Painter::quad(const Region& region, const Transform& world, const Rect& where, Color color, float opacity,
-                   bool additive)
+void Painter::quad(const Region& region, const Transform& world, const Rect& where, Color color,
+                   float opacity, bool additive)
 {
     const Point corners[] = {world({where.x, where.y}), world({where.right(), where.y}),
                              world({where.x, where.top()}), world({where.right(), where.top()})};
@@ -149,18 +153,30 @@ void Painter::quad(const Region& region, const Point (&corners)[4], Color color,
     const Rect& clip = m_clips.back();
     const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
     const auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
-    if (!region || right <= clip.x || left >= clip.right() || top <= clip.y || bottom >= clip.top()) return;
+    if (!region || left == right || bottom == top) return;
+    if (right <= clip.x || left >= clip.right() || top <= clip.y || bottom >= clip.top()) return;
 
-    if (m_batches.empty() || m_batches.back().page != region.page || m_batches.back().clip != clip)
-        m_batches.push_back({region.page, clip, static_cast<int>(m_vertices.size()), 0});
+    // Upright quads are cut here, so that the graphics card hears of few clips and gets many quads in one go.
+    const bool upright = corners[0].x == corners[2].x && corners[0].y == corners[1].y;
+    const bool whole = left >= clip.x && right <= clip.right() && bottom >= clip.y && top <= clip.top();
+    const Rect& area = upright || whole ? m_clips.front() : clip;
+    if (m_batches.empty() || m_batches.back().page != region.page || m_batches.back().clip != area)
+        m_batches.push_back({region.page, area, static_cast<int>(m_vertices.size()), 0});
+
     const auto faded = [&](uint8_t part) { return static_cast<uint8_t>(part * opacity + 0.5f); };
-    const SDL_Color tint{faded(color.r), faded(color.g), faded(color.b),
-                         additive ? uint8_t(0) : faded(255)};
+    const SDL_Color tint{faded(color.r), faded(color.g), faded(color.b), additive ? uint8_t(0) : faded(255)};
     const Rect& from = region.place;
-    for (int i = 0; i < 4; ++i)
-        m_vertices.push_back({{corners[i].x, m_pixels.height - corners[i].y},
-                              tint,
-                              {i & 1 ? from.right() : from.x, i & 2 ? from.y : from.top()}});
+    const Point first = corners[0], last = corners[3];
+    for (int i = 0; i < 4; ++i) {
+        Point at = corners[i];
+        SDL_FPoint in{i & 1 ? from.right() : from.x, i & 2 ? from.y : from.top()};
+        if (upright && !whole) {
+            at = {std::clamp(at.x, clip.x, clip.right()), std::clamp(at.y, clip.y, clip.top())};
+            in = {from.x + (at.x - first.x) / (last.x - first.x) * from.width,
+                  from.top() - (at.y - first.y) / (last.y - first.y) * from.height};
+        }
+        m_vertices.push_back({{at.x, m_pixels.height - at.y}, tint, in});
+    }
     m_batches.back().vertices += 4;
 }
 
@@ -177,11 +193,13 @@ void Painter::draw()
     SDL_SetRenderDrawColor(m_renderer, 0, 0, 0, 255);
     SDL_RenderSetClipRect(m_renderer, nullptr);
     SDL_RenderClear(m_renderer);
-    for (int first = static_cast<int>(m_indices.size()) / 6 * 4; first < static_cast<int>(m_vertices.size()); first += 4)
+    for (int first = static_cast<int>(m_indices.size()) / 6 * 4; first < static_cast<int>(m_vertices.size());
+         first += 4)
         for (const int corner : {0, 1, 2, 2, 1, 3}) m_indices.push_back(first + corner);
     for (const auto& batch : m_batches) {
         const Rect& clip = batch.clip;
-        const int left = static_cast<int>(std::lround(clip.x)), right = static_cast<int>(std::lround(clip.right()));
+        const int left = static_cast<int>(std::lround(clip.x)),
+                  right = static_cast<int>(std::lround(clip.right()));
         const int top = static_cast<int>(std::lround(m_pixels.height - clip.top()));
         const int bottom = static_cast<int>(std::lround(m_pixels.height - clip.y));
         const SDL_Rect area{left, top, right - left, bottom - top};

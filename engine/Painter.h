@@ -15,8 +15,7 @@ struct FreePixels {
 using Pixels = std::unique_ptr<SDL_Surface, FreePixels>;
 Pixels prepared(SDL_Surface* drawn); // takes over what was drawn or read; on any thread
 
-// Collects what a frame shows and hands it to the graphics card. When nothing has changed since the last frame,
-// the last lists go out again.
+// Collects what a frame shows and hands it to the graphics card in a few calls.
 class Painter
 {
 public:

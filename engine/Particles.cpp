@@ -29,6 +29,8 @@ void Particles::stopEmitting() { m_emitting = false; }
 
 void Particles::step(float seconds)
 {
+    for (const Node* node = this; node; node = node->parent())
+        if (!node->visible()) return; // they wait, and the screen stays as it is
     m_time += seconds;
     if (m_manner.duration > 0 && m_time > m_manner.duration) m_emitting = false;
     for (auto& particle : m_particles) {

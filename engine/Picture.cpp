@@ -18,7 +18,10 @@ namespace {
 struct NameHash : std::hash<std::string_view> {
     using is_transparent = void;
 };
-std::unordered_map<std::string, Ref<Picture>, NameHash, std::equal_to<>> pictures;
+template <class T>
+using ByName = std::unordered_map<std::string, T, NameHash, std::equal_to<>>;
+ByName<Ref<Picture>> pictures;
+ByName<std::string> otherNames;
 std::vector<Ref<Picture>> missing; // asked for by the drawing that is going on
 
 // A PNG says its size in its first bytes; for any other kind the file is read.
@@ -30,7 +33,8 @@ Size pixelsOf(const std::string& file)
         std::fclose(stream);
         if (got == sizeof head && std::string_view(reinterpret_cast<char*>(head) + 1, 3) == "PNG") {
             const auto number = [&](int at) {
-                return static_cast<float>(head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3]);
+                return static_cast<float>(head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 |
+                                          head[at + 3]);
             };
             return {number(16), number(20)};
         }
@@ -44,14 +48,14 @@ Size pixelsOf(const std::string& file)
 }
 
 Picture::Picture(std::string_view name, std::string file, Size pixels)
-    : m_name(name), m_file(std::move(file)),
-      m_size{pixels.width / director::contentScale, pixels.height / director::contentScale}
-{
-}
+    : m_name(name), m_file(std::move(file)), m_size{pixels.width / director::contentScale,
+                                                    pixels.height / director::contentScale}
+{}
 
 Ref<Picture> Picture::named(std::string_view name)
 {
     if (name.empty()) return nullptr;
+    if (const auto other = otherNames.find(name); other != otherNames.end()) name = other->second;
     if (const auto found = pictures.find(name); found != pictures.end()) return found->second;
 
     std::string file = files::fullPath("pictures/" + std::string(name));
@@ -61,7 +65,10 @@ Ref<Picture> Picture::named(std::string_view name)
     return pictures[std::string(name)] = pixels.width > 0 ? make<Picture>(name, file, pixels) : nullptr;
 }
 
-void Picture::store(std::string_view name, const Ref<Picture>& picture) { pictures[std::string(name)] = picture; }
+void Picture::store(std::string_view name, const Ref<Picture>& picture)
+{
+    if (picture) otherNames[std::string(name)] = picture->name();
+}
 
 void Picture::dropUnused()
 {
@@ -93,9 +100,11 @@ bool Picture::loadMissing(Painter& painter)
     std::vector<Pixels> loaded(wanted.size());
     std::atomic<size_t> next = 0;
     const auto load = [&] {
-        for (size_t i; (i = next++) < wanted.size();) loaded[i] = prepared(IMG_Load(wanted[i]->m_file.c_str()));
+        for (size_t i; (i = next++) < wanted.size();)
+            loaded[i] = prepared(IMG_Load(wanted[i]->m_file.c_str()));
     };
-    std::vector<std::future<void>> helpers(std::min<size_t>(std::thread::hardware_concurrency(), wanted.size()) - 1);
+    std::vector<std::future<void>> helpers(
+        std::min<size_t>(std::thread::hardware_concurrency(), wanted.size()) - 1);
     for (auto& helper : helpers) helper = std::async(std::launch::async, load);
     load();
     for (auto& helper : helpers) helper.wait();

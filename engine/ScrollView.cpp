@@ -52,8 +52,10 @@ void ScrollView::setOffset(Point offset, float seconds)
     m_speed = {};
     stop("glide");
     m_container->stopActions();
-    if (seconds > 0) m_container->run(moveTo(seconds, offset));
-    else m_container->setPosition(offset);
+    if (seconds > 0)
+        m_container->run(moveTo(seconds, offset));
+    else
+        m_container->setPosition(offset);
 }
 
 void ScrollView::show(const std::vector<Ref<Node>>& parts, float gap)
@@ -66,7 +68,8 @@ void ScrollView::show(const std::vector<Ref<Node>>& parts, float gap)
         const Size own = part->size();
         height -= own.height;
         const Point anchor = part->ignoresAnchor() ? Point{} : part->anchor();
-        part->setPosition((size().width - own.width) / 2 + anchor.x * own.width, height + anchor.y * own.height);
+        part->setPosition((size().width - own.width) / 2 + anchor.x * own.width,
+                          height + anchor.y * own.height);
         m_container->add(part);
         height -= gap;
     }
@@ -121,8 +124,10 @@ bool ScrollView::touchBegan(const Touch& touch)
 // Fingers and frames don't beat alike: a frame without a step is no rest yet.
 void ScrollView::measure()
 {
-    if (m_step != Point{}) m_speed = m_step, m_restingFrames = 0;
-    else if (++m_restingFrames >= restFrames) m_speed = {};
+    if (m_step != Point{})
+        m_speed = m_step, m_restingFrames = 0;
+    else if (++m_restingFrames >= restFrames)
+        m_speed = {};
     m_step = {};
 }
 

@@ -48,14 +48,19 @@ void Timelines::start(std::string_view name)
     const size_t index = static_cast<size_t>(found - m_timelines.begin());
     const float seconds = found->seconds;
     if (!found->loops || seconds <= 0)
-        return root->run(change(seconds, 0, seconds, [self, index](Node&, float time) {
-                             self->show(self->m_timelines[index], time);
-                         }) + end, playing);
+        return root->run(
+            change(seconds, 0, seconds,
+                   [self, index](Node&, float time) { self->show(self->m_timelines[index], time); }) +
+                end,
+            playing);
     // So many rounds in one go that none loses a moment between them.
     constexpr float rounds = 1000;
-    root->run(change(seconds * rounds, 0, rounds, [self, index, seconds](Node&, float round) {
-                  self->show(self->m_timelines[index], (round - std::floor(round)) * seconds);
-              }) + call([self, name = std::string(name)] { self->start(name); }), playing);
+    root->run(change(seconds * rounds, 0, rounds,
+                     [self, index, seconds](Node&, float round) {
+                         self->show(self->m_timelines[index], (round - std::floor(round)) * seconds);
+                     }) +
+                  call([self, name = std::string(name)] { self->start(name); }),
+              playing);
 }
 
 void Timelines::dismiss()
@@ -84,17 +89,17 @@ void Timelines::show(const Timeline& timeline, float time)
         const Ref<Node> node(track.node.get());
         if (!node) continue;
         // Until its time comes, a track shows its first pose unless another moves the same thing before it.
-        const bool isFirst = std::none_of(timeline.tracks.begin(), timeline.tracks.begin() + static_cast<long>(i),
-                                          [&](auto& earlier) {
-                                              return earlier.node.get() == node && earlier.property == track.property;
-                                          });
+        const bool isFirst = std::none_of(
+            timeline.tracks.begin(), timeline.tracks.begin() + static_cast<long>(i),
+            [&](auto& earlier) { return earlier.node.get() == node && earlier.property == track.property; });
         if (time < track.start && !isFirst) continue;
         const float at = track.seconds > 0 ? std::clamp((time - track.start) / track.seconds, 0.f, 1.f)
                                            : (time >= track.start ? 1.f : 0.f);
         const Point value = track.from + (track.to - track.from) * at;
         switch (track.property) {
         case Property::Move: {
-            const auto rest = std::ranges::find_if(m_rests, [&](auto& each) { return each.node.get() == node; });
+            const auto rest =
+                std::ranges::find_if(m_rests, [&](auto& each) { return each.node.get() == node; });
             node->setPosition(rest->position + value);
             break;
         }

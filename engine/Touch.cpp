@@ -100,8 +100,10 @@ void began(int id, Point where)
         }
         if (!node->touchBegan(touch)) continue;
         // The handler may have taken the node away or closed the gate.
-        if (held.contains(id) && isEnabled && node->onStage()) held[id].nodes.push_back(node);
-        else node->touchCancelled(touch);
+        if (held.contains(id) && isEnabled && node->onStage())
+            held[id].nodes.push_back(node);
+        else
+            node->touchCancelled(touch);
         pressed |= press;
         if (node->touch.swallows && !swallower) swallower = node;
     }
@@ -117,8 +119,10 @@ void moved(int id, Point where)
     const Touch now = touch;
     for (const auto& node : holders(id)) {
         if (!std::ranges::count(holders(id), node)) continue;
-        if (node->touch.enabled) node->touchMoved(now);
-        else if (release(id, node)) node->touchCancelled(now);
+        if (node->touch.enabled)
+            node->touchMoved(now);
+        else if (release(id, node))
+            node->touchCancelled(now);
     }
 }
 
@@ -130,8 +134,10 @@ void ended(int id, Point where)
     touch.previous = std::exchange(touch.position, where);
     for (const auto& node : holders(id)) {
         if (!release(id, node)) continue;
-        if (node->touch.enabled) node->touchEnded(touch);
-        else node->touchCancelled(touch);
+        if (node->touch.enabled)
+            node->touchEnded(touch);
+        else
+            node->touchCancelled(touch);
     }
     held.erase(id);
 }
@@ -169,9 +175,8 @@ void leave(Node& node)
 
 bool holds(const Node& node)
 {
-    return std::ranges::any_of(held, [&](auto& finger) {
-        return std::ranges::count(finger.second.nodes, &node) > 0;
-    });
+    return std::ranges::any_of(
+        held, [&](auto& finger) { return std::ranges::count(finger.second.nodes, &node) > 0; });
 }
 
 bool reach(const Node& node, Point where)

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <string_view>
 #include <vector>
 
 class SerBuffer;
@@ -18,3 +20,8 @@ struct RewardTempleteValue {
 
 // What a reply says the player has got: currencies and experience, items, generals.
 std::vector<RewardTempleteValue> readRewards(SerBuffer& reply);
+
+// Tells the player what a reply has brought him: one thing as a large card, several as a list. `then` comes when he has
+// seen it all.
+void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view title = "获得奖励",
+                 std::function<void()> then = {});

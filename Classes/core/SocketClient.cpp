@@ -90,6 +90,16 @@ bool SocketClient::isConnecting() const
 }
 uint32_t SocketClient::getServerTime() const { return m_heartBit->serverTime; }
 
+bool SocketClient::isToday(uint32_t moment) const
+{
+    const auto day = [](time_t time) {
+        tm local{};
+        localtime_r(&time, &local);
+        return std::pair(local.tm_year, local.tm_yday);
+    };
+    return day(moment) == day(getServerTime());
+}
+
 void SocketClient::takeFrames()
 {
     if (!m_connection) return;

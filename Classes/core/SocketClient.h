@@ -43,6 +43,7 @@ public:
 
     // The server's clock in seconds since 1970, which all countdowns are measured by; 0 until it is known.
     uint32_t getServerTime() const;
+    bool isToday(uint32_t moment) const; // of that clock, by the calendar of this machine
     SocketHeartBit& heartBit() { return *m_heartBit; }
 
     // A frame that has come in; false when nobody listens for it.

@@ -38,7 +38,8 @@ int ZR_Audio::playEffect(std::string_view file, bool loop)
     return m_effectsOn ? audio::playEffect(file, loop) : 0;
 }
 
-void ZR_Audio::playClick(std::string_view file) { playEffect(file.empty() ? soundFile(4) : file); }
+void ZR_Audio::playClick(std::string_view file) { playEffect(file.empty() ? soundFile(Click) : file); }
+void ZR_Audio::playSound(Sound sound) { playEffect(soundFile(sound)); }
 
 void ZR_Audio::setBackGrondOpen(bool on)
 {

@@ -18,6 +18,9 @@ public:
     int playEffect(std::string_view file, bool loop = false); // 0 when effects are off
     void playClick(std::string_view file);                    // empty: the usual click
 
+    enum Sound { Click = 4, Reward = 5, Flip = 6 }; // lines of background_music.xml
+    void playSound(Sound sound);
+
     void setBackGrondOpen(bool on);
     bool getBackGroundOpen() const { return m_musicOn; }
     void setEffectsoundOpen(bool on) { m_effectsOn = on; }

@@ -2,6 +2,7 @@
 
 #include "generals/ZR_NodeGerList.h"
 #include "items/data/ItemManager.h"
+#include "items/widgets/Reward.h"
 #include "items/widgets/ZR_LayerItemUnionUnit.h"
 
 #include "ui/Badge.h"
@@ -60,5 +61,8 @@ void ZR_LayerGerUnion::onResetWnd()
 
 void ZR_LayerGerUnion::sc_item_compound(SerBuffer& reply)
 {
-    if (reply.u8() == 1) dirty();
+    if (reply.u8() != 1) return;
+    dirty();
+    if (const ItemTemplete* piece = ItemManager::getInstance()->getItemTempleteByID(reply.u16()))
+        showRewards({{RewardTempleteValue::General, piece->composeItemID, 1}});
 }

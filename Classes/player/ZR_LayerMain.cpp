@@ -1,16 +1,21 @@
 #include "player/ZR_LayerMain.h"
 
+#include "generals/ZR_LayerShowPic.h"
 #include "generals/ZR_NodeGerList.h"
 #include "player/ZR_SceneMain.h"
 
+#include "events/data/AchieveManager.h"
+#include "events/data/ZR_OnlineRewardData.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Badges.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_RoleData.h"
+#include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "core/Text.h"
 #include "ui/Badge.h"
+#include "ui/Countdown.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Notifications.h"
@@ -19,18 +24,16 @@ namespace {
 
 constexpr auto notYet = "主公，此功能尚未开放";
 
-// The short ways at the foot of the screen, each with its lock.
+// The short ways to the fights, at the foot of the screen.
 struct Way {
     const char* button;
     int main, sub;
     Feature feature;
 };
-constexpr std::array ways{Way{"onBattleClicked", 2, 9, Feature::Campaign},
-                          Way{"onContactClicked", 2, 10, Feature::Adventure},
-                          Way{"onHuLaoClicked", 2, 12, Feature::HuLao},
-                          Way{"onPVPRankClicked", 3, 20, Feature::Pvp},
-                          Way{"onPVPTreasureClicked", 3, 21, Feature::Plunder},
-                          Way{"onPVPKingClicked", 3, 22, Feature::King}};
+constexpr std::array ways{
+    Way{"onBattleClicked", 2, 9, Feature::Campaign},      Way{"onContactClicked", 2, 10, Feature::Adventure},
+    Way{"onHuLaoClicked", 2, 12, Feature::HuLao},         Way{"onPVPRankClicked", 3, 20, Feature::Pvp},
+    Way{"onPVPTreasureClicked", 3, 21, Feature::Plunder}, Way{"onPVPKingClicked", 3, 22, Feature::King}};
 
 }
 
@@ -39,19 +42,15 @@ ZR_LayerMain::ZR_LayerMain()
     bindSlots();
     bindBadges();
     clickEntries();
-    bind("main2", main2);
-    bind("main_ger", main_ger);
     open("ccbfiles/gui_main_index.ccbi");
-    open("ccbfiles/obj_index_main_2.ccbi", main2);
-    open("ccbfiles/obj_index_ger.ccbi", main_ger);
 
-    on({10106, 10132, 11902, 10107, 10115, 10116, 10117, 11251, 11361, 11421, 13218, 13233, 13216, 13214, 13220, 13224,
-        13249, 13253, 13251, 13247, 13210, 13228, 13245, 13719, 14002, 13231, 13212, 11004, 12102, 12103, 12804, 14402,
-        11711},
+    on({10106, 10132, 11902, 10107, 10115, 10116, 10117, 11251, 11361, 11421, 11531, 13218,
+        13233, 13216, 13214, 13220, 13224, 13249, 13253, 13251, 13247, 13210, 13228, 13245,
+        13719, 14002, 13231, 13212, 11004, 12102, 12103, 12804, 14402, 11711},
        [this](SerBuffer&) { dirty(); });
     on(10410, [this](SerBuffer&) {
         ZR_Message::removeWait();
-        dirty();
+        rearranged();
     });
     for (const auto* news : {"iback_msg_main", "RefreshAchieveNumber"})
         notifications::observe(this, news, [this](Object*) { dirty(); });
@@ -85,6 +84,7 @@ void ZR_LayerMain::bindBadges()
     badge("m_pNodeMailNum", "MailNum", m_mail);
     badge("m_pNodeFB", "m_pFBNumber", m_fb);
     badge("m_pNodeAchieveNum", "m_pAchieveNumber", m_achieve);
+    bind("m_pFirstCharge", m_pFirstCharge);
     bind("reward_online", reward_online);
     bind("m_pParticleNode", m_pParticleNode);
     bind("m_pLabelOnLineTime", m_pLabelOnLineTime);
@@ -97,19 +97,25 @@ void ZR_LayerMain::clickEntries()
         const char* button;
         int type;
     };
-    for (const Window& window : {Window{"onScrollGerClicked", 2}, {"onScrollEquipClicked", 3},
-                                 {"onScrollTreasureClicked", 4}, {"onScrollItemClicked", 5}})
+    for (const Window& window : {Window{"onScrollGerClicked", 2},
+                                 {"onScrollEquipClicked", 3},
+                                 {"onScrollTreasureClicked", 4},
+                                 {"onScrollItemClicked", 5}})
         click(window.button, [this, type = window.type] { enterSubLayer(type); });
 
     struct Entry {
         const char* button;
         int main, sub;
     };
-    for (const Entry& entry : {Entry{"onScrollSettingClicked", 7, 0}, {"onAchieveClicked", 12, 0}, {"OnClickOpenMail", 10, 0},
-                               {"onActivityClicked", 6, 0}, {"OnClickOpenCoin", 6, 33}, {"onFBClicked", 9, 0}})
+    for (const Entry& entry : {Entry{"onScrollSettingClicked", 7, 0},
+                               {"onAchieveClicked", 12, 0},
+                               {"OnClickOpenMail", 10, 0},
+                               {"onActivityClicked", 6, 0},
+                               {"OnClickOpenCoin", 6, 33},
+                               {"onFBClicked", 9, 0}})
         click(entry.button, [entry] { goTo(entry.main, entry.sub); });
 
-    bind("lock", m_locks);
+    bind("way", m_ways);
     for (const Way& way : ways)
         click(way.button, [way] {
             if (ZR_RoleData::getInstance()->admits(way.feature)) goTo(way.main, way.sub);
@@ -121,19 +127,23 @@ void ZR_LayerMain::clickEntries()
         ZR_Message::toast(fill("主公您的等级未达到%d级，无法进入联盟！", role->openLevel(Feature::Guild)));
     });
     click("onFisrtChargeClick", goCharge);
-    for (const char* button : {"OnClickOpenMission", "onInviteClicked", "onActivClicked", "onlineRewardClicked", "onMineInviteClick", "OnOldUserReturnClick"})
+    for (const char* button : {"OnClickOpenMission", "onInviteClicked", "onActivClicked",
+                               "onlineRewardClicked", "onMineInviteClick"})
         click(button, [] { ZR_Message::toast(notYet); });
 }
 
 void ZR_LayerMain::enterSubLayer(int type)
 {
-    if (type == 2) return pushLayer(make<ZR_NodeGerList>(), true);
-    ZR_Message::toast(notYet);
+    switch (type) {
+    case 2: return pushLayer(make<ZR_NodeGerList>(), true);
+    case 6: return pushLayer(make<ZR_LayerShowPic>(), true);
+    default: ZR_Message::toast(notYet);
+    }
 }
 
 void ZR_LayerMain::onResetWnd()
 {
-    showLineup();
+    if (!m_isRearranging) showLineup(); // a card that he holds stays in his hand
     showBadges();
     showOnlineReward();
 }
@@ -174,6 +184,12 @@ void ZR_LayerMain::cardTapped(int slot)
     goTo(4, 27);
 }
 
+void ZR_LayerMain::rearranged()
+{
+    m_isRearranging = false;
+    dirty();
+}
+
 Node* ZR_LayerMain::cardDropped(int slot, Point world)
 {
     for (int target = 0; target < 6; ++target) {
@@ -183,7 +199,7 @@ Node* ZR_LayerMain::cardDropped(int slot, Point world)
             return nullptr;
         }
         if (m_slots[target].lock->visible()) return nullptr;
-        ZR_Message::wait(35);
+        ZR_Message::wait(35, bound(this, [this] { rearranged(); }));
         ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1);
         return m_slots[target].card;
     }
@@ -214,9 +230,20 @@ void ZR_LayerMain::showBadges()
     show(m_activ, waitingRewards());
     show(m_guild, role->clan > 0 && role->isOpen(Feature::Guild) ? guildErrands() : 0);
     show(m_fb, openChallenges());
-    for (size_t i = 0; i < ways.size(); ++i) m_locks[i]->setVisible(!role->isOpen(ways[i].feature));
-    show(m_mail, 0);
-    show(m_achieve, 0);
+    for (size_t i = 0; i < ways.size(); ++i) m_ways[i]->setOpacity(role->isOpen(ways[i].feature) ? 255 : 110);
+    m_pFirstCharge->setVisible(role->goldPay == 0);
+    show(m_mail, ZR_MailData::getInstance()->unreadLetters());
+    show(m_achieve, AchieveManager::getInstance()->getTotolAchieveNumber());
 }
 
-void ZR_LayerMain::showOnlineReward() { reward_online->setVisible(false); }
+void ZR_LayerMain::showOnlineReward()
+{
+    const auto* reward = ZR_OnlineRewardData::getInstance();
+    const bool isReady = reward->isReady();
+    reward_online->setVisible(reward->hasReward);
+    m_pParticleNode->setVisible(isReady);
+    m_pLabelOnLineTake->setVisible(isReady);
+    m_pLabelOnLineTime->setVisible(!isReady);
+    countDown(
+        m_pLabelOnLineTime, reward->readyTime, [this] { dirty(); }, "在线 %s");
+}

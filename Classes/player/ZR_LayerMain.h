@@ -6,7 +6,7 @@
 
 // The home screen: the six generals of the lineup, to drag between their places, and around them the ways into the
 // game, with numbers on those where something waits.
-class ZR_LayerMain : public ZR_LayerWindow, private LineupTable
+class ZR_LayerMain : public ZR_LayerWindow, public LineupTable
 {
 public:
     ZR_LayerMain();
@@ -35,13 +35,18 @@ private:
     void showOnlineReward();
 
     void cardTapped(int slot) override;
+    void cardLifted() override { m_isRearranging = true; }
+    void cardReturned() override { rearranged(); }
+    void rearranged();
     Node* cardDropped(int slot, Point world) override;
     void addGeneral(int slot);
 
-    Ref<Node> main2, main_ger;
     std::array<Slot, 6> m_slots;
+    bool m_isRearranging =
+        false; // from the moment when a card is lifted until it is back or the server has answered
     Badge m_coin, m_ger, m_eq, m_item, m_activ, m_guild, m_mail, m_fb, m_achieve;
-    std::array<Ref<Node>, 6> m_locks;
+    std::array<Ref<Button>, 6> m_ways;
+    Ref<Node> m_pFirstCharge; // until he has charged
     Ref<Node> reward_online, m_pParticleNode;
     Ref<Label> m_pLabelOnLineTime, m_pLabelOnLineTake;
 };

@@ -59,16 +59,14 @@ static Action fillBar(float seconds, float from, float to)
                   [](Node& bar, float percent) { static_cast<ProgressBar&>(bar).setPercent(percent); });
 }
 
-// A new level fills the bar, which then begins anew.
+// Less than before means a new level: the bar fills up, and begins anew.
 void ZR_LayerRoleInfoHeader::moveExperience()
 {
-    const auto* role = ZR_RoleData::getInstance();
-    const float before = spriteExp->percent(), now = role->progress().percent();
-    const int levelBefore = std::exchange(m_shownLevel, role->level);
-    if (levelBefore == 0) return spriteExp->setPercent(now);
-    if (before == now && levelBefore == role->level) return;
-
+    const float before = spriteExp->percent(), now = ZR_RoleData::getInstance()->progress().percent();
+    const float goal = std::exchange(m_experience, now);
+    if (goal == now) return; // it is there, or on its way
+    if (goal < 0) return spriteExp->setPercent(now);
     spriteExp->stopActions();
-    spriteExp->run(role->level > levelBefore ? wait(0.4f) + fillBar(0.1f, before, 100) + fillBar(0.1f, 0, now)
-                                             : wait(0.4f) + fillBar(0.2f, before, now));
+    spriteExp->run(now < before ? ::wait(0.4f) + fillBar(0.1f, before, 100) + fillBar(0.1f, 0, now)
+                                : ::wait(0.4f) + fillBar(0.2f, before, now));
 }

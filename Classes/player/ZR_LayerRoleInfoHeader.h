@@ -17,5 +17,5 @@ private:
     Ref<Label> roleName, roleLevel, roleVip, roleEnergy, rolepower, roletotalgold, rolecoin, rolereputation;
     Ref<ProgressBar> spriteExp;
     Ref<Sprite> m_pRoleFace;
-    int m_shownLevel = 0; // that of the experience bar
+    float m_experience = -1; // where its bar moves to
 };

@@ -4,6 +4,7 @@
 #include "items/widgets/Reward.h"
 #include "player/ZR_NodeUnitLock.h"
 #include "player/ZR_NodeUnitMusic.h"
+#include "generals/ZR_LayerShowPic.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
 #include "ui/message/ZR_Message.h"
@@ -64,7 +65,10 @@ void ZR_LayerSettingMain::onResetWnd()
         {7, [] { return make<ZR_NodeUnitLock>(); }},
         {9, [] { return make<ButtonRow>("ccbfiles/obj_setting_unit09.ccbi", "onUNRegistClick", logOut); }},
         {10,
-         [] { return make<ButtonRow>("ccbfiles/obj_setting_unit10.ccbi", "onShowPicClick", tellNotBuilt); }},
+         [this] {
+             return make<ButtonRow>("ccbfiles/obj_setting_unit10.ccbi", "onShowPicClick",
+                                    [this] { pushLayer(make<ZR_LayerShowPic>(), true); });
+         }},
     };
     auto kinds = ZR_RoleData::getInstance()->settingRows;
     std::erase_if(kinds, [&](int kind) { return !rows.contains(kind); });

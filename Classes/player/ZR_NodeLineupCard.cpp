@@ -60,6 +60,7 @@ void ZR_NodeLineupCard::lift()
     const Ref<ZR_NodeLineupCard> alive(this);
     m_place = parent();
     const Point where = m_place->worldPoint(position());
+    if (auto* table = above<LineupTable>(m_place.get())) table->cardLifted();
     scene()->add(this, 20);
     setPosition(where);
 }
@@ -67,9 +68,13 @@ void ZR_NodeLineupCard::lift()
 void ZR_NodeLineupCard::layOn(Node* place)
 {
     const Ref<ZR_NodeLineupCard> alive(this);
-    m_place = nullptr;
+    const bool returns = place == std::exchange(m_place, nullptr).get();
     const Point from = parent()->worldPoint(position());
     place->add(this, 0);
     setPosition(place->ownPoint(from));
-    run(moveTo(0.1f, {place->size().width / 2, place->size().height / 2}));
+    run(moveTo(0.1f, {place->size().width / 2, place->size().height / 2}) +
+        callWithNode([returns](Node& card) {
+            auto* table = above<LineupTable>(&card);
+            if (table && returns) table->cardReturned();
+        }));
 }

@@ -3,13 +3,23 @@
 #include "player/ZR_SceneLoginBackground.h"
 #include "player/ZR_SceneNotice.h"
 
+#include "generals/data/ZR_CallGeneralData.h"
+#include "generals/data/ZR_DataShowPic.h"
+#include "contests/data/ZR_EmperorDataManager.h"
+#include "contests/data/ZR_KingDataManager.h"
+#include "events/data/AchieveManager.h"
+#include "events/data/ZR_MoneyEevntManager.h"
+#include "events/data/ZR_OnlineRewardData.h"
 #include "generals/data/ZR_GerManager.h"
+#include "guild/data/ZR_GuildDataManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_NotificationManager.h"
 #include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/data/ZR_TutorialManager.h"
+#include "raids/data/ZR_EventManager.h"
+#include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "core/Refusal.h"
@@ -44,26 +54,26 @@ void askForEverything()
     Request(10710).send(); // their shops
     Request(10701).send(); // purchases in the shop
     Request(12007).send(); // boxes
-    Request(12101).send(); // King contest
+    ZR_KingDataManager::getInstance()->cs_king_enter();
     Request(10901).send(); // robbing of treasures
-    Request(11101).send(); // recruiting
+    ZR_CallGeneralData::getInstance()->cs_card_get_list();
     ItemManager::getInstance()->cs_daily_get_list();
     ZR_PublicNoticeData::getInstance()->cs_message_notice();
-    Request(11420).send(); // unread mail
+    ZR_MailData::getInstance()->cs_mail_unread_num();
     Request(11901).send(); // events
-    Request(11943).send(); // free energy
-    Request(11360).send(); // HuaRong: when
-    Request(11301).send(); // and how far
-    Request(11250).send(); // HuLao
-    Request(12450).send(); // NanMan
+    ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
+    ZR_EventManager::getInstance()->cs_hron_open_time();
+    ZR_EventManager::getInstance()->cs_hron_info();
+    ZR_EventManager::getInstance()->cs_hula_open_time();
+    ZR_EventManager::getInstance()->cs_nanm_open_time();
     ZR_RoleData::getInstance()->cs_currency_info();
-    Request(11601).u8(1).send(); // handbook: generals
-    Request(11601).u8(2).send(); // items
+    ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Generals);
+    ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Items);
     ZR_TutorialManager::getInstance()->cs_role_get_all_guide_state();
     ZR_RoleData::getInstance()->cs_role_setting();
     Request(10518).send(); // exploring by itself
     Request(12606).send(); // muted players
-    Request(12801).send(); // Emperor contest
+    ZR_EmperorDataManager::getInstance()->cs_emperor_get_open_time();
     Request(11945).send(); // its sign-up
     ZR_RoleData::getInstance()->cs_role_buy_coin_value();
     ZR_RoleData::getInstance()->cs_role_challengegod_info();
@@ -71,8 +81,8 @@ void askForEverything()
     Request(13101).send();       // firecrackers
     Request(11951).send();       // rebates
     Request(11959).send();       // race of levels
-    Request(14401).send();       // reward for being online
-    Request(14501).send();       // achievements
+    ZR_OnlineRewardData::getInstance()->cs_onlineRwd_info();
+    AchieveManager::getInstance()->getAchieveListsFromServer();
 }
 
 void startLoading()
@@ -111,7 +121,7 @@ void ZR_SceneLoading::initData()
         count();
     });
     on(12102, [this](SerBuffer&) {
-        Request(12106).send(); // only wanted to look
+        ZR_KingDataManager::getInstance()->cs_king_quit(); // only wanted to look
         count();
     });
     ZR_NotificationManager::getInstance()->removeTips();

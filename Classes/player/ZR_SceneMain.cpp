@@ -8,6 +8,7 @@
 #include "items/widgets/Reward.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
 
+#include "events/data/AchieveManager.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Badges.h"
@@ -121,6 +122,7 @@ ZR_SceneMain::ZR_SceneMain()
     add(m_header, 100);
     add(make<ZR_LayerWarningHeader>(), 10086);
 
+    AchieveManager::getInstance()->loginCheckAchieve();
     enterLayer(1, 0);
     countDailyClaims();
     sendInviteCode();

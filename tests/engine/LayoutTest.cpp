@@ -31,6 +31,25 @@ void PrintTo(const Rect& r, std::ostream* out)
     *out << r.x << ", " << r.y << ", " << r.width << ", " << r.height;
 }
 
+TEST_F(LayoutTest, WhatIsSpareGoesWhereThereIsLessRoom)
+{
+    for (const float height : {480.f, 568.f}) {
+        director::setDesignSize({320, height});
+        const auto reading = read(R"(
+            <Screen gap="10">
+                <Canvas member="head" height="100"/>
+                <Canvas member="heading" height="30" spare="yes"/>
+                <Canvas member="body" width="300" height="400" grow="1" fit="yes"/>
+            </Screen>)");
+        for (int times = 0; times < 2; ++times) {
+            const bool isTall = height == 568;
+            EXPECT_EQ(places.nodes["heading"]->visible(), isTall);
+            EXPECT_EQ(where("body").height, isTall ? 400 : 370);
+            reading.arrangement->again();
+        }
+    }
+}
+
 TEST_F(LayoutTest, BoxesFillScreensOfAnySize)
 {
     for (const Size stage : {Size{320, 480}, {320, 568}, {384, 512}}) {
@@ -61,7 +80,8 @@ TEST_F(LayoutTest, BoxesFillScreensOfAnySize)
             {"edges", {27, 50, w - 54, 3}},
             {"last", {w - 60, 10, 40, 40}},
         };
-        for (const auto& [name, place] : expected) EXPECT_EQ(where(name), place) << name << " at height " << h;
+        for (const auto& [name, place] : expected)
+            EXPECT_EQ(where(name), place) << name << " at height " << h;
     }
 }
 
@@ -132,7 +152,8 @@ struct ViewTest : StageTest {
                 <Button member="button" click="onPress" width="50" height="20" x="50" y="20"/>
                 <Button click="nobody" width="50" height="20" x="150" y="20"/>
             </Canvas>)");
-        files::write(folder.path("two.ccbi"), R"(<Canvas width="10" height="10"><Label member="text" text="张飞"/></Canvas>)");
+        files::write(folder.path("two.ccbi"),
+                     R"(<Canvas width="10" height="10"><Label member="text" text="张飞"/></Canvas>)");
         files::write(folder.path("broken.ccbi"), "<Canvas><Label></Canvas>");
         files::addSearchPath(folder.path(""), true);
     }

@@ -21,7 +21,8 @@ struct SceneTest : StageTest {
 
 TEST_F(SceneTest, SeveralSwitchesInOneHandlerMakeOne)
 {
-    const auto root = watched<Scene>("root"), between = watched<Scene>("between"), next = watched<Scene>("next");
+    const auto root = watched<Scene>("root"), between = watched<Scene>("between"),
+               next = watched<Scene>("next");
     director::runScene(root);
     director::pushScene(between);
     director::frame(0);
@@ -142,7 +143,8 @@ TEST_F(SceneTest, AWindowMayGoInsideItsOwnCalls)
          }},
         {"timer", [](Window& window) { window.every("close", 0.01f, [&](float) { window.close(); }); }},
         {"once", [](Window& window) { window.after(0.01f, [&] { window.close(); }); }},
-        {"action", [](Window& window) { window.run(wait(0.01f) + call([&] { window.close(); }) + moveBy(1, {})); }},
+        {"action",
+         [](Window& window) { window.run(wait(0.01f) + call([&] { window.close(); }) + moveBy(1, {})); }},
         {"before drawing", [](Window& window) { window.beforeDraw([&] { window.close(); }); }},
         {"posted", [](Window& window) { scheduler::post(bound(&window, [&] { window.close(); })); }},
     };
@@ -179,4 +181,30 @@ TEST_F(SceneTest, ChildrenAreDrawnInOrderOfZAndAdding)
     parent->add(other->children().front());
     EXPECT_EQ(order(), "3 2 4 1 ");
     EXPECT_TRUE(other->children().empty());
+}
+
+// What enters may at once send away itself, the next one or all of its family.
+TEST_F(SceneTest, NodesMayGoWhileTheyAreEntering)
+{
+    struct Restless : Node {
+        explicit Restless(std::function<void(Restless&)> act) : act(std::move(act)) {}
+        void onEnter() override { act(*this); }
+        std::function<void(Restless&)> act;
+    };
+    const std::pair<std::function<void(Restless&)>, const char*> cases[] = {
+        {[](Restless& it) { it.removeFromParent(); }, "next:enter next:entered "},
+        {[](Restless& it) { it.parent()->children().back()->removeFromParent(); }, ""},
+        {[](Restless& it) { it.parent()->removeFromParent(); }, ""},
+        {[](Restless& it) { it.parent()->removeAllChildren(); }, ""},
+    };
+    for (const auto& [act, expected] : cases) {
+        const auto family = make<Node>();
+        family->add(make<Restless>(act));
+        family->add(watched("next"));
+        scene->add(family);
+        EXPECT_EQ(heard(), expected);
+        pass(0.1f);
+        family->removeFromParent();
+        heard();
+    }
 }

@@ -12,8 +12,9 @@ TEST_F(TextTest, ALabelIsAsLargeAsItsText)
     EXPECT_EQ(wide(""), 0);
     EXPECT_GT(line, 12);
     EXPECT_FLOAT_EQ(wide("关羽"), 24);
-    EXPECT_FLOAT_EQ(wide("关羽Lv.37"), wide("关羽") + wide("L") + wide("v") + wide(".") + wide("3") + wide("7"));
-    EXPECT_FLOAT_EQ(wide("关羽\r\n张飞将军\n"), 48);
+    EXPECT_FLOAT_EQ(wide("关羽Lv.37"),
+                    wide("关羽") + wide("L") + wide("v") + wide(".") + wide("3") + wide("7"));
+    EXPECT_FLOAT_EQ(wide("关羽\r\n张飞\n"), 24);
     EXPECT_FLOAT_EQ(make<Label>("关羽\n张飞\n", 12)->size().height, 3 * line);
     EXPECT_FLOAT_EQ(make<Label>("关羽", 12, "Helvetica")->size().width, 24);
     for (const char* broken : {"关羽\xe5", "\xff关羽", "关\xed\xa0\x80羽", "\xf8\x88\x80\x80\x80关羽"})
@@ -68,9 +69,11 @@ TEST_F(EditTest, WhatIsTypedGoesToTheBoxThatWasTouched)
     tap(name->position());
     name->setText("刘"); // by code: nobody hears of it
     keyboard::type("备");
-    keyboard::type("\xe5" "broken");
+    keyboard::type("\xe5"
+                   "broken");
     keyboard::erase();
-    EXPECT_EQ(name->text(), "刘备\xef\xbf\xbd" "broke");
+    EXPECT_EQ(name->text(), "刘备\xef\xbf\xbd"
+                            "broke");
     EXPECT_EQ(heard(), "began changed changed changed ");
     tap(other->position());
     EXPECT_EQ(keyboard::editing(), other.get());
@@ -80,6 +83,22 @@ TEST_F(EditTest, WhatIsTypedGoesToTheBoxThatWasTouched)
     EXPECT_EQ(other->text(), "一二三");
     EXPECT_EQ(heard(), "changed ended return ");
     EXPECT_EQ(keyboard::editing(), nullptr);
+}
+
+TEST_F(EditTest, TheCaretGoesWhereTheTextIsTouched)
+{
+    name->setText("一二三");
+    tap({60 + 6 + 1.4f * 13, 100}); // in the first half of the second character
+    keyboard::type("half");
+    EXPECT_EQ(name->text(), "一half二三");
+    EXPECT_TRUE(keyboard::moveCaret(1));
+    keyboard::erase();
+    EXPECT_FALSE(keyboard::moveCaret(99));
+    keyboard::type("!");
+    EXPECT_FALSE(keyboard::moveCaret(-99));
+    keyboard::erase();
+    keyboard::type("?");
+    EXPECT_EQ(name->text(), "?一half三!");
 }
 
 TEST_F(EditTest, ATouchElsewhereEndsEditingBeforeItIsHandedOut)

@@ -70,7 +70,8 @@ TEST_F(TimeTest, CallsToTheDeadDoNothing)
 TEST_F(TimeTest, ASequenceLastsTheSumOfItsParts)
 {
     scene->run(wait(0.105f) + call(logs("first")) + moveTo(0.105f, {10, 0}) + call(logs("then")) +
-               call([this] { scene->stopActions(5); }) + call(logs("never")), 5);
+                   call([this] { scene->stopActions(5); }) + call(logs("never")),
+               5);
     scene->run(call([this] { scene->run(call(logs("next"))); }));
     EXPECT_EQ(heard(), "");
     director::frame(0.02f);

@@ -4,7 +4,10 @@
 
 struct TouchTest : StageTest {
     struct Listener : Layer {
-        Listener(std::string& log, std::string name) : log(log), name(std::move(name)) { setTouchEnabled(true); }
+        Listener(std::string& log, std::string name) : log(log), name(std::move(name))
+        {
+            setTouchEnabled(true);
+        }
         bool touchBegan(const Touch&) override { return say("began"); }
         void touchMoved(const Touch&) override { say("moved"); }
         void touchEnded(const Touch&) override { say("ended"); }

@@ -60,6 +60,7 @@ Showing::Showing(const Exhibit& exhibit) : m_server(playing(exhibit.player))
     director::runScene(scene);
     director::frame(0, false);
 
+    hearAll(); // the time, by which the stores measure what they are told
     if (exhibit.load) exhibit.load();
     hearAll();
     if (const auto window = exhibit.open()) scene->add(window);
@@ -78,17 +79,27 @@ Showing::~Showing()
     scheduler::reset();
 }
 
+// Hears the server's answer to a beat, after all that it has said before.
+class Ear : public Object, public Listener<Ear>
+{
+public:
+    Ear()
+    {
+        on(10014, [this](SerBuffer&) { hears = true; });
+    }
+    bool hears = false;
+};
+
 // The server answers in order: when it has answered two beats and nothing else was asked between them, all is said.
 void Showing::hearAll()
 {
     // Windows of the login have ended the connection before.
     SocketClient::getInstance()->setAddress(fmt::format("127.0.0.1:{}", m_server.ports().game));
-    auto& heart = SocketClient::getInstance()->heartBit();
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
     for (bool askedMore = true; askedMore;) {
-        heart.serverTime = 0;
-        heart.cs_account_heart();
-        while (heart.serverTime == 0) {
+        const auto ear = make<Ear>();
+        SocketClient::getInstance()->heartBit().cs_account_heart();
+        while (!ear->hears) {
             if (std::chrono::steady_clock::now() > end) return logError("the server doesn't answer");
             m_server.poll(1);
             scheduler::runPosted();

@@ -82,6 +82,7 @@ void PlayerTest::tap(const std::string& text)
 {
     const Label* label = see(text);
     if (!label) return;
+    for (int i = 0; i < 30 && !touches::enabled(); ++i) pass(0.1f); // a window is still opening
     const Rect area = label->worldBox();
     const Point middle{area.x + area.width / 2, area.y + area.height / 2};
     keyboard::close();

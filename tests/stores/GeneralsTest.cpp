@@ -1,5 +1,7 @@
 #include "Upstairs.h"
 #include "generals/data/GerLook.h"
+#include "generals/data/RankUp.h"
+#include "generals/data/ZR_CallGeneralData.h"
 #include "generals/data/ZR_DestinyManager.h"
 #include "items/data/ItemManager.h"
 #include "team/data/ZR_TeamData.h"
@@ -212,4 +214,90 @@ TEST_F(Generals, aPlaceKeepsItsThingsWhenAnotherTakesIt)
     hear(Request(10410).u8(1).u8(1).u8(7));
     hear(Request(10408).u8(1).u8(0).u64(1));
     EXPECT_EQ(team->slots[5].ger->gerID, 2u);
+}
+
+TEST_F(Generals, aRankUpNeverPassesATier)
+{
+    const auto paid = [this](int quality) { return generals->getRankCostMoeny(quality, 4); };
+    comes(1, zhangFei, 3, 7);
+    GerData& general = *generals->getGerDataByUID(1);
+    EXPECT_EQ(spareCardFor(general), nullptr);
+    EXPECT_EQ(RankUp(general, nullptr).quality, 4);
+
+    comes(2, zhangFei, 5, 9);
+    comes(3, zhangFei, 1);
+    comes(4, zhangFei, 1);
+    stand(10412, {4});
+    const GerData* spare = spareCardFor(general);
+    ASSERT_TRUE(spare);
+    EXPECT_EQ(spare->gerID, 3u);
+    EXPECT_EQ(RankUp(general, spare).quality, 5); // ends on the tier
+    EXPECT_EQ(RankUp(general, spare).silver, paid(5) - paid(3) - paid(1));
+
+    const RankUp next(general, generals->getGerDataByUID(2));
+    EXPECT_EQ(next.quality, 4); // 3 + 5 + 1 would pass it
+    EXPECT_EQ(next.level, 9);
+}
+
+TEST_F(Generals, theWayToTheNextRankDependsOnStarsAndTier)
+{
+    using enum RankStep;
+    static constexpr uint16_t zhouTai = 71; // 3 stars
+    static constexpr struct {
+        uint16_t type, quality;
+        RankStep step;
+    } examples[] = {{miZhu, 0, None},           {zhouTai, 1, ByCard},   {zhouTai, 4, ByMaterials},
+                    {zhouTai, 9, ByMaterials},  {zhouTai, 10, None},    {zhangFei, 1, ByCard},
+                    {zhangFei, 9, ByMaterials}, {zhangFei, 10, ByCard}, {guanYu, 19, ByMaterials},
+                    {guanYu, 20, None}};
+    uint64_t uid = 0;
+    for (const auto& example : examples) {
+        comes(++uid, example.type, example.quality);
+        EXPECT_EQ(nextRankStep(*generals->getGerDataByUID(uid)), example.step)
+            << example.type << " at " << example.quality;
+    }
+}
+
+// Two equal prizes, silver and gold: whatever is drawn, all that is left stays on the board once.
+TEST_F(Generals, aDrawnCardChangesPlacesWithTheOneThatWasTurned)
+{
+    const auto* deal = ZR_CallGeneralData::getInstance();
+    const auto prize = [](int kind, uint32_t value) {
+        return ZR_CallGeneralData::convertDataToCard(kind, value);
+    };
+    hear(Request(11102)
+             .u16(2)
+             .u8(0)
+             .u8(1)
+             .u32(4)
+             .u8(3)
+             .u8(2)
+             .u32(121)
+             .u16(4)
+             .u8(1)
+             .u32(4)
+             .u8(1)
+             .u32(4)
+             .u8(4)
+             .u32(5000)
+             .u8(3)
+             .u32(20));
+    EXPECT_EQ(deal->queryCurrentCallGeneralTurn(), 3);
+    EXPECT_EQ(deal->queryCurrentCallGeneralState(), ZR_CallGeneralData::Open);
+    EXPECT_EQ(deal->cards[4].prize, prize(4, 5000));
+
+    hear(Request(11106).u8(1).u8(5).u16(1).u8(1).u32(4)); // the gold's card shows 关羽, who lay at 1
+    EXPECT_TRUE(deal->cards[5].isTaked);
+    EXPECT_EQ(deal->cards[5].prize, prize(1, 4));
+    EXPECT_EQ(deal->cards[1].prize, prize(3, 20));
+    EXPECT_EQ(deal->cards[2].prize, prize(1, 4));
+    EXPECT_FALSE(deal->cards[1].isTaked || deal->cards[2].isTaked);
+
+    hear(Request(11106).u8(1).u8(1).u16(1).u8(2).u32(7)); // nobody has dealt that
+    hear(Request(11106).u8(1).u8(9).u16(1).u8(1).u32(4)); // nor has the board such a place
+    EXPECT_EQ(deal->queryCurrentCallGeneralTurn(), 4);
+    hear(Request(11106).u8(2));
+    EXPECT_EQ(asked.back(), "box 温馨提示|神兵符和元宝都不足，是否前往充值？");
+    upstairs::press();
+    EXPECT_EQ(asked.back(), "goTo 5 31");
 }

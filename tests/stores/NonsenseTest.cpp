@@ -1,10 +1,17 @@
 #include "Upstairs.h"
+#include "contests/data/ZR_EmperorDataManager.h"
+#include "contests/data/ZR_KingDataManager.h"
 #include "engine/Files.h"
+#include "events/data/AchieveManager.h"
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "events/data/ZR_OnlineRewardData.h"
 #include "generals/data/ZR_GerManager.h"
+#include "guild/data/ZR_GuildDataManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
+#include "raids/data/ZR_EventManager.h"
+#include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
 // Every store, with the game's own tables.
@@ -20,6 +27,13 @@ protected:
         ZR_TeamData::getInstance();
         ZR_PublicNoticeData::getInstance();
         ZR_MoneyEevntManager::getInstance();
+        ZR_OnlineRewardData::getInstance();
+        AchieveManager::getInstance();
+        ZR_EventManager::getInstance();
+        ZR_KingDataManager::getInstance();
+        ZR_EmperorDataManager::getInstance();
+        ZR_GuildDataManager::getInstance();
+        ZR_MailData::getInstance();
     }
     ~Nonsense() override { files::clearSearchPaths(); }
 };

@@ -1,5 +1,6 @@
 #include "Upstairs.h"
 
+#include "core/RewardTempleteValue.h"
 #include "core/SocketHeartBit.h"
 #include "core/Store.h"
 #include "engine/Director.h"
@@ -66,6 +67,10 @@ void backToLogin() { ask("backToLogin"); }
 void reenterGame() { ask("reenterGame"); }
 void showLogin() { ask("showLogin"); }
 void leadNewcomer() {}
+void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view, std::function<void()>)
+{
+    ask("showRewards {}", rewards.size());
+}
 void goTo(int main, int sub) { ask("goTo {} {}", main, sub); }
 
 void ZR_Message::removeALLMessage()

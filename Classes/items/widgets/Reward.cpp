@@ -2,12 +2,19 @@
 
 #include "generals/data/ZR_GerManager.h"
 #include "generals/widgets/ZR_NodeGer.h"
+#include "generals/widgets/ZR_NodeGerCard.h"
 #include "items/data/ItemManager.h"
+#include "items/widgets/ZR_ItemCard.h"
+#include "items/widgets/ZR_LayerRewardMore.h"
+#include "items/widgets/ZR_LayerRewardOne.h"
 #include "items/widgets/ZR_NodeItem.h"
 
 #include "core/Grade.h"
+#include "core/Text.h"
 
-Ref<Node> rewardIcon(const RewardTempleteValue& reward)
+#include "engine/Director.h"
+
+Ref<Node> rewardIcon(const RewardTempleteValue& reward, bool withNumber)
 {
     if (reward.type == RewardTempleteValue::General) {
         if (!ZR_GerManager::getInstance()->getGerTempleteByID(reward.valueID)) return nullptr;
@@ -15,8 +22,18 @@ Ref<Node> rewardIcon(const RewardTempleteValue& reward)
     }
     if (!ItemManager::getInstance()->getItemTempleteByID(reward.valueID)) return nullptr;
     const auto icon = make<ZR_NodeItem>(reward.valueID);
-    icon->setNum(reward.number);
+    if (withNumber) icon->setNum(reward.number);
     return icon;
+}
+
+Ref<Node> rewardCard(const RewardTempleteValue& reward)
+{
+    if (reward.type == RewardTempleteValue::General) {
+        if (!ZR_GerManager::getInstance()->getGerTempleteByID(reward.valueID)) return nullptr;
+        return make<ZR_NodeGerCard>(reward.valueID);
+    }
+    if (!ItemManager::getInstance()->getItemTempleteByID(reward.valueID)) return nullptr;
+    return make<ZR_ItemCard>(reward.valueID);
 }
 
 std::string rewardName(const RewardTempleteValue& reward)
@@ -29,6 +46,12 @@ std::string rewardName(const RewardTempleteValue& reward)
     return item ? item->name : std::string();
 }
 
+std::string rewardText(const RewardTempleteValue& reward)
+{
+    const std::string name = rewardName(reward);
+    return reward.type == RewardTempleteValue::General ? name : fill("%s*%d", name, reward.number);
+}
+
 Color rewardColor(const RewardTempleteValue& reward)
 {
     if (reward.type == RewardTempleteValue::General) {
@@ -37,4 +60,18 @@ Color rewardColor(const RewardTempleteValue& reward)
     }
     const auto* item = ItemManager::getInstance()->getItemTempleteByID(reward.valueID);
     return gradeColor(item ? item->star : 1);
+}
+
+void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view title, std::function<void()> then)
+{
+    if (rewards.empty()) {
+        if (then) then();
+        return;
+    }
+    Ref<ZR_LayerWindow> window;
+    if (rewards.size() == 1)
+        window = make<ZR_LayerRewardOne>(rewards.front(), title, std::move(then));
+    else
+        window = make<ZR_LayerRewardMore>(std::move(rewards), title, std::move(then));
+    director::runningScene()->add(window, 5);
 }

@@ -1,14 +1,15 @@
 #include "items/widgets/ZR_LayerRewardMore.h"
 
-#include "core/Text.h"
-#include "engine/Director.h"
 #include "items/widgets/Reward.h"
+
+#include "core/ZR_Audio.h"
 
 ZR_LayerRewardMore::ZR_LayerRewardMore(std::vector<RewardTempleteValue> rewards, std::string_view title,
                                        std::function<void()> then)
     : m_rewards(std::move(rewards)), m_then(std::move(then))
 {
     bind("m_title", m_title);
+    bind("m_sparks", m_sparks);
     bind("node", node);
     bind("icon", icon);
     bind("name", name);
@@ -16,6 +17,13 @@ ZR_LayerRewardMore::ZR_LayerRewardMore(std::vector<RewardTempleteValue> rewards,
     open("ccbfiles/gui_reward_more.ccbi");
     if (failed()) return;
     m_title->setText(title);
+    spread();
+}
+
+void ZR_LayerRewardMore::spread()
+{
+    ZR_Audio::getInstance()->playSound(ZR_Audio::Reward);
+    m_sparks->restart();
     playOpening();
 }
 
@@ -26,8 +34,8 @@ void ZR_LayerRewardMore::onResetWnd()
         if (i >= m_rewards.size()) continue;
         const auto& reward = m_rewards[i];
         icon[i]->removeAllChildren();
-        if (const auto picture = rewardIcon(reward)) icon[i]->add(picture);
-        name[i]->setText(fill("%s*%d", rewardName(reward), reward.number));
+        if (const auto picture = rewardIcon(reward, false)) icon[i]->add(picture);
+        name[i]->setText(rewardText(reward));
         name[i]->setColor(rewardColor(reward));
     }
     arrange();
@@ -37,13 +45,9 @@ void ZR_LayerRewardMore::onCommitClicked()
 {
     if (m_rewards.size() > node.size()) {
         m_rewards.erase(m_rewards.begin(), m_rewards.begin() + node.size());
-        return dirty();
+        onResetWnd();
+        return spread();
     }
     popLayer(false);
     if (m_then) m_then();
-}
-
-void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view title, std::function<void()> then)
-{
-    director::runningScene()->add(make<ZR_LayerRewardMore>(std::move(rewards), title, std::move(then)), 5);
 }

@@ -3,6 +3,8 @@
 #include "core/RewardTempleteValue.h"
 #include "ui/ZR_LayerWindow.h"
 
+#include "engine/Particles.h"
+
 // What a reply has brought the player, four things at a time.
 class ZR_LayerRewardMore : public ZR_LayerWindow
 {
@@ -13,11 +15,13 @@ public:
     void onResetWnd() override;
 
 private:
+    void spread();
     void onCommitClicked();
 
     std::vector<RewardTempleteValue> m_rewards;
     std::function<void()> m_then;
     Ref<Label> m_title;
+    Ref<Particles> m_sparks;
     std::array<Ref<Node>, 4> node, icon;
     std::array<Ref<Label>, 4> name;
 };

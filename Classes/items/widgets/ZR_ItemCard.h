@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/View.h"
+
+// An item's large card: what it is, in the frame of its grade.
+class ZR_ItemCard : public View
+{
+public:
+    explicit ZR_ItemCard(uint16_t itemID);
+
+private:
+    Ref<Sprite> m_pCardFace, m_pQuallity;
+    Ref<Label> m_pName;
+    std::array<Ref<Sprite>, 7> m_stars;
+};

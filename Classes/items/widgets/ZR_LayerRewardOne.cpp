@@ -1,0 +1,45 @@
+#include "items/widgets/ZR_LayerRewardOne.h"
+
+#include "items/widgets/Reward.h"
+
+#include "core/Text.h"
+#include "core/ZR_Audio.h"
+
+ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::string_view title,
+                                     std::function<void()> then)
+{
+    bind("m_title", m_title);
+    bind("name", name);
+    bind("card", card);
+    bind("m_light", m_light);
+    bind("m_sparks", m_sparks);
+    click("onCommitClicked", [this, then = std::move(then)] {
+        popLayer(false);
+        if (then) then();
+    });
+    const bool turns = reward.type == RewardTempleteValue::General;
+    open(turns ? "ccbfiles/gui_reward_ten2.ccbi" : "ccbfiles/gui_reward_one.ccbi");
+    if (failed()) return;
+    m_title->setText(title);
+    show(reward);
+    if (turns) ZR_Audio::getInstance()->playSound(ZR_Audio::Flip);
+    playOpening([this] { shine(); });
+}
+
+void ZR_LayerRewardOne::show(const RewardTempleteValue& reward)
+{
+    const Color color = rewardColor(reward);
+    m_light->setColor(color);
+    m_light->setAdditive(true);
+    if (const auto picture = rewardCard(reward)) card->add(picture);
+    name->setText(rewardText(reward));
+    name->setColor(color);
+    arrange();
+}
+
+void ZR_LayerRewardOne::shine()
+{
+    m_sparks->restart();
+    ZR_Audio::getInstance()->playSound(ZR_Audio::Reward);
+    play("shine");
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/RewardTempleteValue.h"
+#include "ui/ZR_LayerWindow.h"
+
+#include "engine/Particles.h"
+
+// One thing that the player has got, as a large card in its light. A general's card lies face down first, and turns.
+class ZR_LayerRewardOne : public ZR_LayerWindow
+{
+public:
+    ZR_LayerRewardOne(const RewardTempleteValue& reward, std::string_view title, std::function<void()> then);
+
+private:
+    void show(const RewardTempleteValue& reward);
+    void shine();
+
+    Ref<Label> m_title, name;
+    Ref<Node> card;
+    Ref<Sprite> m_light;
+    Ref<Particles> m_sparks;
+};

@@ -1,0 +1,263 @@
+// Measures how fast the game draws, opens and scrolls, and how idle it is. Times are the main thread's own processor
+// time; what the software rasteriser does on other threads doesn't count.
+
+#include "gallery/Showing.h"
+
+#include "engine/Director.h"
+#include "engine/List.h"
+#include "generals/ZR_NodeGerUnit.h"
+#include "generals/widgets/ZR_NodeGerCard.h"
+
+#include <SDL.h>
+#include <dlfcn.h>
+#include <fmt/format.h>
+
+#include <cstdlib>
+#include <new>
+#include <time.h>
+
+// ---- What the game asks of the machine, counted or written down on its way.
+
+static thread_local long allocations = 0;
+
+void* operator new(size_t size)
+{
+    ++allocations;
+    if (void* memory = malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { free(memory); }
+void operator delete(void* memory, size_t) noexcept { free(memory); }
+
+namespace {
+
+template <class Function>
+Function* original(const char* name)
+{
+    return reinterpret_cast<Function*>(dlsym(RTLD_NEXT, name));
+}
+
+struct Batch {
+    SDL_Texture* texture;
+    SDL_Rect clip;
+    std::vector<SDL_Vertex> vertices;
+};
+std::vector<Batch>* recorded = nullptr;
+long glyphs = 0;
+
+}
+
+extern "C" int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Vertex* vertices,
+                                  int count, const int* indices, int indexCount)
+{
+    static const auto draw = original<decltype(SDL_RenderGeometry)>("SDL_RenderGeometry");
+    if (recorded) {
+        Batch& batch = recorded->emplace_back(Batch{texture, {}, {vertices, vertices + count}});
+        SDL_RenderGetClipRect(renderer, &batch.clip);
+    }
+    return draw(renderer, texture, vertices, count, indices, indexCount);
+}
+
+extern "C" struct SDL_Surface* TTF_RenderGlyph32_Blended(struct _TTF_Font* font, Uint32 character,
+                                                         SDL_Color color)
+{
+    using Render = SDL_Surface*(struct _TTF_Font*, Uint32, SDL_Color);
+    static const auto render = original<Render>("TTF_RenderGlyph32_Blended");
+    ++glyphs;
+    return render(font, character, color);
+}
+
+namespace {
+
+constexpr float tick = 1 / 60.f;
+constexpr int rounds = 40;
+
+double milliseconds()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+template <class Work>
+double costOf(Work work)
+{
+    const double before = milliseconds();
+    work();
+    return milliseconds() - before;
+}
+
+double median(std::vector<double> values)
+{
+    std::ranges::nth_element(values, values.begin() + long(values.size() / 2));
+    return values[values.size() / 2];
+}
+
+// What one of many rounds usually costs.
+template <class Work>
+double usualCost(int rounds, Work work)
+{
+    std::vector<double> costs;
+    for (int i = 0; i < rounds; ++i) costs.push_back(costOf([&] { work(i); }));
+    return median(costs);
+}
+
+bool allReached = true;
+
+void tell(const std::string& what, double figure, double goal, const char* unit)
+{
+    const bool reached = figure <= goal;
+    allReached &= reached;
+    fmt::print("{:<58}{:>8.2f} {:<6} goal {}{}\n", what, figure, unit, goal, reached ? "" : "   MISSED");
+}
+
+const Exhibit& exhibit(std::string_view name)
+{
+    const auto& all = Exhibits::all();
+    const auto found = std::ranges::find(all, name, &Exhibit::name);
+    if (found == all.end()) {
+        fmt::print("The gallery has no {}.\n", name);
+        exit(1);
+    }
+    return *found;
+}
+
+// Something changes in every frame, so that all of it is drawn anew.
+void drawAnew(int round)
+{
+    director::runningScene()->setOpacity(254 + round % 2);
+    director::frame(tick);
+}
+
+// The same quads from the same textures, as plainly as SDL can.
+double bareLoop()
+{
+    std::vector<Batch> batches;
+    recorded = &batches;
+    drawAnew(0);
+    recorded = nullptr;
+
+    SDL_Renderer* renderer = SDL_GetRenderer(SDL_GetWindowFromID(1));
+    return usualCost(rounds, [&](int) {
+        constexpr int corners[] = {0, 1, 2, 2, 1, 3};
+        SDL_RenderClear(renderer);
+        for (const auto& batch : batches) {
+            SDL_RenderSetClipRect(renderer, &batch.clip);
+            for (size_t first = 0; first < batch.vertices.size(); first += 4)
+                SDL_RenderGeometry(renderer, batch.texture, &batch.vertices[first], 4, corners, 6);
+        }
+        SDL_RenderPresent(renderer);
+    });
+}
+
+// Whatever else the machine does slows both sides of a comparison: they take turns, and the usual turn counts.
+constexpr int turns = 9;
+
+void measureScreen(const char* what, std::string_view window)
+{
+    const Showing showing(exhibit(window));
+    drawAnew(1);
+    std::vector<double> frames, ratios;
+    for (int turn = 0; turn < turns; ++turn) {
+        const double bare = bareLoop();
+        frames.push_back(usualCost(rounds, drawAnew));
+        ratios.push_back(frames.back() / bare);
+    }
+    tell(fmt::format("a frame of the {}", what), median(frames), 4, "ms");
+    tell("  against a bare loop that draws the same", median(ratios), 1.5, "times");
+}
+
+struct ListCosts {
+    double opening, scrolling;
+};
+
+ListCosts costsOfList(int rows)
+{
+    const auto& generals = ZR_GerManager::getInstance()->getGerDataArray();
+    const auto scene = make<Scene>();
+    director::runScene(scene);
+    director::frame(tick);
+    const auto list = make<List>();
+    list->setSize(scene->size());
+    const double opening = usualCost(rounds / 4, [&](int) {
+        list->removeFromParent();
+        scene->add(list);
+        list->showRows(rows, [&](int index) -> Ref<Node> {
+            return make<ZR_NodeGerUnit>(*generals[size_t(index) % generals.size()], ZR_NodeGerUnit::Browse);
+        });
+        director::frame(tick);
+    });
+    const double scrolling = usualCost(rounds, [&](int) {
+        list->setOffset({0, list->offset().y + 9});
+        director::frame(tick);
+    });
+    return {opening, scrolling};
+}
+
+void measureList()
+{
+    const Showing showing(exhibit("ZR_NodeGerList many"));
+    costsOfList(50);
+    std::vector<double> opening, scrolling;
+    for (int turn = 0; turn < turns; ++turn) {
+        const auto few = costsOfList(50), many = costsOfList(5000);
+        opening.push_back(many.opening / few.opening);
+        scrolling.push_back(many.scrolling / few.scrolling);
+    }
+    tell("scrolling 5,000 rows against 50", median(scrolling), 1.2, "times");
+    tell("opening 5,000 rows against 50", median(opening), 2, "times");
+}
+
+void measureRest()
+{
+    const Showing showing(exhibit("ZR_LayerMain"));
+    director::frame(tick);
+    long allocated = 0, drawn = 0;
+    for (int i = 0; i < 300; ++i) {
+        const long before = allocations, glyphsBefore = glyphs;
+        director::frame(tick);
+        allocated = std::max(allocated, allocations - before);
+        drawn += glyphs - glyphsBefore;
+    }
+    tell("an untouched home screen: calls of new in a frame", double(allocated), 0, "");
+    tell("an untouched home screen: characters drawn", double(drawn), 0, "");
+}
+
+// All of them hang in the pager at once.
+void measureCards()
+{
+    const Showing showing(exhibit("ZR_NodeGerCard"));
+    const auto scene = make<Scene>();
+    director::runScene(scene);
+    director::frame(tick);
+    double worst = costOf([&] {
+        const auto pager = make<ScrollView>();
+        pager->setDirection(Direction::Horizontal);
+        pager->setSize(scene->size());
+        const float width = scene->size().width;
+        pager->setContentSize({width * 200, scene->size().height});
+        for (int i = 0; i < 200; ++i) {
+            const auto card = make<ZR_NodeGerCard>(GerLook(uint16_t(1 + i % 110), i % 20));
+            card->setPosition(width * (float(i) + 0.3f), 200);
+            pager->container()->add(card);
+        }
+        scene->add(pager);
+        director::frame(tick);
+    });
+    for (int i = 0; i < 30; ++i) worst = std::max(worst, costOf([] { director::frame(tick); }));
+    tell("opening a pager of 200 generals' cards, longest frame", worst, 50, "ms");
+}
+
+}
+
+int main()
+{
+    openStage({320, 568});
+    measureScreen("home", "ZR_LayerMain");
+    measureScreen("list", "ZR_NodeGerList");
+    measureScreen("battle", "battlefield");
+    measureList();
+    measureRest();
+    measureCards();
+    return allReached ? 0 : 1;
+}

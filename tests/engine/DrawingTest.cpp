@@ -1,0 +1,105 @@
+#include "StageTest.h"
+
+#include "../TestFolder.h"
+
+#include "engine/Painter.h"
+#include "engine/Sprite.h"
+
+#include <SDL_image.h>
+
+// A stage of 32 × 32 points in a window of 64 × 64 pixels that nobody sees.
+struct DrawingTest : StageTest {
+    TestFolder folder;
+    DrawingTest()
+    {
+        setenv("SDL_VIDEODRIVER", "dummy", 1);
+        director::setDesignSize({32, 32});
+        director::open("test", 64, 64, true);
+        files::addSearchPath(folder.path(""));
+    }
+    ~DrawingTest() override
+    {
+        scene->removeAllChildren();
+        director::close();
+        Picture::dropUnused();
+    }
+
+    Ref<Node> add(Node& parent, Rect where, Color color)
+    {
+        auto layer = make<ColorLayer>(color);
+        layer->setSize({where.width, where.height});
+        layer->setPosition(where.x, where.y);
+        parent.add(layer);
+        return layer;
+    }
+    // A letter a colour, from the upper left corner, one for every 8 points.
+    std::string picture()
+    {
+        pass(0.1f);
+        const std::string file = folder.path("picture.png");
+        EXPECT_TRUE(director::savePicture(file));
+        const Pixels pixels = prepared(IMG_Load(file.c_str()));
+        std::string letters;
+        for (int y = 8; y < 64; y += 16, letters += ' ')
+            for (int x = 8; x < 64; x += 16) {
+                const auto* at = static_cast<uint8_t*>(pixels->pixels) + y * pixels->pitch + x * 4;
+                letters += at[0] > 200 ? 'r' : at[1] > 200 ? 'g' : at[2] > 200 ? 'b' : '.';
+            }
+        return letters;
+    }
+    static constexpr Color red{255, 0, 0}, green{0, 255, 0}, blue{0, 0, 255};
+};
+
+TEST_F(DrawingTest, ClipsNestAndEnd)
+{
+    auto outer = make<Node>(), inner = make<Node>();
+    outer->setSize({24, 24});
+    outer->setClips(true);
+    inner->setSize({16, 32});
+    inner->setPosition(16, 8);
+    inner->setClips(true);
+    scene->add(outer);
+    outer->add(inner);
+    add(*inner, {-32, -32, 64, 64}, red);
+    add(*outer, {0, 0, 32, 8}, green);
+    add(*scene, {0, 24, 8, 8}, blue);
+    EXPECT_EQ(picture(), "b... ..r. ..r. ggg. ");
+    inner->setVisible(false);
+    EXPECT_EQ(picture(), "b... .... .... ggg. ");
+}
+
+// Pictures are found by their names alone and read whatever kind their names promise.
+TEST_F(DrawingTest, PicturesAreKnownAtOnceAndSurviveALostContext)
+{
+    std::filesystem::create_directory(folder.path("pictures"));
+    SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormat(0, 32, 16, 32, SDL_PIXELFORMAT_RGBA32);
+    SDL_FillRect(drawn, nullptr, SDL_MapRGBA(drawn->format, 0, 0, 255, 255));
+    IMG_SavePNG(drawn, folder.path("pictures/sheet.pvr.ccz").c_str());
+    SDL_FreeSurface(drawn);
+
+    auto sprite = make<Sprite>("sheet.pvr.ccz");
+    EXPECT_EQ(sprite->size(), (Size{16, 8}));
+    sprite->setAnchor({0, 0});
+    scene->add(sprite);
+    EXPECT_EQ(picture(), ".... .... .... bb.. ");
+    EXPECT_FALSE(sprite->setPicture("missing.png"));
+    sprite->setShare(0.5f);
+    EXPECT_EQ(picture(), ".... .... .... b... ");
+
+    director::painter()->forgetTextures();
+    sprite->setPosition(8, 24);
+    EXPECT_EQ(picture(), ".b.. .... .... .... ");
+
+    Picture::store("mine", sprite->picture());
+    const Weak<Picture> dropped(sprite->picture());
+    sprite->removeFromParent();
+    sprite = nullptr;
+    EXPECT_EQ(picture(), ".... .... .... .... ");
+    director::dropUnusedPictures();
+    pass(0.1f);
+    EXPECT_TRUE(dropped.expired());
+    auto other = make<Sprite>("mine");
+    other->setAnchor({0, 0});
+    scene->add(other);
+    EXPECT_EQ(picture(), ".... .... .... bb.. ");
+}

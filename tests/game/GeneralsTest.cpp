@@ -1,0 +1,118 @@
+#include "Player.h"
+
+#include "generals/ZR_CallGeneralMainView.h"
+#include "generals/ZR_LayerGerEnhance.h"
+#include "generals/ZR_LayerGerUnion.h"
+#include "generals/ZR_LayerGerUpdate.h"
+#include "generals/ZR_NodeGerList.h"
+#include "generals/data/ZR_CallGeneralData.h"
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "engine/Director.h"
+
+// 刘玄德 of level 12, whose general 张飞 has two weak friends to devour, and a double.
+class GeneralWindows : public PlayerTest
+{
+protected:
+    GeneralWindows()
+    {
+        server.run("clear generals\n"
+                   "set level = 30\n"
+                   "add generals(uid 1, type 8, level 5, exp 2500)\n"
+                   "add generals(uid 2, type 29)\n"
+                   "add generals(uid 3, type 30, exp 90000)\n"
+                   "add generals(uid 4, type 8)\n"
+                   "add items(uid 900, type 20015, number 25)\n"
+                   "clear lineup\n"
+                   "add lineup(place 1, general 1)");
+        SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
+        ZR_RoleData::getInstance()->cs_role_info();
+        ZR_GerManager::getInstance()->cs_ger_info();
+        ZR_TeamData::getInstance()->cs_ger_pos_list();
+        ItemManager::getInstance()->cs_item_bag();
+        ZR_CallGeneralData::getInstance()->cs_card_get_list();
+        director::runScene(make<Scene>());
+        while (ZR_CallGeneralData::getInstance()->cards[5].prize.type == 0) { // the last answer
+            server.poll(1);
+            director::frame(0.1f);
+        }
+    }
+
+    static void open(const Ref<ZR_LayerWindow>& window) { director::runningScene()->add(window); }
+};
+
+TEST_F(GeneralWindows, ARefusedMealStaysOnTheTableAndAnAcceptedOneRaisesHisLevel)
+{
+    open(make<ZR_LayerGerUpdate>(1, GerCarousel::Everybody));
+    tap("自动添加");
+    see("可获取经验：45020");
+
+    server.answer(10422, "reply 10423: u8 2, u64 0");
+    tap("升 级");
+    see("要升级的武将不存在");
+    see("可获取经验：45020");
+    tap("确定");
+
+    server.answer(10422, "ask u64 uid, u16 devoured [ u64 who ]\n"
+                         "push 10405: u64 1, u16 0, u16 9, u32 0, u32 0, u64 0, u64 9000\n"
+                         "reply 10423: u8 1, u64 0");
+    tap("升 级");
+    see("可获取经验：0");
+    see("等级：9");
+    EXPECT_EQ(ZR_GerManager::getInstance()->getGerDataArray().size(), 2u);
+}
+
+TEST_F(GeneralWindows, HeRisesInRankWithHisDouble)
+{
+    open(make<ZR_LayerGerEnhance>(1, GerCarousel::Lineup));
+    tap("进 阶");
+    see("张飞(1阶)");
+    EXPECT_FALSE(ZR_GerManager::getInstance()->getGerDataByUID(4));
+    pass(1); // the show is over
+    tap("进 阶");
+    see("进阶需要吞噬一张相同的武将卡");
+}
+
+TEST_F(GeneralWindows, APlaceIsOfferedToThoseWhoHaveNoDoubleInTheLineup)
+{
+    open(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0, true)); // 张飞's own place: his double may have it
+    see("孙乾");
+    see("张飞");
+    director::runScene(make<Scene>());
+    open(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, 0, true));
+    pass(0.1f);
+    EXPECT_FALSE(isShown("张飞"));
+}
+
+// Whatever becomes of the board while its cards turn, nothing stays shut.
+TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
+{
+    const auto* deal = ZR_CallGeneralData::getInstance();
+    const auto board = make<ZR_CallGeneralMainView>(false);
+    open(board);
+    tap("洗 牌");
+    board->removeFromParent(false);
+    pass(2);
+    EXPECT_TRUE(touches::enabled());
+    EXPECT_FALSE(deal->canCallGeneral);
+
+    open(board);
+    tap("洗 牌");
+    pass(2);
+    EXPECT_TRUE(deal->canCallGeneral);
+    tap("神兵符:1");
+    see("继续洗牌");
+}
+
+TEST_F(GeneralWindows, EnoughPiecesMakeAGeneral)
+{
+    open(make<ZR_LayerGerUnion>());
+    see("徐庶碎片");
+    tap("合成");
+    see("获得奖励");
+    tap("确定");
+    see("5/20");
+    EXPECT_EQ(ZR_GerManager::getInstance()->getGerDataArray().size(), 5u);
+}

@@ -1,0 +1,126 @@
+#include "Player.h"
+
+#include "engine/Director.h"
+#include "player/ZR_SceneLoading.h"
+#include "player/ZR_SceneMain.h"
+
+#include <algorithm>
+
+// A lord of level 12 in his hall: Guan Yu, Zhang Fei and Lü Bu, one free place and two that are locked.
+class HomeScreen : public PlayerTest
+{
+protected:
+    HomeScreen()
+    {
+        SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
+        askForEverything();
+        director::runScene(ZR_SceneMain::scene());
+        see("吕布");
+        see("在线 00:1");
+        pass(0.5f);
+    }
+
+    static Point middle(Label* label)
+    {
+        const Rect box = label->worldBox();
+        return {box.x + box.width / 2, box.y + box.height / 2};
+    }
+
+    void drag(const std::string& from, const std::string& to)
+    {
+        lift(from);
+        touches::moved(0, middle(see(to)));
+        touches::ended(0, middle(see(to)));
+    }
+
+    void lift(const std::string& card)
+    {
+        const Point where = middle(see(card));
+        touches::began(0, where);
+        touches::moved(0, {where.x, where.y + 20});
+    }
+
+    // The cards from the first place to the last.
+    std::string order()
+    {
+        std::vector<std::pair<float, std::string>> cards;
+        for (const std::string name : {"关羽", "张飞", "吕布"}) {
+            const Point where = middle(see(name));
+            cards.emplace_back(where.x - 10 * where.y, name);
+        }
+        std::ranges::sort(cards);
+        return cards[0].second + cards[1].second + cards[2].second;
+    }
+
+    template <class Condition>
+    bool comes(Condition condition)
+    {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!condition() && std::chrono::steady_clock::now() < end) {
+            server.poll(1);
+            director::frame(1 / 60.f);
+        }
+        return condition();
+    }
+    bool comesTo(const std::string& expected)
+    {
+        return comes([&] { return order() == expected; });
+    }
+
+    auto moves()
+    {
+        const auto asked = server.requests();
+        return std::ranges::count_if(asked, [](auto& line) { return line.starts_with("10409"); });
+    }
+};
+
+TEST_F(HomeScreen, DraggedCardsChangePlaces)
+{
+    drag("关羽", "吕布");
+    EXPECT_TRUE(comes([&] { return moves() == 1; }));
+    EXPECT_TRUE(comesTo("吕布张飞关羽"));
+    EXPECT_EQ(server.requests().back(), "10409 from 1, to 3");
+
+    drag("吕布", "添加武将");
+    EXPECT_TRUE(comesTo("张飞关羽吕布"));
+    see("添加武将");
+}
+
+TEST_F(HomeScreen, ACardGoesBackFromWhereItCantLie)
+{
+    for (const char* place : {"15级开启", "装备", "刘玄德"}) {
+        drag("关羽", place);
+        pass(0.3f);
+        EXPECT_EQ(order(), "关羽张飞吕布") << place;
+    }
+    server.answer(10409, "reply 10410: u8 2");
+    drag("关羽", "吕布");
+    EXPECT_TRUE(comes([&] { return moves() == 1; }));
+    EXPECT_TRUE(comesTo("关羽张飞吕布"));
+}
+
+TEST_F(HomeScreen, NewsLeaveACardInTheHandThatDragsIt)
+{
+    lift("关羽");
+    const Point held = middle(see("关羽"));
+    server.run("push 11421: u16 [ u8 77, u8 0, u8 0 ]");
+    see("77");
+    EXPECT_EQ(middle(see("关羽")).y, held.y);
+    touches::ended(0, middle(see("吕布")));
+    EXPECT_TRUE(comesTo("吕布张飞关羽"));
+
+    pass(0.3f);
+    lift("关羽");
+    touches::setEnabled(false); // something else takes the screen
+    touches::setEnabled(true);
+    pass(0.3f);
+    EXPECT_EQ(order(), "吕布张飞关羽");
+    EXPECT_EQ(moves(), 1);
+}
+
+TEST_F(HomeScreen, ATapLeadsToTheGeneral)
+{
+    tap("张飞");
+    EXPECT_EQ(ZR_SceneMain::running()->mainLayer(), 4);
+    EXPECT_EQ(moves(), 0);
+}

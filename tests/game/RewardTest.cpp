@@ -1,0 +1,53 @@
+#include "Player.h"
+
+#include "core/RewardTempleteValue.h"
+#include "engine/Director.h"
+
+class Rewards : public PlayerTest
+{
+protected:
+    Rewards() { director::runScene(make<Scene>()); }
+
+    static constexpr auto item = RewardTempleteValue::Item, general = RewardTempleteValue::General;
+    int m_read = 0;
+
+    void show(std::vector<RewardTempleteValue> rewards)
+    {
+        showRewards(std::move(rewards), "恭喜", [this] { ++m_read; });
+    }
+};
+
+TEST_F(Rewards, ManyComeFourAtATime)
+{
+    show({{item, 21100, 500}, {item, 802, 2}, {general, 4, 1}, {item, 60000, 1}, {item, 601, 3}});
+    tap("银两*500"); // nothing can be pressed while they come
+    EXPECT_TRUE(isShown("关羽"));
+    EXPECT_FALSE(isShown("*3"));
+    pass(1);
+    tap("确定");
+    pass(1);
+    EXPECT_TRUE(isShown("*3"));
+    EXPECT_FALSE(isShown("关羽"));
+    EXPECT_EQ(m_read, 0);
+    tap("确定");
+    EXPECT_EQ(m_read, 1);
+    EXPECT_FALSE(isShown("恭喜"));
+}
+
+TEST_F(Rewards, OneComesAsACard)
+{
+    for (const auto& [reward, name] :
+         {std::pair(RewardTempleteValue{item, 21101, 50}, "元宝*50"), {{general, 4, 1}, "关羽"}}) {
+        m_read = 0;
+        show({reward});
+        tap("确定"); // too early
+        EXPECT_EQ(m_read, 0);
+        pass(1);
+        EXPECT_TRUE(isShown(name));
+        tap("确定");
+        EXPECT_EQ(m_read, 1);
+        EXPECT_FALSE(isShown("恭喜"));
+    }
+    show({});
+    EXPECT_EQ(m_read, 2);
+}

@@ -1,0 +1,69 @@
+#include "Player.h"
+
+#include "core/GameApplication.h"
+#include "engine/Director.h"
+#include "engine/Settings.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_SDKManager.h"
+#include "player/widgets/ZR_LayerRoleLevelUp.h"
+
+// Liu Xuande, level 12, stands in his home.
+class RoleWindows : public PlayerTest
+{
+protected:
+    RoleWindows()
+    {
+        showLogin();
+        see("进入游戏");
+        ZR_SDKManager::getInstance()->login("session");
+        tap("区");
+        tap("官渡之战");
+        tap("进入游戏");
+        see("公 告");
+        tap("进入游戏");
+        see("麾 下 六 将");
+    }
+};
+
+TEST_F(RoleWindows, ALordReadsAboutHimselfAndBuysEnergy)
+{
+    tap("刘玄德");
+    see("官爵：校尉");
+    see("下一点恢复：0");
+    tap("购买体力");
+    tap("确定");
+    see("体力已回复。");
+    see("38/20");
+
+    tap("刘玄德");
+    tap("购买体力");
+    see("体力充足");
+}
+
+TEST_F(RoleWindows, SettingsTakeEffectAtOnce)
+{
+    tap("设置");
+    ASSERT_TRUE(settings::getBool("LockScreen"));
+    tap("开"); // the lowest switch that is on
+    EXPECT_FALSE(settings::getBool("LockScreen"));
+    tap("输入");
+    type(0, "used");
+    tap("确定");
+    see("此礼物码已经被使用！");
+    tap("输入");
+    type(0, "taoyuan");
+    tap("确定");
+    see("关平*1");
+}
+
+TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)
+{
+    server.run("set level = 15\npush 10107: u16 15");
+    pass(0.5f);
+    director::runningScene()->add(make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{.level = 14}));
+    see("上阵武将");
+    tap("确定");
+    see("新 功 能 开 启");
+    tap("前往");
+    EXPECT_FALSE(isShown("新 功 能 开 启"));
+}
