@@ -104,23 +104,25 @@ void slide(float seconds)
     if (!scenes.empty()) Stage::entered(*scenes.back());
 }
 
-void paint(Painter& painter)
+// The stage, or one node alone.
+void paint(Painter& painter, Node* alone)
 {
     painter.begin(pixels);
     const Transform toPixels = view();
     painter.pushClip(toPixels.around(design));
-    if (leaving) leaving->visit(painter, toPixels, 1);
-    if (!scenes.empty()) {
+    if (alone) alone->visit(painter, toPixels, 1);
+    else if (leaving) leaving->visit(painter, toPixels, 1);
+    if (!alone && !scenes.empty()) {
         const float shift = leaving ? design.width * (1 - slid / slideSeconds) : 0;
         scenes.back()->visit(painter, toPixels * Transform{1, 0, 0, 1, shift, 0}, 1);
     }
     painter.popClip();
 }
 
-void render(Painter& painter)
+void render(Painter& painter, Node* alone = nullptr)
 {
-    paint(painter);
-    if (Picture::loadMissing(painter)) paint(painter);
+    paint(painter, alone);
+    if (Picture::loadMissing(painter)) paint(painter, alone);
     painter.draw();
 }
 
@@ -377,13 +379,15 @@ void setTypingPlace(const Rect& stage)
 
 Painter* painter() { return thePainter.get(); }
 
-bool savePicture(const std::string& file)
+bool savePicture(const std::string& file, Node* node)
 {
     if (!thePainter) return false;
-    render(*thePainter);
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, int(pixels.width), int(pixels.height), 24,
-                                                          SDL_PIXELFORMAT_RGB24);
-    const bool saved = SDL_RenderReadPixels(thePainter->renderer(), nullptr, SDL_PIXELFORMAT_RGB24,
+    render(*thePainter, node);
+    if (node) Stage::untouched = false;
+    const Rect stage = view().around(design);
+    const SDL_Rect area{int(stage.x), int(pixels.height - stage.top()), int(stage.width), int(stage.height)};
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, area.w, area.h, 24, SDL_PIXELFORMAT_RGB24);
+    const bool saved = SDL_RenderReadPixels(thePainter->renderer(), &area, SDL_PIXELFORMAT_RGB24,
                                             surface->pixels, surface->pitch) == 0 &&
                        IMG_SavePNG(surface, file.c_str()) == 0;
     SDL_FreeSurface(surface);

@@ -53,6 +53,7 @@ Events& events();
 void setTypingPlace(const Rect& stage);
 
 Painter* painter();
-bool savePicture(const std::string& file); // the stage as it is, as PNG
+// Writes the stage as it is, or one node alone, as PNG.
+bool savePicture(const std::string& file, Node* node = nullptr);
 
 }

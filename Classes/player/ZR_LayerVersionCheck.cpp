@@ -45,7 +45,10 @@ void ZR_LayerVersionCheck::onResetWnd()
 
 void ZR_LayerVersionCheck::offerDownload()
 {
-    if (OCandCppHelper::isconnectWIFI()) return m_update->download();
+    if (OCandCppHelper::isconnectWIFI()) {
+        m_update->download();
+        return onResetWnd();
+    }
     static constexpr auto question =
         "您当前未使用wifi连接，2G网络更新较慢，此次更新的大小为%.1fMB，请问您是否需要继续更新？";
     ZR_Message::box(

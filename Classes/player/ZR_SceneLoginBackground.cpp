@@ -31,6 +31,7 @@ ZR_SceneLoginBackground::ZR_SceneLoginBackground()
     bind("m_pLabelVersion", m_pLabelVersion);
     open("ccbfiles/gui_login_main.ccbi");
     if (failed()) return;
+    play("Default Timeline");
 
     const std::string version = OCandCppHelper::getVervion();
     m_pLabelVersion->setText(version.empty() ? "" : 'v' + version);

@@ -73,6 +73,7 @@ TEST_F(Host, KnowsTheDeviceAndDoesWhatItIsTold)
     EXPECT_NE(OCandCppHelper::getProjectID(), "");
     EXPECT_NE(OCandCppHelper::getProjectName(), "");
     EXPECT_EQ(OCandCppHelper::getMacAddress(), "");
+    EXPECT_TRUE(OCandCppHelper::isconnectWIFI());
     OCandCppHelper::setLockSceen(true);
     OCandCppHelper::goUpdate("https://store.example/三國");
     EXPECT_EQ(terminal(), "Update: https://store.example/三國\n");

@@ -12,6 +12,7 @@
 #include "player/data/ZR_RoleData.h"
 #include "raids/data/ZR_EventManager.h"
 #include "social/mail/data/ZR_MailData.h"
+#include "sharing/data/WeiboManager.h"
 #include "team/data/ZR_TeamData.h"
 
 // Every store, with the game's own tables.
@@ -26,6 +27,7 @@ protected:
         ItemManager::getInstance();
         ZR_TeamData::getInstance();
         ZR_PublicNoticeData::getInstance();
+        WeiboManager::getInstance();
         ZR_MoneyEevntManager::getInstance();
         ZR_OnlineRewardData::getInstance();
         AchieveManager::getInstance();

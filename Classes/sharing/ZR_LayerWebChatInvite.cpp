@@ -1,0 +1,17 @@
+#include "sharing/ZR_LayerWebChatInvite.h"
+
+#include "core/OCandCppHelper.h"
+
+ZR_LayerWebChatInvite::ZR_LayerWebChatInvite(std::string_view inviteCode, std::string_view detail)
+{
+    bind("m_pFile", m_pFile);
+    bind("m_pLabelDetail", m_pLabelDetail);
+    bind("m_pInviteCode", m_pInviteCode);
+    bind("m_pLabelVersion", m_pLabelVersion);
+    open("ccbfiles/gui_warning_share_3.ccbi");
+    if (failed() || !open("ccbfiles/gui_login_main.ccbi", m_pFile)) return;
+    m_pLabelDetail->setText(detail);
+    m_pInviteCode->setText(inviteCode);
+    m_pLabelVersion->setText(OCandCppHelper::getVervion());
+    arrange();
+}

@@ -1,0 +1,23 @@
+#include "sharing/ZR_LayerWeiboBand.h"
+
+#include "sharing/data/WeiboManager.h"
+
+ZR_LayerWeiboBand::ZR_LayerWeiboBand(std::string_view title, std::string_view text)
+{
+    bind("m_title", m_title);
+    bind("text_message", text_message);
+    click("onCloseClick", [this] { removeFromParent(); });
+    click("onSinaClick", [this] {
+        WeiboManager::getInstance()->sinaLogin();
+        removeFromParent();
+    });
+    click("onTcClick", [this] {
+        WeiboManager::getInstance()->tcLogin();
+        removeFromParent();
+    });
+    openBox("ccbfiles/gui_warning_share_2.ccbi");
+    if (failed()) return;
+    m_title->setText(title);
+    text_message->setText(text);
+    arrange();
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ui/ZR_LayerWindow.h"
+
+// The row of the settings that binds a microblog, or says which one is bound.
+class ZR_NodeUnitWeibo : public ZR_LayerWindow
+{
+public:
+    ZR_NodeUnitWeibo();
+
+    void onResetWnd() override;
+
+private:
+    Ref<Node> m_pNodeNotLogin, m_pNodeHasLogin;
+    Ref<Label> m_pTextLock;
+};

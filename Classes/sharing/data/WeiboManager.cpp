@@ -1,0 +1,121 @@
+#include "sharing/data/WeiboManager.h"
+
+#include "core/JavaCppHelper.h"
+#include "core/Tables.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_ServerList.h"
+#include "ui/message/ZR_Message.h"
+
+static java::Method blog(const std::string& method, const std::string& signature = "()V")
+{
+    return inJava("WeiboManager", method, signature, "instance");
+}
+
+WeiboManager::WeiboManager()
+{
+    on(11811, &WeiboManager::sc_invite_bind_weibo);
+    lastUserCheck(ZR_ServerList::getInstance()->account);
+}
+
+// Another player's binding is none of his.
+void WeiboManager::lastUserCheck(const std::string& account)
+{
+    if (settings::getText("LastLogin") == account) return;
+    settings::set("LastLogin", account);
+    setWeiboType(None);
+}
+
+WeiboManager::Kind WeiboManager::getWeiboType() { return Kind(settings::getInt("LastWeiboType")); }
+
+void WeiboManager::setWeiboType(Kind kind)
+{
+    settings::set("LastWeiboType", int(kind));
+    settings::flush();
+    onChanged();
+}
+
+bool WeiboManager::isSinaLogin() { return !java::callBool(blog("isSinaAuthorExpired", "()Z")); }
+bool WeiboManager::isTCLogin() { return !java::callBool(blog("isAuthorizeExpired", "()Z")); }
+
+void WeiboManager::sinaLogin()
+{
+    m_binding = Sina;
+    java::call(blog("loginSina"));
+}
+
+void WeiboManager::tcLogin()
+{
+    m_binding = Tencent;
+    java::call(blog("login"));
+}
+
+void WeiboManager::sinaLogout() { java::call(blog("logSinaOut")); }
+
+// This one doesn't answer.
+void WeiboManager::tcLogout()
+{
+    java::call(blog("logout"));
+    onLogOutSuccess();
+}
+
+void WeiboManager::onLoginSuccess()
+{
+    ZR_Message::toast("登录成功");
+    setWeiboType(m_binding);
+    if (!ZR_RoleData::getInstance()->invitation.isBindWeibo) Request(11810).send();
+}
+
+void WeiboManager::sc_invite_bind_weibo(SerBuffer& reply)
+{
+    if (!accepted(reply)) return;
+    ZR_RoleData::getInstance()->invitation.isBindWeibo = true;
+    ZR_Message::toast("微博绑定成功，奖品已经发放到邮箱！");
+}
+
+void WeiboManager::onLoginFail() { ZR_Message::toast("微博登录失败"); }
+
+void WeiboManager::onLogOutSuccess()
+{
+    ZR_Message::toast("解除绑定成功");
+    setWeiboType(None);
+}
+
+void WeiboManager::onLogOutFail() { ZR_Message::toast("解除绑定失败"); }
+
+void WeiboManager::postWithStringAndImage(const std::string& text)
+{
+    const auto method = getWeiboType() == Tencent ? "sendMessage" : "sendSinaMessage";
+    java::call(blog(method, "(Ljava/lang/String;)V"), {text});
+}
+
+void WeiboManager::setDelegate(Object* window, std::function<void(bool)> answer)
+{
+    m_delegate = window;
+    m_answer = std::move(answer);
+}
+
+void WeiboManager::onShareSuccess()
+{
+    if (m_delegate)
+        m_answer(true);
+    else
+        ZR_Message::toast("分享成功");
+}
+
+void WeiboManager::onShareFail(const std::string& why)
+{
+    if (m_delegate)
+        m_answer(false);
+    else
+        ZR_Message::toast(why);
+}
+
+std::string WeiboManager::getRandmessage(int number, Kind kind)
+{
+    std::vector<std::string> texts;
+    eachRow("xml/role_weibo.xml", [&](Row row) {
+        if (row.number("index") == 0)
+            for (const Row message : row) texts.emplace_back(message[kind == Tencent ? "tc" : "sina"]);
+    });
+    return size_t(number) < texts.size() ? texts[number] : "";
+}
