@@ -10,6 +10,7 @@
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_TutorialManager.h"
 #include "raids/data/ZR_EventManager.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "sharing/data/WeiboManager.h"
@@ -28,6 +29,7 @@ protected:
         ZR_TeamData::getInstance();
         ZR_PublicNoticeData::getInstance();
         WeiboManager::getInstance();
+        ZR_TutorialManager::getInstance();
         ZR_MoneyEevntManager::getInstance();
         ZR_OnlineRewardData::getInstance();
         AchieveManager::getInstance();

@@ -18,27 +18,35 @@ bool isInReach(const Node& node)
     return (!button || button->enabled()) && touches::reach(node, middle(node.worldBox()));
 }
 
-// What lies further down a list comes into view.
-void scrollTo(Node& node)
+bool isScrolledAway(const Node& node)
+{
+    const auto* scroll = above<ScrollView>(node.parent());
+    return scroll && !scroll->hit(middle(node.worldBox()));
+}
+
+void scrollTo(const Node& node)
 {
     auto* scroll = above<ScrollView>(node.parent());
-    const Point place = middle(node.worldBox());
-    if (!scroll || scroll->hit(place)) return;
-    const Point way = middle({{}, {}, scroll->size().width, scroll->size().height}) - scroll->ownPoint(place);
+    const Point center{scroll->size().width / 2, scroll->size().height / 2};
+    const Point way = center - scroll->ownPoint(middle(node.worldBox()));
     scroll->setOffset(scroll->limited(scroll->offset() + way));
 }
 
-// The first place on the stage that has a step to show.
-Node* findPlace(Node& node)
+// The first place below this node that the next step waits for.
+Node* findPlace(Node& node, bool (*fits)(const Node&))
 {
     if (!node.visible()) return nullptr;
-    if (node.tutorial && ZR_TutorialManager::getInstance()->canTriggerByTagID(node.tutorial)) {
-        scrollTo(node);
-        if (isInReach(node)) return &node;
-    }
+    if (node.tutorial && ZR_TutorialManager::getInstance()->canTriggerByTagID(node.tutorial) && fits(node)) return &node;
     for (const auto& child : node.children())
-        if (Node* found = findPlace(*child)) return found;
+        if (Node* found = findPlace(*child, fits)) return found;
     return nullptr;
+}
+
+Ref<Node> makeGuide(Node& place, const ZR_TutorialTemplete& step)
+{
+    if (!step.isStory()) return make<ZR_LayerTutorial>(place, step);
+    return make<ZR_LayerTutorialDialog>(step.text, true, step.icon,
+                                        [] { ZR_TutorialManager::getInstance()->triggerComplete(); });
 }
 
 }
@@ -47,18 +55,15 @@ void leadNewcomer()
 {
     Scene* scene = director::runningScene();
     if (!scene || director::isSwitching() || !touches::enabled() || scene->child(guideTag)) return;
-    Node* place = findPlace(*scene);
-    if (!place) return;
+    Node* place = findPlace(*scene, isInReach);
+    if (!place) {
+        if (const Node* away = findPlace(*scene, isScrolledAway)) scrollTo(*away);
+        return;
+    }
     auto* tutorial = ZR_TutorialManager::getInstance();
     const auto& step = *tutorial->canTriggerByTagID(place->tutorial);
     tutorial->show(step);
-    Ref<Node> guide;
-    if (step.isStory())
-        guide = make<ZR_LayerTutorialDialog>(step.text, true, step.icon,
-                                             [] { ZR_TutorialManager::getInstance()->triggerComplete(); });
-    else
-        guide = make<ZR_LayerTutorial>(*place, step);
-    if (guide) scene->add(guide, guideZ, guideTag);
+    if (const auto guide = makeGuide(*place, step)) scene->add(guide, guideZ, guideTag);
 }
 
 ZR_LayerTutorial::ZR_LayerTutorial(Node& target, const ZR_TutorialTemplete& step) : m_target(&target)
@@ -82,6 +87,8 @@ ZR_LayerTutorial::ZR_LayerTutorial(Node& target, const ZR_TutorialTemplete& step
     touch = {.enabled = true, .swallows = true};
     setTouchPriority(-129);
     light(target.worldBox());
+    setOpacity(0);
+    run(fadeTo(0.2f, 255));
     beforeDraw([this] { follow(); });
 }
 
