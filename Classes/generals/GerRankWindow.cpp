@@ -45,6 +45,5 @@ void GerRankWindow::sc_ger_up_rank(SerBuffer& reply)
     if (reply.u8() != 1) return;
     dirty();
     m_pNodeParticle1->restart();
-    touches::setEnabled(false);
-    play("rankup", [](bool) { touches::setEnabled(true); });
+    playUndisturbed("rankup");
 }

@@ -95,6 +95,7 @@ void ZR_CallGeneralMainView::showTexts()
 void ZR_CallGeneralMainView::turn(const std::function<bool(size_t)>& which, bool toFront,
                                   std::function<void()> then)
 {
+    if (!onStage()) return dirty();
     struct Turning {
         int cards = 1;
         bool allFinished = true;
@@ -123,9 +124,7 @@ void ZR_CallGeneralMainView::shuffle()
     const auto isLeft = [](size_t place) { return !Deal::getInstance()->cards[place].isTaked; };
     turn(isLeft, false, [this] {
         static std::mt19937 random(std::random_device{}());
-        touches::setEnabled(false);
-        play("changecard" + std::to_string(random() % 4 + 1), [this](bool finished) {
-            touches::setEnabled(true);
+        playUndisturbed("changecard" + std::to_string(random() % 4 + 1), [this](bool finished) {
             if (finished) Deal::getInstance()->canCallGeneral = true;
             dirty();
         });

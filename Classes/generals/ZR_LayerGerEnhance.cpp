@@ -39,7 +39,7 @@ void ZR_LayerGerEnhance::turnedTo(uint64_t uid)
 {
     m_uid = uid;
     m_costUID = 0;
-    dirty();
+    after(m_cards->speed, [this] { dirty(); }); // when his card lies still
 }
 
 void ZR_LayerGerEnhance::onResetWnd()

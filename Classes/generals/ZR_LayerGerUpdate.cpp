@@ -37,7 +37,7 @@ ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
     m_cards = make<GerCarousel>(m_pCard->size());
     m_cards->onTurned = [this] {
         m_uid = m_cards->uid();
-        dirty();
+        after(m_cards->speed, [this] { dirty(); }); // when his card lies still
     };
     m_pCard->add(m_cards);
 }

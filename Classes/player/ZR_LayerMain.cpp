@@ -1,5 +1,6 @@
 #include "player/ZR_LayerMain.h"
 
+#include "events/ZR_LayerOnLineRewards.h"
 #include "generals/ZR_LayerShowPic.h"
 #include "generals/ZR_NodeGerList.h"
 #include "player/ZR_SceneMain.h"
@@ -127,8 +128,9 @@ void ZR_LayerMain::clickEntries()
         ZR_Message::toast(fill("主公您的等级未达到%d级，无法进入联盟！", role->openLevel(Feature::Guild)));
     });
     click("onFisrtChargeClick", goCharge);
-    for (const char* button : {"OnClickOpenMission", "onInviteClicked", "onActivClicked",
-                               "onlineRewardClicked", "onMineInviteClick"})
+    click("onlineRewardClicked", [this] { scene()->add(make<ZR_LayerOnLineRewards>(), 3); });
+    for (const char* button :
+         {"OnClickOpenMission", "onInviteClicked", "onActivClicked", "onMineInviteClick"})
         click(button, [] { ZR_Message::toast(notYet); });
 }
 
@@ -228,7 +230,7 @@ void ZR_LayerMain::showBadges()
     show(m_eq, things);
     show(m_item, boxes + generals + things);
     show(m_activ, waitingRewards());
-    show(m_guild, role->clan > 0 && role->isOpen(Feature::Guild) ? guildErrands() : 0);
+    show(m_guild, guildErrands());
     show(m_fb, openChallenges());
     for (size_t i = 0; i < ways.size(); ++i) m_ways[i]->setOpacity(role->isOpen(ways[i].feature) ? 255 : 110);
     m_pFirstCharge->setVisible(role->goldPay == 0);
@@ -244,6 +246,6 @@ void ZR_LayerMain::showOnlineReward()
     m_pParticleNode->setVisible(isReady);
     m_pLabelOnLineTake->setVisible(isReady);
     m_pLabelOnLineTime->setVisible(!isReady);
-    countDown(
-        m_pLabelOnLineTime, reward->readyTime, [this] { dirty(); }, "在线 %s");
+    const auto atZero = [this] { dirty(); };
+    countDown(m_pLabelOnLineTime, reward->readyTime, atZero, "在线 %s");
 }

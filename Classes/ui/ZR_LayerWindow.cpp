@@ -77,9 +77,17 @@ void ZR_LayerWindow::playOpening(std::function<void()> then)
         m_opening = std::move(then);
         return;
     }
-    touches::setEnabled(false);
-    play("open", [then = std::move(then)](bool finished) {
-        touches::setEnabled(true);
+    playUndisturbed("open", [then = std::move(then)](bool finished) {
         if (finished) then();
+    });
+}
+
+void ZR_LayerWindow::playUndisturbed(std::string_view timeline, std::function<void(bool)> then)
+{
+    if (!onStage()) return then(false);
+    touches::setEnabled(false);
+    play(timeline, [then = std::move(then)](bool finished) {
+        touches::setEnabled(true);
+        then(finished);
     });
 }

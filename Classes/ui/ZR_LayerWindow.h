@@ -26,8 +26,10 @@ public:
     ZR_LayerWindow* getSubLayer() const { return m_subLayer.get(); } // what was opened over it or in its place
     ZR_LayerWindow* getLogicParent() const; // where the way back leads
 
-    // Plays the "open" timeline as soon as the window is on stage, with the touch gate closed, and opens the gate again
-    // whatever becomes of the window.
+    // Plays a timeline while nothing can be touched, and opens the gate again whatever becomes of the window. Off stage
+    // it is over at once, unfinished.
+    void playUndisturbed(std::string_view timeline, std::function<void(bool finished)> then = [](bool) {});
+    // Does so with the "open" timeline as soon as the window is on stage.
     void playOpening(std::function<void()> then = [] {});
 
     void onEnter() override;

@@ -98,6 +98,10 @@ TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
     EXPECT_TRUE(touches::enabled());
     EXPECT_FALSE(deal->canCallGeneral);
 
+    ZR_CallGeneralData::getInstance()->cs_card_refresh(); // answered while the board is away
+    pass(2);
+    EXPECT_TRUE(touches::enabled());
+
     open(board);
     tap("洗 牌");
     pass(2);

@@ -124,3 +124,27 @@ TEST_F(HomeScreen, ATapLeadsToTheGeneral)
     EXPECT_EQ(ZR_SceneMain::running()->mainLayer(), 4);
     EXPECT_EQ(moves(), 0);
 }
+
+TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)
+{
+    tap("添加武将");
+    const Point button{middle(see("上阵")).x, middle(see("孙权")).y};
+    touches::began(0, button);
+    touches::ended(0, button);
+    see("副本");
+    EXPECT_TRUE(isShown("孙权"));
+    EXPECT_TRUE(isShown("15级开启"));
+    EXPECT_FALSE(isShown("添加武将"));
+}
+
+TEST_F(HomeScreen, WhoStaysIsRewarded)
+{
+    server.run("set online_from = now\npush 14402: u8 1, u32 0, u16 online_reward, online_gift");
+    tap("在线有礼");
+    pass(0.5f);
+    tap("领取");
+    see("银两*2000");
+    pass(1);
+    tap("确定");
+    see("在线 00:");
+}

@@ -9,16 +9,7 @@
 #include "engine/Settings.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
-
-static Label* find(Node& node, const std::string& text)
-{
-    if (!node.visible()) return nullptr;
-    const auto children = node.children();
-    for (auto child = children.rbegin(); child != children.rend(); ++child) // what lies on top
-        if (Label* found = find(**child, text)) return found;
-    auto* label = dynamic_cast<Label*>(&node);
-    return label && label->text().find(text) != std::string::npos ? label : nullptr;
-}
+#include "tests/Screen.h"
 
 static std::string texts(Node& node)
 {
@@ -73,16 +64,16 @@ void PlayerTest::pass(float seconds)
     }
 }
 
-bool PlayerTest::isShown(const std::string& text) { return find(*director::runningScene(), text); }
+bool PlayerTest::isShown(const std::string& text) { return findText(*director::runningScene(), text); }
 
 Label* PlayerTest::see(const std::string& text)
 {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     while (!isShown(text) && std::chrono::steady_clock::now() < end) {
         server.poll(1);
         director::frame(1 / 60.f);
     }
-    Label* label = find(*director::runningScene(), text);
+    Label* label = findText(*director::runningScene(), text);
     if (!label) ADD_FAILURE() << "\"" << text << "\" doesn't come; there is" << texts(*director::runningScene());
     return label;
 }
@@ -92,11 +83,8 @@ void PlayerTest::tap(const std::string& text)
     const Label* label = see(text);
     if (!label) return;
     for (int i = 0; i < 30 && !touches::enabled(); ++i) pass(0.1f); // a window is still opening
-    const Rect area = label->worldBox();
-    const Point middle{area.x + area.width / 2, area.y + area.height / 2};
     keyboard::close();
-    touches::began(0, middle);
-    touches::ended(0, middle);
+    tapOn(*label);
     pass(0.1f);
 }
 

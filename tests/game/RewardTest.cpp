@@ -20,10 +20,9 @@ protected:
 TEST_F(Rewards, ManyComeFourAtATime)
 {
     show({{item, 21100, 500}, {item, 802, 2}, {general, 4, 1}, {item, 60000, 1}, {item, 601, 3}});
-    tap("银两*500"); // nothing can be pressed while they come
-    EXPECT_TRUE(isShown("关羽"));
+    see("银两*500");
+    EXPECT_TRUE(isShown("关羽*1"));
     EXPECT_FALSE(isShown("*3"));
-    pass(1);
     tap("确定");
     pass(1);
     EXPECT_TRUE(isShown("*3"));
@@ -40,9 +39,10 @@ TEST_F(Rewards, OneComesAsACard)
          {std::pair(RewardTempleteValue{item, 21101, 50}, "元宝*50"), {{general, 4, 1}, "关羽"}}) {
         m_read = 0;
         show({reward});
-        tap("确定"); // too early
-        EXPECT_EQ(m_read, 0);
+        pass(0.1f);
+        EXPECT_FALSE(touches::enabled()); // until the card lies
         pass(1);
+        EXPECT_EQ(m_read, 0);
         EXPECT_TRUE(isShown(name));
         tap("确定");
         EXPECT_EQ(m_read, 1);

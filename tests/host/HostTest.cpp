@@ -1,3 +1,5 @@
+#include "Java.h"
+
 #include "core/GameApplication.h"
 #include "core/JavaCppHelper.h"
 #include "core/OCandCppHelper.h"
@@ -13,30 +15,13 @@
 
 #include <gtest/gtest.h>
 
-static bool startJava()
-{
-    setenv("GAME_DEVICE", "劉備的\U0001F4F1", 1);
-    setenv("TZ", "UTC", 1);
-    JavaVMOption options[] = {{const_cast<char*>("-Djava.class.path=" BUILD "/host"), nullptr},
-                              {const_cast<char*>("-Djava.library.path=" BUILD), nullptr}};
-    JavaVMInitArgs arguments{JNI_VERSION_1_4, std::size(options), options, false};
-    JavaVM* machine = nullptr;
-    void* environment = nullptr;
-    const bool started = JNI_CreateJavaVM(&machine, &environment, &arguments) == JNI_OK;
-    java::setMachine(machine);
-    // Brings the library along, as when the game starts from there.
-    if (started) static_cast<JNIEnv*>(environment)->FindClass("com/dravolt/common/ProjectZR");
-    return started;
-}
-
 // The game with the application's real Java part around it.
 class Host : public testing::Test
 {
 protected:
     Host()
     {
-        static const bool started = startJava();
-        EXPECT_TRUE(started);
+        EXPECT_TRUE(startJava());
         files::addSearchPath("Resources");
         settings::set("PACKEAGE", "com/dravolt/common/");
         testing::internal::CaptureStdout();

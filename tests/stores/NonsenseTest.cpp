@@ -5,7 +5,10 @@
 #include "events/data/AchieveManager.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
+#include "generals/data/ZR_CallGeneralData.h"
+#include "generals/data/ZR_DataShowPic.h"
 #include "generals/data/ZR_GerManager.h"
+#include "generals/data/ZR_StarGerManager.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_PublicNoticeData.h"
@@ -25,6 +28,9 @@ protected:
         files::addSearchPath("Resources");
         ZR_RoleData::getInstance();
         ZR_GerManager::getInstance();
+        ZR_CallGeneralData::getInstance();
+        ZR_StarGerManager::getInstance();
+        ZR_DataShowPic::getInstance();
         ItemManager::getInstance();
         ZR_TeamData::getInstance();
         ZR_PublicNoticeData::getInstance();

@@ -39,8 +39,7 @@ struct GerTemplete {
 
 // Frames for one grade of colour.
 struct ZR_GerChangeTempleteValue {
-    std::string cardFrame, cardFrame1; // of an icon, and its other form
-    std::string feetFrame;
+    std::string cardFrame, cardFrame1;     // of an icon, and its other form
     std::string starFrame;                 // of a card
     std::array<std::string, 5> rankFrames; // by named tier
 };

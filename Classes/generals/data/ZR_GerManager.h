@@ -33,7 +33,6 @@ public:
 
     // The kinds. Null for one that the table lacks: whoever shows him shows nothing then.
     const GerTemplete* getGerTempleteByID(uint16_t typeID) const;
-    const std::map<uint16_t, GerTemplete>& getGerTempleteMap() const { return m_templetes; }
 
     // Attack and HP grow with level and quality in the same way.
     static uint32_t calGerAttack(uint32_t base, int level, int quality);

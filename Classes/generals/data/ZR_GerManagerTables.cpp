@@ -33,7 +33,6 @@ void ZR_GerManager::readTables()
         auto& grade = m_grades.emplace_back();
         grade.cardFrame = row["cardFrame"];
         grade.cardFrame1 = row["cardFrame1"];
-        grade.feetFrame = row["FeetFrame"];
         grade.starFrame = row["starFrame"];
         for (size_t tier = 0; tier < grade.rankFrames.size(); ++tier)
             grade.rankFrames[tier] = row["rankFrame" + std::to_string(tier + 1)];

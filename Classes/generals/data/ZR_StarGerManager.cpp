@@ -66,8 +66,7 @@ ZR_GerStarDel ZR_GerStarDel::read(SerBuffer& reply)
     star.openCostRepu = reply.u32();
     star.openNeedItem = reply.u16();
     star.openNeedItemNum = reply.u16();
-    star.isActive = reply.u8() == 1;
-    reply.u8(); // its place, which is in its id
+    reply.u16(); // whether it is active, and its place: both follow from its being here
     for (auto& value : star.values) value = reply.u16();
     star.addAttack = reply.u32();
     star.addHp = reply.u32();

@@ -11,7 +11,6 @@ struct ZR_GerStarDel {
     uint32_t openID = 0;
     uint32_t openCostRepu = 0; // what a roll takes
     uint16_t openNeedItem = 0, openNeedItemNum = 0;
-    bool isActive = false;
     std::array<uint16_t, 14> values{}; // in the server's order
     uint32_t addAttack = 0, addHp = 0;
 

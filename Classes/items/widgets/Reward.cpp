@@ -48,8 +48,7 @@ std::string rewardName(const RewardTempleteValue& reward)
 
 std::string rewardText(const RewardTempleteValue& reward)
 {
-    const std::string name = rewardName(reward);
-    return reward.type == RewardTempleteValue::General ? name : fill("%s*%d", name, reward.number);
+    return fill("%s*%d", rewardName(reward), reward.number);
 }
 
 Color rewardColor(const RewardTempleteValue& reward)

@@ -13,5 +13,5 @@ class Node;
 Ref<Node> rewardIcon(const RewardTempleteValue& reward, bool withNumber = true);
 Ref<Node> rewardCard(const RewardTempleteValue& reward); // large
 std::string rewardName(const RewardTempleteValue& reward);
-std::string rewardText(const RewardTempleteValue& reward); // "银两*500"; a general is one of his kind
+std::string rewardText(const RewardTempleteValue& reward); // "银两*500"
 Color rewardColor(const RewardTempleteValue& reward);

@@ -32,7 +32,7 @@ void ZR_LayerRewardOne::show(const RewardTempleteValue& reward)
     m_light->setColor(color);
     m_light->setAdditive(true);
     if (const auto picture = rewardCard(reward)) card->add(picture);
-    name->setText(rewardText(reward));
+    name->setText(reward.type == RewardTempleteValue::General ? rewardName(reward) : rewardText(reward));
     name->setColor(color);
     arrange();
 }

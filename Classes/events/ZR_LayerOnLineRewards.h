@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/ZR_LayerWindow.h"
+
+// The next reward for staying, opened from the clock on the home screen: what it is, and how long it still takes.
+class ZR_LayerOnLineRewards : public ZR_LayerWindow
+{
+public:
+    ZR_LayerOnLineRewards();
+
+    void onResetWnd() override;
+
+private:
+    void sc_onlineRwd_draw(SerBuffer& reply);
+
+    Ref<Label> m_pLabelTitleNext, m_pLabelTitleTake, m_pLabelTime;
+    std::array<Ref<Node>, 4> m_pNodeItem, m_pIcon;
+    std::array<Ref<Label>, 4> m_pMoney;
+    Ref<Button> m_pButtonBack, m_pButtonGet;
+};
