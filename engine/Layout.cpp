@@ -366,6 +366,7 @@ Ref<Node> create(const Element& element)
 void applyCommon(const Element& element, Node& node)
 {
     node.tag = static_cast<int>(element.number("tag", -1));
+    node.tutorial = static_cast<int>(element.number("tutorial"));
     if (element.has("z")) node.setZ(static_cast<int>(element.number("z")));
     if (element.has("color")) node.setColor(Color::parse(element.text("color")));
     if (element.has("opacity")) node.setOpacity(static_cast<int>(element.number("opacity")));

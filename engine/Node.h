@@ -55,6 +55,7 @@ public:
     int z() const { return m_z; }
     void setZ(int z);
     int tag = -1;
+    int tutorial = 0; // the step of a tutorial that belongs here
     Node* child(int tag) const; // the first with that tag
     void add(Node* child);      // keeps the child's own z and tag; a child of another node moves over
     void add(Node* child, int z) { child->setZ(z), add(child); }

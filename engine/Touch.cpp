@@ -24,9 +24,9 @@ struct Listener {
     int priority;
 };
 
-// Everything below `node` that listens at this point, from back to front, without what a blocker hides. What lies in
-// a scroll view is asked no later than the view.
-void collect(Node& node, Point where, int latest, std::vector<Listener>& found)
+// Everything below `node` that listens at this point, and `sought` in any case, from back to front, without what a
+// blocker hides. What lies in a scroll view is asked no later than the view.
+void collect(Node& node, Point where, int latest, std::vector<Listener>& found, const Node* sought = nullptr)
 {
     if (!node.visible()) return;
     if (node.clips() && !node.Node::hit(where)) return;
@@ -34,10 +34,10 @@ void collect(Node& node, Point where, int latest, std::vector<Listener>& found)
     if (node.touchRole == TouchRole::Scroll) latest = priority;
     const auto& children = node.children();
     const auto front = std::ranges::find_if(children, [](auto& child) { return child->z() >= 0; });
-    for (auto child = children.begin(); child != front; ++child) collect(**child, where, latest, found);
+    for (auto child = children.begin(); child != front; ++child) collect(**child, where, latest, found, sought);
     if (node.touch.blocks && node.hit(where)) found.clear();
-    if (node.touch.enabled && node.hit(where)) found.push_back({&node, priority});
-    for (auto child = front; child != children.end(); ++child) collect(**child, where, latest, found);
+    if ((node.touch.enabled || &node == sought) && node.hit(where)) found.push_back({&node, priority});
+    for (auto child = front; child != children.end(); ++child) collect(**child, where, latest, found, sought);
 }
 
 bool isBelow(const Node* node, const Node* ancestor)
@@ -174,6 +174,14 @@ bool holds(const Node& node)
 {
     return std::ranges::any_of(
         held, [&](auto& finger) { return std::ranges::count(finger.second.nodes, &node) > 0; });
+}
+
+bool reach(const Node& node, Point where)
+{
+    if (!node.onStage()) return false;
+    std::vector<Listener> found;
+    collect(*director::runningScene(), where, 0, found, &node);
+    return std::ranges::count(found, &node, &Listener::node) > 0;
 }
 
 }

@@ -34,5 +34,7 @@ void cancelPresses(const Touch& touch);
 // A node leaves the stage or stops listening: what it holds is cancelled.
 void leave(Node& node);
 bool holds(const Node& node);
+// Whether a finger could get there: the node is in sight at this point, and nothing before it blocks.
+bool reach(const Node& node, Point where);
 
 }

@@ -17,6 +17,7 @@
 #include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
+#include "player/data/ZR_TutorialManager.h"
 #include "raids/data/ZR_EventManager.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
@@ -68,7 +69,7 @@ void askForEverything()
     ZR_RoleData::getInstance()->cs_currency_info();
     ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Generals);
     ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Items);
-    for (const int channel : {2, 1, 0}) Request(10153).u8(static_cast<uint8_t>(channel)).send(); // first steps
+    ZR_TutorialManager::getInstance()->cs_role_get_all_guide_state();
     ZR_RoleData::getInstance()->cs_role_setting();
     Request(10518).send(); // exploring by itself
     Request(12606).send(); // muted players

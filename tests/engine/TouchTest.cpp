@@ -70,12 +70,15 @@ TEST_F(TouchTest, WhatIsHiddenCutOffOrAwayIsNeverAsked)
 
 TEST_F(TouchTest, UnderAPopUpNothingReacts)
 {
-    addButton(*scene, {0, 0, 320, 568}, "behind")->touch.priority = -200;
+    const auto behind = addButton(*scene, {0, 0, 320, 568}, "behind");
+    behind->touch.priority = -200;
     auto popUp = make<Node>();
     popUp->setSize({320, 568});
     popUp->touch.blocks = true;
     scene->add(popUp);
-    addButton(*popUp, {0, 0, 100, 50}, "own");
+    const auto own = addButton(*popUp, {0, 0, 100, 50}, "own");
+    EXPECT_TRUE(touches::reach(*own, {50, 25}));
+    EXPECT_FALSE(touches::reach(*behind, {50, 25}));
     auto list = make<List>();
     list->setSize({100, 100});
     list->setPosition(0, 100);

@@ -4,6 +4,7 @@
 #include "events/data/ZR_OnlineRewardData.h"
 #include "player/ZR_SceneLoading.h"
 #include "player/ZR_SceneMain.h"
+#include "player/data/ZR_TutorialManager.h"
 
 static Ref<Node> home()
 {
@@ -22,7 +23,8 @@ static Ref<Node> homeWithGifts()
 
 static const Exhibits player{
     {"ZR_LayerMain", home, "lord12", askForEverything},
+    {"ZR_LayerMain newcomer", [] { return ZR_TutorialManager::getInstance()->skipTutorial(), home(); }, "newcomer",
+     askForEverything},
     {"ZR_LayerMain gifts", homeWithGifts, "lord12", askForEverything},
-    {"ZR_LayerMain newcomer", home, "newcomer", askForEverything},
     {"ZR_LayerMain lord60", home, "lord60", askForEverything},
 };

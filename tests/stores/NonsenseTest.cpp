@@ -13,6 +13,7 @@
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_TutorialManager.h"
 #include "raids/data/ZR_EventManager.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "sharing/data/WeiboManager.h"
@@ -33,6 +34,7 @@ protected:
         ItemManager::getInstance();
         ZR_TeamData::getInstance();
         ZR_PublicNoticeData::getInstance();
+        ZR_TutorialManager::getInstance();
         WeiboManager::getInstance();
         ZR_MoneyEevntManager::getInstance();
         ZR_OnlineRewardData::getInstance();

@@ -66,6 +66,7 @@ static void ask(fmt::format_string<Arguments...> text, Arguments&&... arguments)
 void backToLogin() { ask("backToLogin"); }
 void reenterGame() { ask("reenterGame"); }
 void showLogin() { ask("showLogin"); }
+void leadNewcomer() {}
 void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view, std::function<void()>)
 {
     ask("showRewards {}", rewards.size());

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/Store.h"
+
+#include <array>
+#include <set>
+#include <string>
+#include <vector>
+
+// A step of the tutorial: words, or a hand that points at what to press.
+struct ZR_TutorialTemplete {
+    int id = 0, previous = 0;
+    int tag = 0;  // of the place where it is shown: tutorial="12" in a layout
+    int icon = 1; // who speaks
+    bool canSkip = false;
+    std::string text;
+
+    bool isStory() const { return tag >= 2000; }
+};
+
+// A newcomer's first steps, in three channels: 0 from the first words to the first recruit, 1 the contests, 2 the story
+// of the adventure. The server remembers how far he has come; above level 10 he walks alone.
+class ZR_TutorialManager : public Store<ZR_TutorialManager>
+{
+public:
+    ZR_TutorialManager();
+
+    void cs_role_get_all_guide_state();
+
+    // The step that a place with this tag may show now; null when none waits for it.
+    const ZR_TutorialTemplete* canTriggerByTagID(int tag) const;
+    void show(const ZR_TutorialTemplete& step) { m_step = &step; }
+    const ZR_TutorialTemplete* step() const { return m_step; } // that is being shown
+    void triggerComplete();                                    // he has done what it asks
+    void skipTutorial();                                       // no more of this chapter
+
+    int getStatusID(int channel) const { return m_states[static_cast<size_t>(channel)]; }
+    void change_tutorial_cannel(int channel, int state);
+
+private:
+    void sc_role_get_guide_state(SerBuffer& reply);
+    void recallSteps();
+    void remember(int state);
+    const ZR_TutorialTemplete* find(int id) const;
+
+    std::vector<ZR_TutorialTemplete> m_steps;
+    std::set<int> m_passed;
+    const ZR_TutorialTemplete* m_step = nullptr;
+    int m_channel = 0;
+    std::array<int, 3> m_states{100, 250, 0}; // the last step done, or what ends a chapter
+};
+
+// In every frame while a chapter is open: shows the next step as soon as its place is on the screen.
+void leadNewcomer();

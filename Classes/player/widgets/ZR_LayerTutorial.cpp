@@ -1,0 +1,158 @@
+#include "player/widgets/ZR_LayerTutorial.h"
+
+#include "player/data/ZR_TutorialManager.h"
+#include "player/widgets/ZR_LayerTutorialDialog.h"
+
+#include "engine/Director.h"
+#include "engine/ScrollView.h"
+
+namespace {
+
+constexpr int guideTag = 10086, guideZ = 25; // below the boxes
+
+Point middle(const Rect& area) { return {area.x + area.width / 2, area.y + area.height / 2}; }
+
+bool isInReach(const Node& node)
+{
+    const auto* button = dynamic_cast<const Button*>(&node);
+    return (!button || button->enabled()) && touches::reach(node, middle(node.worldBox()));
+}
+
+bool isScrolledAway(const Node& node)
+{
+    const auto* scroll = above<ScrollView>(node.parent());
+    return scroll && !scroll->hit(middle(node.worldBox()));
+}
+
+void scrollTo(const Node& node)
+{
+    auto* scroll = above<ScrollView>(node.parent());
+    const Point center{scroll->size().width / 2, scroll->size().height / 2};
+    const Point way = center - scroll->ownPoint(middle(node.worldBox()));
+    scroll->setOffset(scroll->limited(scroll->offset() + way));
+}
+
+// The first place below this node that the next step waits for.
+Node* findPlace(Node& node, bool (*fits)(const Node&))
+{
+    if (!node.visible()) return nullptr;
+    if (node.tutorial && ZR_TutorialManager::getInstance()->canTriggerByTagID(node.tutorial) && fits(node))
+        return &node;
+    for (const auto& child : node.children())
+        if (Node* found = findPlace(*child, fits)) return found;
+    return nullptr;
+}
+
+Ref<Node> makeGuide(Node& place, const ZR_TutorialTemplete& step)
+{
+    if (!step.isStory()) return make<ZR_LayerTutorial>(place, step);
+    return make<ZR_LayerTutorialDialog>(step.text, true, step.icon,
+                                        [] { ZR_TutorialManager::getInstance()->triggerComplete(); });
+}
+
+}
+
+void leadNewcomer()
+{
+    Scene* scene = director::runningScene();
+    if (!scene || director::isSwitching() || !touches::enabled() || scene->child(guideTag)) return;
+    Node* place = findPlace(*scene, isInReach);
+    if (!place) {
+        if (const Node* away = findPlace(*scene, isScrolledAway)) scrollTo(*away);
+        return;
+    }
+    auto* tutorial = ZR_TutorialManager::getInstance();
+    const auto& step = *tutorial->canTriggerByTagID(place->tutorial);
+    tutorial->show(step);
+    if (const auto guide = makeGuide(*place, step)) scene->add(guide, guideZ, guideTag);
+}
+
+ZR_LayerTutorial::ZR_LayerTutorial(Node& target, const ZR_TutorialTemplete& step) : m_target(&target)
+{
+    bind("shade", m_shade);
+    bind("light", m_light);
+    bind("ring", m_ring);
+    bind("hand", m_hand);
+    bind("strip", m_strip);
+    bind("words", m_words);
+    click("onSkipClicked", [this] {
+        ZR_TutorialManager::getInstance()->skipTutorial();
+        removeFromParent();
+    });
+    open("ccbfiles/obj_tutorial_pos.ccbi");
+    if (step.canSkip) open("ccbfiles/obj_tutorial_skip.ccbi");
+    if (failed()) return;
+
+    m_words->setText(step.text);
+    m_strip->setVisible(!step.text.empty());
+    touch = {.enabled = true, .swallows = true};
+    setTouchPriority(-129);
+    light(target.worldBox());
+    setOpacity(0);
+    run(fadeTo(0.2f, 255));
+    beforeDraw([this] { follow(); });
+}
+
+// Its place may move, be covered, or leave with its window: then the hand waits until it is there again.
+void ZR_LayerTutorial::follow()
+{
+    const auto* step = ZR_TutorialManager::getInstance()->step();
+    if (step && step->tag == m_target->tutorial && isInReach(*m_target)) return light(m_target->worldBox());
+    removeFromParent();
+    leadNewcomer();
+}
+
+void ZR_LayerTutorial::light(const Rect& target)
+{
+    constexpr float rim = 5, glow = 14, handLength = 58, handWidth = 48;
+    const Size stage = size();
+    const Point center = middle(target);
+    m_ring->setPosition(center);
+    m_ring->setSize({target.width + 2 * rim, target.height + 2 * rim});
+
+    const auto lay = [](Node& node, float left, float bottom, float right, float top) {
+        node.setPosition(left, bottom);
+        node.setSize({std::max(0.f, right - left), std::max(0.f, top - bottom)});
+    };
+    const float left = target.x - glow, right = target.right() + glow, bottom = target.y - glow,
+                top = target.top() + glow;
+    lay(*m_light, left, bottom, right, top);
+    lay(*m_shade[0], 0, top, stage.width, stage.height);
+    lay(*m_shade[1], 0, 0, stage.width, bottom);
+    lay(*m_shade[2], 0, bottom, left, top);
+    lay(*m_shade[3], right, bottom, stage.width, top);
+
+    // Hand and words stand where there is more room.
+    const bool fromBelow = center.y > stage.height / 2;
+    const float edge = fromBelow ? target.y : target.top(), away = fromBelow ? -1 : 1;
+    m_hand->setPosition(std::clamp(center.x, handWidth / 2, stage.width - handWidth / 2), edge);
+    m_hand->setRotation(fromBelow ? 0 : 180);
+    m_strip->setPosition(stage.width / 2, edge + away * (handLength + m_strip->size().height / 2));
+}
+
+bool ZR_LayerTutorial::touchBegan(const Touch& touch)
+{
+    m_pressing = m_target->hit(touch.position) && m_target->touchBegan(touch);
+    return true;
+}
+
+void ZR_LayerTutorial::touchMoved(const Touch& touch)
+{
+    if (m_pressing) m_target->touchMoved(touch);
+}
+
+void ZR_LayerTutorial::touchEnded(const Touch& touch)
+{
+    if (!std::exchange(m_pressing, false)) return;
+    const Ref<ZR_LayerTutorial> alive(this);
+    const bool isPressed = m_target->hit(touch.position);
+    m_target->touchEnded(touch);
+    if (!isPressed) return;
+    ZR_TutorialManager::getInstance()->triggerComplete();
+    removeFromParent();
+}
+
+void ZR_LayerTutorial::touchCancelled(const Touch& touch)
+{
+    if (std::exchange(m_pressing, false)) m_target->touchCancelled(touch);
+}

@@ -1,0 +1,39 @@
+#include "player/widgets/ZR_LayerTutorialDialog.h"
+
+ZR_LayerTutorialDialog::ZR_LayerTutorialDialog(std::string_view words, bool speaksLeft, int style,
+                                               std::function<void()> closed)
+    : m_text(characters(words)), m_closed(std::move(closed))
+{
+    constexpr const char* files[] = {"ccbfiles/gui_story_dialog.ccbi", "ccbfiles/gui_story_dialog_2.ccbi",
+                                     "ccbfiles/gui_story_dialog_3.ccbi", "ccbfiles/gui_story_dialog_4.ccbi"};
+    bind("left", left);
+    bind("right", right);
+    bind("text", text);
+    bind("more", m_more);
+    click("onCloseClicked", [this] { onCloseClicked(); });
+    open(files[style >= 1 && style <= 4 ? style - 1 : 0]);
+    if (failed()) return;
+    left->setVisible(speaksLeft);
+    right->setVisible(!speaksLeft);
+    everyFrame("speak", [this](float seconds) { tickShowText(seconds); });
+}
+
+void ZR_LayerTutorialDialog::tickShowText(float seconds)
+{
+    constexpr float lettersPerSecond = 60;
+    m_shown += seconds * lettersPerSecond;
+    text->setText(encoded(std::u32string_view(m_text).substr(0, size_t(m_shown))));
+    if (m_shown < float(m_text.size())) return;
+    stop("speak");
+    m_more->setVisible(true);
+}
+
+void ZR_LayerTutorialDialog::onCloseClicked()
+{
+    if (!m_more->visible()) {
+        m_shown = float(m_text.size());
+        return tickShowText(0);
+    }
+    removeFromParent();
+    if (m_closed) m_closed();
+}

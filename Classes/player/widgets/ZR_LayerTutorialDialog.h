@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/View.h"
+
+// Somebody speaks to the lord, letter by letter. A tap shows the rest at once, the next one goes on.
+class ZR_LayerTutorialDialog : public View
+{
+public:
+    // style, 1 to 4: who the two speakers are; `left` says which of them has the word.
+    ZR_LayerTutorialDialog(std::string_view text, bool left, int style, std::function<void()> closed = {});
+
+private:
+    void tickShowText(float seconds);
+    void onCloseClicked();
+
+    std::u32string m_text;
+    float m_shown = 0; // letters
+    std::function<void()> m_closed;
+    Ref<Node> left, right, m_more;
+    Ref<Label> text;
+};

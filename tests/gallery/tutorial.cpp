@@ -1,0 +1,45 @@
+#include "Gallery.h"
+
+#include "engine/Director.h"
+#include "generals/ZR_LayerGerUpdate.h"
+#include "generals/ZR_NodeGerList.h"
+#include "player/ZR_SceneLoading.h"
+#include "player/ZR_SceneMain.h"
+#include "player/data/ZR_TutorialManager.h"
+#include "player/widgets/ZR_LayerTutorialDialog.h"
+
+// A newcomer who has come so far, on one of the home's pages.
+static std::function<Ref<Node>()> after(int step, const std::function<Ref<ZR_LayerWindow>()>& page = {})
+{
+    return [=] {
+        ZR_TutorialManager::getInstance()->change_tutorial_cannel(0, step);
+        const auto main = make<ZR_SceneMain>();
+        director::runningScene()->add(main, 0, ZR_SceneMain::kTag);
+        if (page) main->getSubLayer()->pushLayer(page(), true);
+        return nullptr;
+    };
+}
+
+static std::function<Ref<Node>()> story(bool left, int style)
+{
+    return [=] {
+        return make<ZR_LayerTutorialDialog>(
+            "主公天资过人，已深得用兵之道。前路漫漫，愿主公招贤纳士，早日一统天下！", left, style);
+    };
+}
+
+static const Exhibits tutorial{
+    {"ZR_LayerTutorial words", after(0), "newcomer", askForEverything},
+    {"ZR_LayerTutorial free place", after(1), "newcomer", askForEverything},
+    {"ZR_LayerTutorial list", after(22, [] { return make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 1, true); }),
+     "newcomer", askForEverything},
+    {"ZR_LayerTutorial tab", after(2), "newcomer", askForEverything},
+    {"ZR_LayerTutorial level", after(13, [] { return make<ZR_LayerGerUpdate>(1, GerCarousel::Everybody); }),
+     "newcomer", askForEverything},
+    {"ZR_LayerTutorial close", after(14, [] { return make<ZR_LayerGerUpdate>(1, GerCarousel::Everybody); }),
+     "newcomer", askForEverything},
+    {"ZR_LayerTutorialDialog", story(false, 1)},
+    {"ZR_LayerTutorialDialog Wei", story(true, 2)},
+    {"ZR_LayerTutorialDialog Shu", story(false, 3)},
+    {"ZR_LayerTutorialDialog Wu", story(true, 4)},
+};

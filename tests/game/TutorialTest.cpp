@@ -1,0 +1,135 @@
+#include "Player.h"
+
+#include "core/GameApplication.h"
+#include "engine/Button.h"
+#include "engine/Director.h"
+#include "engine/ScrollView.h"
+#include "player/data/ZR_SDKManager.h"
+#include "player/data/ZR_TutorialManager.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+static Node* findRing(Node& node)
+{
+    const auto* frame = dynamic_cast<ScaleNine*>(&node);
+    if (frame && frame->picture() && frame->picture()->name() == "ring.png") return &node;
+    for (const auto& child : node.children())
+        if (Node* ring = findRing(*child)) return ring;
+    return nullptr;
+}
+
+// A lord who has just been named, and goes where the hand points.
+class Newcomer : public PlayerTest
+{
+protected:
+    // `before`: what he has done already, in the server's words.
+    void comeHome(const std::string& before = "")
+    {
+        showLogin();
+        see("进入游戏");
+        ZR_SDKManager::getInstance()->login("session");
+        tap("区");
+        tap("桃园结义");
+        tap("进入游戏");
+        see("就此出山");
+        type(0, "赵云");
+        tap("就此出山");
+        for (int i = 0; i < 2; ++i) tap("请选择追随您的义军主将"); // to its end, and away
+        server.run(before);
+        tap("选为首将");
+        tap("是 的");
+        see("公 告");
+        pass(1);
+        tap("进入");
+        see("麾 下 六 将");
+        pass(1);
+    }
+
+    void followTheHand(const std::string& words)
+    {
+        see(words);
+        pass(0.5f);
+        const Node* ring = findRing(*director::runningScene());
+        ASSERT_TRUE(ring) << words;
+        touches::began(0, ring->position());
+        touches::ended(0, ring->position());
+        pass(0.1f);
+    }
+
+    bool isTold(const std::string& line)
+    {
+        for (int i = 0; i < 1000 && !std::ranges::count(server.requests(), line); ++i) server.poll(1);
+        return std::ranges::count(server.requests(), line) == 1;
+    }
+};
+
+TEST_F(Newcomer, SendsHisFirstGeneralIntoTheLineup)
+{
+    comeHome();
+    tap("主公，您");
+    EXPECT_TRUE(isShown("请他出战吧")) << "the first tap only ends the speech";
+    tap("主公，您");
+    see("阵中尚有空位");
+    tap("背包");
+    tap("设置");
+    EXPECT_TRUE(isShown("阵中尚有空位")) << "nothing else listens";
+
+    ZR_Message::box("", "天色已晚");
+    pass(0.1f);
+    EXPECT_FALSE(isShown("阵中尚有空位")) << "a box comes first";
+    tap("确定");
+
+    followTheHand("阵中尚有空位");
+    followTheHand("请他上阵");
+    see("出征的时候到了");
+    EXPECT_TRUE(isTold("10407 place 2, uid 1"));
+    EXPECT_TRUE(isTold("10155 state 2, channel 0"));
+}
+
+TEST_F(Newcomer, RaisesALevelAndGoesOnToTheShop)
+{
+    comeHome("set level = 5\nfor part in guide where part.channel = 0 set part.state = 12");
+    tap("將");
+    tap("升级");
+    followTheHand("传授武艺");
+    followTheHand("升级吧");
+    followTheHand("我们回去吧");
+    see("招募天下名将");
+    EXPECT_TRUE(isTold("10155 state 17, channel 0"));
+}
+
+TEST_F(Newcomer, FindsWhatHasScrolledAwayAndWaitsForWhatHasLeft)
+{
+    std::vector<Ref<Node>> parts;
+    for (int i = 0; i < 30; ++i) {
+        parts.push_back(make<Button>());
+        parts.back()->setSize({100, 50});
+    }
+    parts.back()->tutorial = 3;
+    const auto view = make<ScrollView>();
+    view->setSize({320, 300});
+    view->show(parts);
+    const auto scene = make<Scene>();
+    scene->add(view);
+    director::runScene(scene);
+    ZR_TutorialManager::getInstance()->change_tutorial_cannel(0, 2);
+    see("出征的时候到了");
+    view->removeFromParent();
+    pass(0.1f);
+    EXPECT_FALSE(isShown("出征的时候到了"));
+    scene->add(view);
+    see("出征的时候到了");
+}
+
+TEST_F(Newcomer, MayWalkAlone)
+{
+    comeHome("for part in guide where part.channel = 0 set part.state = 1");
+    see("阵中尚有空位");
+    tap("跳过");
+    EXPECT_TRUE(isTold("10155 state 100, channel 0"));
+    tap("添加武将");
+    see("上阵");
+    pass(1);
+    EXPECT_FALSE(isShown("请他上阵"));
+}
