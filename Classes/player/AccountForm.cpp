@@ -30,7 +30,29 @@ bool isPhone(std::string_view number)
 {
     if (number.empty()) return true;
     const size_t first = number.front() == '+' ? 1 : 0;
-    return number.size() >= 6 && number.size() <= 15 && number.find_first_not_of(digits, first) == number.npos;
+    return number.size() >= 6 && number.size() <= 15 &&
+           number.find_first_not_of(digits, first) == number.npos;
+}
+
+void LoginFields::fill(const Ref<EditBox>& name, const Ref<EditBox>& password)
+{
+    m_name = name;
+    m_password = password;
+    m_remembered = accounts::remembered();
+    name->setText(m_remembered.name);
+    if (!m_remembered.password.empty()) password->setText("11111111");
+    password->onBegan = [this] {
+        if (!std::exchange(m_remembered.password, "").empty()) m_password->setText("");
+    };
+}
+
+std::optional<accounts::Account> LoginFields::read()
+{
+    const auto name = typed(m_name), password = typed(m_password);
+    if (!isFine({{name.empty(), 10000013}, {hasBlank(name), 10000015}, {password.empty(), 10000016}}))
+        return {};
+    const bool isRemembered = name == m_remembered.name && !m_remembered.password.empty();
+    return accounts::Account{name, isRemembered ? m_remembered.password : accounts::digest(password)};
 }
 
 }

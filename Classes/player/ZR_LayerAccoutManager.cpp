@@ -1,6 +1,5 @@
 #include "player/ZR_LayerAccoutManager.h"
 
-#include "player/AccountForm.h"
 #include "player/ZR_LayerFirstLogin.h"
 
 using namespace accountform;
@@ -34,12 +33,7 @@ ZR_LayerAccoutManager::ZR_LayerAccoutManager(Page page)
     m_tabs.set({m_login, m_register, m_changePassword}, [this](int) { dirty(); });
     m_tabs.choose(page);
 
-    m_remembered = accounts::remembered();
-    ExistAccount->setText(m_remembered.name);
-    if (!m_remembered.password.empty()) ExistPassword->setText("11111111");
-    ExistPassword->onBegan = [this] {
-        if (!std::exchange(m_remembered.password, "").empty()) ExistPassword->setText("");
-    };
+    m_loginFields.fill(ExistAccount, ExistPassword);
 }
 
 void ZR_LayerAccoutManager::onResetWnd()
@@ -52,13 +46,10 @@ void ZR_LayerAccoutManager::onResetWnd()
 
 void ZR_LayerAccoutManager::onFilledAccountClick()
 {
-    const auto name = typed(ExistAccount), password = typed(ExistPassword);
-    if (!isFine({{name.empty(), 10000013}, {hasBlank(name), 10000015}, {password.empty(), 10000016}})) return;
-
-    const bool isRemembered = name == m_remembered.name && !m_remembered.password.empty();
-    const accounts::Account account{name, isRemembered ? m_remembered.password : accounts::digest(password)};
-    accounts::logIn(account, this, [this, account] {
-        accounts::remember(account);
+    const auto account = m_loginFields.read();
+    if (!account) return;
+    accounts::logIn(*account, this, [this, account] {
+        accounts::remember(*account);
         if (login()) login()->onLoginSuccess();
         popLayer(true);
     });

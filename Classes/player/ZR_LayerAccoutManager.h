@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/EditBox.h"
-#include "player/data/Accounts.h"
+#include "player/AccountForm.h"
 #include "ui/Tabs.h"
 #include "ui/ZR_LayerWindow.h"
 
@@ -31,5 +30,5 @@ private:
     Ref<EditBox> ExistAccount, ExistPassword;
     Ref<EditBox> NewAccount, NewPassword1, NewPassword2, MobilephoneNumber;
     Ref<EditBox> ChangeOfAccount, ChangeOfPassword1, ChangeOfPassword2, ChangeOfPasswordAffirm;
-    accounts::Account m_remembered; // its password goes for the dots that stand for it
+    accountform::LoginFields m_loginFields;
 };

@@ -21,8 +21,6 @@ ZR_LayerFirstLogin::ZR_LayerFirstLogin()
     click("onClickInputAccount", [this] { pushLayer(make<ZR_LayerAccoutManager>(), true); });
     click("onClickServerList", [this] { onClickServerList(); });
     click("onLoginClicked", [this] { onLoginClicked(); });
-    on(12302, &ZR_LayerFirstLogin::sc_version);
-    on(10002, &ZR_LayerFirstLogin::sc_account_login);
     open("ccbfiles/gui_login_first.ccbi");
     if (failed()) return;
 
@@ -36,7 +34,7 @@ ZR_LayerFirstLogin::ZR_LayerFirstLogin()
 void ZR_LayerFirstLogin::onResetWnd()
 {
     const auto* list = ZR_ServerList::getInstance();
-    if (!list->password.empty()) LabelAccount->setText(list->account);
+    LabelAccount->setText(list->password.empty() ? "平台账号" : list->account);
     m_pNodeServer->setVisible(list->hasLogin());
     showServer(list->getServerListByID(list->nowServerID), ServerID, ServerName, ServerStatus);
     arrange();
@@ -96,6 +94,7 @@ void ZR_LayerFirstLogin::onLoginClicked()
     if (!server) return onClickServerList();
 
     ZR_Message::wait(25, [] { ZR_Message::toast(getText(10000051)); });
+    once(12302, &ZR_LayerFirstLogin::sc_version);
     SocketClient::getInstance()->setAddress(server->address);
     list->cs_version();
     accounts::reportServer();
@@ -106,6 +105,7 @@ void ZR_LayerFirstLogin::sc_version(SerBuffer& reply)
     const int result = reply.u8();
     if (result == 1) {
         ZR_Message::wait(5);
+        once(10002, &ZR_LayerFirstLogin::sc_account_login);
         ZR_ServerList::getInstance()->cs_account_login();
     } else if (result == 2) {
         ZR_Message::box({.title = getText(10000040),
@@ -117,14 +117,23 @@ void ZR_LayerFirstLogin::sc_version(SerBuffer& reply)
 
 void ZR_LayerFirstLogin::sc_account_login(SerBuffer& reply)
 {
-    static constexpr Refusal why[] = {
-        {2, 10000043}, {3, 10000044}, {4, 10000045}, {5, 10000046}, {Refusal::Other, 10000047}};
+    constexpr int wrongTicket = 2, oldTicket = 3;
+    static constexpr Refusal why[] = {{wrongTicket, 10000043},
+                                      {oldTicket, 10000044},
+                                      {4, 10000045},
+                                      {5, 10000046},
+                                      {Refusal::Other, 10000047}};
     ZR_Message::removeALLMessage();
+    auto* list = ZR_ServerList::getInstance();
     const int result = reply.u16();
+    if (result == wrongTicket || result == oldTicket) {
+        list->accountID.clear(); // only a new login helps
+        dirty();
+    }
     if (result != 1) return tell(result, why);
 
     const bool hasRole = reply.u8() == 1, hasGeneral = reply.u8() == 1;
-    ZR_ServerList::getInstance()->isShowCode = reply.u8() == 2;
+    list->isShowCode = reply.u8() == 2;
     if (!reply.ok()) return;
     SocketClient::getInstance()->stage = SocketClient::Stage::LoggedIn;
     if (!hasRole)

@@ -48,16 +48,21 @@ ZR_SceneInitGer::ZR_SceneInitGer()
     m_cards = make<ZR_LayerCycleScrollView>(chooseGer->size());
     m_cards->speed = 0.3f;
     m_cards->onTurned = showKingdom;
-    m_cards->show(std::size(leaders), [this](int index) {
-        const auto page = make<Node>();
-        const auto card = make<ZR_LayerChooseRole>(leaders[index].card);
-        page->setSize(chooseGer->size());
-        card->setPosition((page->size().width - card->size().width) / 2, (page->size().height - card->size().height) / 2);
-        page->add(card);
-        return page;
-    }, firstShown);
+    m_cards->show(
+        std::size(leaders),
+        [this](int index) {
+            const auto page = make<Node>();
+            const auto card = make<ZR_LayerChooseRole>(leaders[index].card);
+            page->setSize(chooseGer->size());
+            card->setPosition((page->size().width - card->size().width) / 2,
+                              (page->size().height - card->size().height) / 2);
+            page->add(card);
+            return page;
+        },
+        firstShown);
     chooseGer->add(m_cards);
-    m_kingdoms.set({m_pMenuItemWei, m_pMenuItemShu, m_pMenuItemWu}, [this](int index) { m_cards->moveNodeByIndex(index); });
+    m_kingdoms.set({m_pMenuItemWei, m_pMenuItemShu, m_pMenuItemWu},
+                   [this](int index) { m_cards->moveNodeByIndex(index); });
     showKingdom();
 }
 

@@ -90,8 +90,10 @@ void ZR_SceneLoginBackground::showUpdate(bool isForced)
 // The resources are brought up to date once in each run, before anybody can log in.
 void ZR_SceneLoginBackground::enterVersionLayer()
 {
-    if (ZR_SDKManager::getInstance()->firstLoginShown) pushLayer(make<ZR_LayerFirstLogin>(), false);
-    else pushLayer(make<ZR_LayerVersionCheck>(), false);
+    if (ZR_SDKManager::getInstance()->firstLoginShown)
+        pushLayer(make<ZR_LayerFirstLogin>(), false);
+    else
+        pushLayer(make<ZR_LayerVersionCheck>(), false);
 }
 
 void showLogin() { director::runScene(ZR_SceneLoginBackground::scene()); }

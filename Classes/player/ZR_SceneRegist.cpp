@@ -2,6 +2,7 @@
 
 #include "engine/Director.h"
 #include "player/AccountForm.h"
+#include "player/ZR_SceneLogin.h"
 #include "player/data/Accounts.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
@@ -9,15 +10,15 @@
 
 using namespace accountform;
 
-ZR_SceneRegist::ZR_SceneRegist()
+ZR_SceneRegist::ZR_SceneRegist(bool isGuest) : m_isGuest(isGuest)
 {
     bind("Account", Account);
     bind("Password", Password);
     bind("Password2", Password2);
     bind("MobilephoneNumber", MobilephoneNumber);
     click("onCommitClicked", [this] { onCommitClicked(); });
-    click("onBackClicked", [this] { popLayer(true); });
-    open("ccbfiles/gui_main_regist.ccbi");
+    click("onBackClicked", [this] { onBackClicked(); });
+    open(isGuest ? "ccbfiles/gui_main_regist.ccbi" : "ccbfiles/gui_login_regist.ccbi");
 }
 
 void ZR_SceneRegist::onCommitClicked()
@@ -34,19 +35,27 @@ void ZR_SceneRegist::onCommitClicked()
         return;
 
     const accounts::Account account{name, accounts::digest(password)};
-    accounts::bindGuest(account, phone, this, [this, account] {
+    const auto ask = m_isGuest ? accounts::bindGuest : accounts::create;
+    ask(account, phone, this, [this, account] {
         accounts::remember(account);
         ZR_ServerList::getInstance()->isGuest = false;
-        popLayer(true);
+        onBackClicked();
     });
+}
+
+void ZR_SceneRegist::onBackClicked()
+{
+    if (m_isGuest)
+        popLayer(true);
+    else
+        replaceLayer(make<ZR_SceneLogin>());
 }
 
 void offerRegistration()
 {
     if (!ZR_ServerList::getInstance()->isGuest || ZR_RoleData::getInstance()->level < 10) return;
-    ZR_Message::box({.title = "注册提示",
-                     .text = "主公，注册正式帐号",
-                     .yes = "注册",
-                     .no = "取消",
-                     .then = [] { director::runningScene()->add(make<ZR_SceneRegist>(), 4); }});
+    ZR_Message::box(
+        {.title = "注册提示", .text = "主公，注册正式帐号", .yes = "注册", .no = "取消", .then = [] {
+             director::runningScene()->add(make<ZR_SceneRegist>(), 4);
+         }});
 }

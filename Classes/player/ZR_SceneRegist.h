@@ -3,14 +3,16 @@
 #include "engine/EditBox.h"
 #include "ui/ZR_LayerWindow.h"
 
-// A guest gets an account of his own, so that his lord isn't lost with the device: offered after battles and new levels.
+// A new account. A guest is offered one after battles and new levels, so that his lord isn't lost with the device.
 class ZR_SceneRegist : public ZR_LayerWindow
 {
 public:
-    ZR_SceneRegist();
+    explicit ZR_SceneRegist(bool isGuest = true);
 
 private:
     void onCommitClicked();
+    void onBackClicked();
 
+    const bool m_isGuest;
     Ref<EditBox> Account, Password, Password2, MobilephoneNumber;
 };

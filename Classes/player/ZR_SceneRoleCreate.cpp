@@ -96,8 +96,13 @@ void ZR_SceneRoleCreate::cs_account_create(const std::string& name)
 
 void ZR_SceneRoleCreate::sc_account_create(SerBuffer& reply)
 {
-    static constexpr Refusal why[] = {{0, 10000671}, {2, 10000030}, {3, 10000672},             {4, 10000673},
-                                      {5, 10000674}, {6, 10000675}, {Refusal::Other, 10000676}};
+    static constexpr Refusal why[] = {{0, 10000671},
+                                      {2, 10000030},
+                                      {3, 10000672},
+                                      {4, 10000673},
+                                      {5, 10000674},
+                                      {6, 10000675},
+                                      {Refusal::Other, 10000676}};
     if (!accepted(reply, why)) return;
     ZR_ServerList::getInstance()->inviteCode = accountform::typed(key);
     director::replaceScene(ZR_SceneInitGer::scene());

@@ -6,10 +6,12 @@
 #include "player/ZR_LayerFirstLogin.h"
 #include "player/ZR_LayerVersionCheck.h"
 #include "player/ZR_SceneInitGer.h"
+#include "player/ZR_SceneLogin.h"
 #include "player/ZR_SceneLoginBackground.h"
 #include "player/ZR_SceneRegist.h"
 #include "player/ZR_SceneRoleCreate.h"
 #include "player/ZR_SceneServerList.h"
+#include "player/ZR_SceneStart.h"
 
 static void logIn()
 {
@@ -47,7 +49,11 @@ static const Exhibits login{
          return overLogin(window);
      },
      "lord12", logIn},
-    {"ZR_LayerFirstLogin before the login", [] { return overLogin(make<ZR_LayerFirstLogin>()); }},
+    {"ZR_LayerFirstLogin before the login",
+     [] {
+         ZR_ServerList::destroyInstance();
+         return overLogin(make<ZR_LayerFirstLogin>());
+     }},
     {"ZR_SceneServerList", [] { return overLogin(make<ZR_SceneServerList>()); }, "lord12", logIn},
     {"ZR_LayerAccoutManager", [] { return overLogin(make<ZR_LayerAccoutManager>()); }},
     {"ZR_LayerAccoutManager register",
@@ -55,6 +61,9 @@ static const Exhibits login{
     {"ZR_LayerAccoutManager password",
      [] { return overLogin(make<ZR_LayerAccoutManager>(ZR_LayerAccoutManager::ChangePassword)); }},
     {"ZR_SceneRegist", [] { return make<ZR_SceneRegist>(); }},
+    {"ZR_SceneRegist without a platform", [] { return make<ZR_SceneRegist>(false); }},
+    {"ZR_SceneLogin", [] { return make<ZR_SceneLogin>(); }},
+    {"ZR_SceneStart", [] { return make<ZR_SceneStart>(); }},
     {"ZR_SceneRoleCreate", [] { return make<ZR_SceneRoleCreate>(); }, "newcomer"},
     {"ZR_SceneRoleCreate with code",
      [] {

@@ -28,7 +28,8 @@ protected:
 
     auto asked(const std::string& beginning)
     {
-        return std::ranges::count_if(server.requests(), [&](auto& line) { return line.starts_with(beginning); });
+        return std::ranges::count_if(server.requests(),
+                                     [&](auto& line) { return line.starts_with(beginning); });
     }
 };
 
@@ -72,10 +73,10 @@ TEST_F(LoginWindows, ANewLordGetsANameAndTheGeneralInView)
     tap("男");
     type(0, " 赵 云");
     tap("就此出山");
-    see("选为首将");
+    see("请选择追随您的义军主将~~");
+    tap("▼");
     EXPECT_EQ(asked("10003 name 赵云, figure 1, platform 4"), 1);
 
-    for (int i = 0; i < 2; ++i) tap("请选择追随您的义军主将"); // to its end, and away
     tap("选为首将");
     see("孙 权");
     tap("是 的");

@@ -11,6 +11,15 @@
 #include "player/data/ZR_ServerList.h"
 #include "tests/Screen.h"
 
+static std::string texts(Node& node)
+{
+    if (!node.visible()) return "";
+    const auto* label = dynamic_cast<Label*>(&node);
+    std::string all = label && !label->text().empty() ? " \"" + label->text() + '"' : "";
+    for (const auto& child : node.children()) all += texts(*child);
+    return all;
+}
+
 static void findFields(Node& node, std::vector<EditBox*>& fields)
 {
     if (!node.visible()) return;
@@ -65,7 +74,7 @@ Label* PlayerTest::see(const std::string& text)
         director::frame(1 / 60.f);
     }
     Label* label = findText(*director::runningScene(), text);
-    if (!label) ADD_FAILURE() << "\"" << text << "\" doesn't come";
+    if (!label) ADD_FAILURE() << "\"" << text << "\" doesn't come; there is" << texts(*director::runningScene());
     return label;
 }
 

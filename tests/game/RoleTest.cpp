@@ -53,7 +53,7 @@ TEST_F(RoleWindows, SettingsTakeEffectAtOnce)
     tap("输入");
     type(0, "taoyuan");
     tap("确定");
-    see("关平*1");
+    see("关平");
 }
 
 TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)

@@ -118,8 +118,8 @@ TEST_F(Login, APasswordIsProvedNotSent)
     EXPECT_EQ(ZR_ServerList::getInstance()->password, guan.password);
 
     outcome([&](auto* window, auto then) { accounts::changePassword(guan, "new&", window, then); });
-    EXPECT_EQ(server.requests().back(), "GET /change_password/ account=关羽 curtime=1700000000 loginkey=" +
-                                            key + " newpassword=new&");
+    EXPECT_EQ(server.requests().back(),
+              "GET /change_password/ account=关羽 curtime=1700000000 loginkey=" + key + " newpassword=new&");
 }
 
 TEST_F(Login, TheLastAccountIsRememberedWhateverItsName)
@@ -130,8 +130,9 @@ TEST_F(Login, TheLastAccountIsRememberedWhateverItsName)
         EXPECT_EQ(accounts::remembered().name, name);
     }
     accounts::remember({"liu", "00ff"});
-    EXPECT_EQ(files::read(folder.path("info.xml")), "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n"
-                                                    "<AccountInfo>\n"
-                                                    "\t<Info Account=\"liu\" Password=\"00ff\"  ServerID=\"-1\"/>\n"
-                                                    "</AccountInfo>\n");
+    EXPECT_EQ(files::read(folder.path("info.xml")),
+              "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n"
+              "<AccountInfo>\n"
+              "\t<Info Account=\"liu\" Password=\"00ff\"  ServerID=\"-1\"/>\n"
+              "</AccountInfo>\n");
 }

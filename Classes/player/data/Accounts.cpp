@@ -19,8 +19,9 @@ namespace {
 constexpr Refusal unknownSession[] = {
     {Silence, 10000036}, {1, 10000034}, {2, 10000035}, {3, 10000027}, {Refusal::Other, 10000025}};
 constexpr Refusal noGuests[] = {{Silence, 10000036}, {Refusal::Other, 10000049}};
-constexpr Refusal notCreated[] = {{Silence, 10000025, 10000019}, {1, 10000026}, {2, 10000027}, {3, 10000028},
-                                  {4, 10000029},                 {Refusal::Other, 10000030}};
+constexpr Refusal notCreated[] = {
+    {Silence, 10000025, 10000019}, {1, 10000026}, {2, 10000027}, {3, 10000028}, {4, 10000029},
+    {Refusal::Other, 10000030}};
 constexpr Refusal wrongPassword[] = {{1, 10000034}, {2, 10000035}, {Refusal::Other, 10000025}};
 
 // Each question has its own result for a yes.
@@ -102,7 +103,8 @@ void logIn(const Account& account, Object* window, Then then, std::span<const Re
                                 {"curtime", key.time},
                                 {"version", version()},
                                 {"devid", device()}});
-    http::get(service("baseinfo/?" + question), window, answered(loggedIn, why, [=](const Json::Value& reply) {
+    http::get(service("baseinfo/?" + question), window,
+              answered(loggedIn, why, [=](const Json::Value& reply) {
                   enter(account, reply);
                   then();
               }));
@@ -121,7 +123,8 @@ void logInByPlatform(const std::string& session, Object* window, Then then)
 void makeGuest(Object* window, std::function<void(const std::string&, const std::string&)> then)
 {
     const auto question = form({{"macaddr", device()}, {"devid", device()}, {"version", version()}});
-    http::get(service("guest?" + question), window, answered(guestMade, noGuests, [=](const Json::Value& reply) {
+    http::get(service("guest?" + question), window,
+              answered(guestMade, noGuests, [=](const Json::Value& reply) {
                   then(json::text(reply, "account"), json::text(reply, "password"));
               }));
 }

@@ -26,7 +26,8 @@ constexpr Refusal unknownAccount[] = {
 void logIn(const Account& account, Object* window, Then then, std::span<const Refusal> why = unknownAccount);
 void logInByPlatform(const std::string& session, Object* window, Then then);
 
-void makeGuest(Object* window, std::function<void(const std::string& name, const std::string& password)> then);
+void makeGuest(Object* window,
+               std::function<void(const std::string& name, const std::string& password)> then);
 void create(const Account& account, const std::string& phone, Object* window, Then then);
 void changePassword(const Account& account, const std::string& newPassword, Object* window, Then then);
 // Makes the guest who is playing the owner of a new account.

@@ -1,0 +1,24 @@
+#include "player/ZR_SceneLogin.h"
+
+#include "player/ZR_SceneRegist.h"
+#include "player/ZR_SceneServerList.h"
+
+ZR_SceneLogin::ZR_SceneLogin()
+{
+    bind("Account", Account);
+    bind("Password", Password);
+    click("onLoginClicked", [this] { onLoginClicked(); });
+    click("onRegistClicked", [this] { replaceLayer(make<ZR_SceneRegist>(false)); });
+    open("ccbfiles/gui_login_account.ccbi");
+    if (!failed()) m_fields.fill(Account, Password);
+}
+
+void ZR_SceneLogin::onLoginClicked()
+{
+    const auto account = m_fields.read();
+    if (!account) return;
+    accounts::logIn(*account, this, [this, account] {
+        if (accounts::remembered().name.empty()) accounts::remember(*account);
+        replaceLayer(make<ZR_SceneServerList>());
+    });
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/View.h"
+
+// The game's opening: a short animation, then the intro video, and behind it the login's landscape.
+class ZR_SceneStart : public View
+{
+public:
+    ZR_SceneStart();
+};
