@@ -107,6 +107,9 @@ void Button::shrink(bool pressed)
     run(scaleTo(0.05f, m_restingScale.x * factor, m_restingScale.y * factor), shrinking);
 }
 
+// A touch that somebody passes on by hand ends with the stage, too.
+void Button::onExit() { touchCancelled({}); }
+
 // A button that is put away while it springs back is found at its full size again.
 void Button::cleanup()
 {

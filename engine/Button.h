@@ -47,6 +47,7 @@ public:
     void touchEnded(const Touch&) override;
     void touchCancelled(const Touch&) override;
     bool hit(Point world) const override;
+    void onExit() override;
     void cleanup() override;
 
 private:

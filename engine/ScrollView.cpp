@@ -165,6 +165,12 @@ void ScrollView::touchEnded(const Touch& touch)
 
 void ScrollView::touchCancelled(const Touch& touch) { touchEnded(touch); }
 
+// A touch that somebody passes on by hand ends with the stage, too.
+void ScrollView::onExit()
+{
+    if (dragging()) touchEnded({m_finger, m_fingerAt, m_fingerAt, m_fingerAt});
+}
+
 void ScrollView::glide(float seconds)
 {
     if (!m_container) return stopScrolling();

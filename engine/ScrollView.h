@@ -41,6 +41,7 @@ public:
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch& touch) override;
+    void onExit() override;
 
 protected:
     virtual void scrolled();

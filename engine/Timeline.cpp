@@ -38,29 +38,25 @@ void Timelines::start(std::string_view name)
     m_playing = true;
 
     const Ref<Timelines> self(this);
-    const auto end = call([self, name = std::string(name)] { self->completed(name); });
     const auto found = std::ranges::find(m_timelines, name, &Timeline::name);
-    if (found == m_timelines.end()) {
+    const bool isKnown = found != m_timelines.end(), loops = isKnown && found->loops && found->seconds > 0;
+    Action action;
+    if (isKnown) {
+        show(*found, 0);
+        const size_t index = static_cast<size_t>(found - m_timelines.begin());
+        const float rounds = loops ? 1000 : 1; // so many in one go that none loses a moment between them
+        action = change(found->seconds * rounds, 0, rounds, [self, index, loops](Node&, float round) {
+            const Timeline& timeline = self->m_timelines[index];
+            self->show(timeline, (loops ? round - std::floor(round) : round) * timeline.seconds);
+        });
+    } else {
         logError("no timeline {}", name);
-        return root->run(end, playing);
     }
-    show(*found, 0);
-    const size_t index = static_cast<size_t>(found - m_timelines.begin());
-    const float seconds = found->seconds;
-    if (!found->loops || seconds <= 0)
-        return root->run(
-            change(seconds, 0, seconds,
-                   [self, index](Node&, float time) { self->show(self->m_timelines[index], time); }) +
-                end,
-            playing);
-    // So many rounds in one go that none loses a moment between them.
-    constexpr float rounds = 1000;
-    root->run(change(seconds * rounds, 0, rounds,
-                     [self, index, seconds](Node&, float round) {
-                         self->show(self->m_timelines[index], (round - std::floor(round)) * seconds);
-                     }) +
-                  call([self, name = std::string(name)] { self->start(name); }),
-              playing);
+    const auto end = call([self, loops, name = std::string(name)] {
+        if (loops) self->start(name);
+        else self->completed(name);
+    });
+    root->run(std::move(action) + end, playing);
 }
 
 void Timelines::dismiss()
@@ -76,10 +72,9 @@ void Timelines::settle()
 
 void Timelines::completed(const std::string& name)
 {
-    const std::string ended = name; // may go with what the callbacks do
     m_playing = false;
     if (const auto then = std::exchange(m_then, {})) then(true);
-    if (const auto heard = onCompleted) heard(ended);
+    if (const auto heard = onCompleted) heard(name);
 }
 
 void Timelines::show(const Timeline& timeline, float time)

@@ -32,14 +32,11 @@ void collect(Node& node, Point where, int latest, std::vector<Listener>& found)
     if (node.clips() && !node.Node::hit(where)) return;
     const int priority = std::min(node.touch.priority, latest);
     if (node.touchRole == TouchRole::Scroll) latest = priority;
-    const auto takeSelf = [&] {
-        if (node.touch.blocks && node.hit(where)) found.clear();
-        if (node.touch.enabled && node.hit(where)) found.push_back({&node, priority});
-    };
     const auto& children = node.children();
     const auto front = std::ranges::find_if(children, [](auto& child) { return child->z() >= 0; });
     for (auto child = children.begin(); child != front; ++child) collect(**child, where, latest, found);
-    takeSelf();
+    if (node.touch.blocks && node.hit(where)) found.clear();
+    if (node.touch.enabled && node.hit(where)) found.push_back({&node, priority});
     for (auto child = front; child != children.end(); ++child) collect(**child, where, latest, found);
 }
 

@@ -181,3 +181,38 @@ TEST_F(ListTest, AThrowGoesOnAndARestDoesNot)
     pass(0.1f);
     EXPECT_EQ(reports, 1);
 }
+
+TEST_F(ListTest, GridsAndStrips)
+{
+    const auto make = [](int) {
+        auto row = ::make<Node>();
+        row->setSize({40, 50});
+        return row;
+    };
+    const auto place = [this](int index) { return list->row(index)->worldPoint({0, 0}); };
+    list->columns = 2;
+    list->showRows(9, make);
+    EXPECT_EQ(place(0), (Point{10, 150}));
+    EXPECT_EQ(place(3), (Point{50, 100}));
+    list->scrollTo(8);
+    pass(0.1f);
+    EXPECT_EQ(place(8), (Point{10, 0}));
+    list->setSize({120, 250}); // the layout may give it more room later
+    EXPECT_EQ(place(8), (Point{20, 0}));
+    EXPECT_EQ(place(1), (Point{60, 200}));
+
+    list->columns = 1;
+    list->setSize({100, 50});
+    list->setDirection(Direction::Horizontal);
+    list->showRows(10, make);
+    EXPECT_EQ(place(2), (Point{80, 0}));
+    list->setOffset({-100, 0});
+    list->showRows(8, make);
+    EXPECT_EQ(place(4), (Point{60, 0}));
+    EXPECT_EQ(list->row(7), nullptr);
+    drag({50, 20}, {-60, 0});
+    EXPECT_EQ(place(5), (Point{40, 0}));
+    list->scrollToStart();
+    pass(0.1f);
+    EXPECT_EQ(place(0), (Point{0, 0}));
+}

@@ -65,6 +65,23 @@ TEST_F(SceneTest, APushedSceneSlidesInOverTheOldOneThatWaits)
     EXPECT_GT(ticks, 0);
 }
 
+TEST_F(SceneTest, InTheBackgroundOnlyCallsFromOutsideRun)
+{
+    director::events() = {logs("background"), logs("foreground"), {}, {}};
+    addButton(*scene, {0, 0, 320, 568}, "button");
+    scene->everyFrame("tick", logs("tick"));
+    touches::began(0, {10, 10});
+    director::stopAnimation();
+    scheduler::post(logs("reply"));
+    pass(0.1f);
+    touches::ended(0, {10, 10});
+    EXPECT_EQ(heard(), "background reply ");
+    director::startAnimation();
+    director::frame(0);
+    EXPECT_EQ(heard(), "foreground tick ");
+    director::events() = {};
+}
+
 TEST_F(SceneTest, EachNodeIsEnteredOnceWhoeverAddsIt)
 {
     struct Window : Watched<Node> {

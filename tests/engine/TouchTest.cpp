@@ -174,6 +174,14 @@ TEST_F(TouchTest, AButtonThatIsFedByHandFiresOnce)
     EXPECT_TRUE(button->touchBegan(inside));
     touches::ended(0, {50, 25});
     EXPECT_EQ(heard(), "button ");
+
+    button->touchBegan(inside);
+    button->removeFromParent(); // and nobody says more
+    scene->add(button);
+    button->touchEnded(inside);
+    EXPECT_EQ(heard(), "");
+    tap({50, 25});
+    EXPECT_EQ(heard(), "button ");
 }
 
 TEST_F(TouchTest, AMenuSwitchesAllItsButtons)
