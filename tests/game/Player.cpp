@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "core/Connection.h"
+#include "core/Request.h"
 #include "core/Store.h"
 #include "core/ZR_TextMgr.h"
 #include "engine/Director.h"
@@ -56,8 +57,25 @@ PlayerTest::~PlayerTest()
     files::clearSearchPaths();
 }
 
+// The server answers in order: when it has answered a beat, it has answered all that was asked before.
+void PlayerTest::hearAnswers()
+{
+    const auto* client = SocketClient::isAlive() ? SocketClient::getInstance() : nullptr;
+    if (!client || !client->isConnected()) return;
+    const auto ear = make<Node>();
+    bool isAnswered = false;
+    SocketClient::registerResponseObject(10014, ear, [&](SerBuffer&) { isAnswered = true; });
+    Request(10013).send();
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+    while (!isAnswered && SocketClient::isAlive() && std::chrono::steady_clock::now() < end) {
+        server.poll(1);
+        director::frame(0);
+    }
+}
+
 void PlayerTest::pass(float seconds)
 {
+    hearAnswers();
     for (; seconds > 0; seconds -= 0.1f) {
         server.poll(0);
         director::frame(0.1f);

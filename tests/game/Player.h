@@ -15,7 +15,7 @@ protected:
     PlayerTest();
     ~PlayerTest() override;
 
-    void pass(float seconds);
+    void pass(float seconds); // after the server's answers, however busy the machine is
     // Waits for a text; fails when it doesn't come.
     Label* see(const std::string& text);
     bool isShown(const std::string& text);
@@ -24,4 +24,7 @@ protected:
 
     TestFolder folder;
     localserver::Server server;
+
+private:
+    void hearAnswers();
 };
