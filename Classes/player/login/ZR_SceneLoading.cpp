@@ -1,15 +1,15 @@
-#include "player/ZR_SceneLoading.h"
+#include "player/login/ZR_SceneLoading.h"
 
-#include "player/ZR_SceneLoginBackground.h"
-#include "player/ZR_SceneNotice.h"
+#include "player/login/ZR_SceneLoginBackground.h"
+#include "player/login/ZR_SceneNotice.h"
 
-#include "generals/data/ZR_CallGeneralData.h"
-#include "generals/data/ZR_DataShowPic.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
+#include "generals/data/ZR_CallGeneralData.h"
+#include "generals/data/ZR_DataShowPic.h"
 #include "generals/data/ZR_GerManager.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "items/data/ItemManager.h"
@@ -112,8 +112,8 @@ void ZR_SceneLoading::initData()
     ZR_Message::wait(secondsToGiveUp);
 
     // Each of these counts whenever it comes; the lists that come in pages count once.
-    on({10202, 10513, 10711, 10702, 10802, 10902, 11102, 10303, 11602, 10154, 12008, 10519,
-        12103, 10451, 10460, 10470, 11002, 14507, 14402, 10605, 10412},
+    on({10202, 10513, 10711, 10702, 10802, 10902, 11102, 10303, 11602, 10154, 12008,
+        10519, 12103, 10451, 10460, 10470, 11002, 14507, 14402, 10605, 10412},
        &ZR_SceneLoading::count);
     once({14027, 14028}, &ZR_SceneLoading::count);
     on(10102, [this](SerBuffer&) {

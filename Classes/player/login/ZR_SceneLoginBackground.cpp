@@ -1,4 +1,4 @@
-#include "player/ZR_SceneLoginBackground.h"
+#include "player/login/ZR_SceneLoginBackground.h"
 
 #include "core/GameApplication.h"
 #include "core/OCandCppHelper.h"
@@ -10,9 +10,9 @@
 #include "engine/Json.h"
 #include "engine/Scheduler.h"
 #include "engine/Settings.h"
-#include "player/ZR_LayerFirstLogin.h"
-#include "player/ZR_LayerVersionCheck.h"
 #include "player/data/ZR_SDKManager.h"
+#include "player/login/ZR_LayerFirstLogin.h"
+#include "player/login/ZR_LayerVersionCheck.h"
 #include "ui/message/ZR_Message.h"
 
 static constexpr int forcedUpdate = 1, optionalUpdate = 2;

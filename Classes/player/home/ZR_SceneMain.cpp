@@ -1,9 +1,9 @@
-#include "player/ZR_SceneMain.h"
+#include "player/home/ZR_SceneMain.h"
 
-#include "player/ZR_LayerMain.h"
-#include "player/ZR_LayerMap.h"
-#include "player/ZR_LayerRoleInfoHeader.h"
-#include "player/ZR_LayerSettingMain.h"
+#include "player/home/ZR_LayerMain.h"
+#include "player/home/ZR_LayerMap.h"
+#include "player/home/ZR_LayerRoleInfoHeader.h"
+#include "player/settings/ZR_LayerSettingMain.h"
 
 #include "items/widgets/Reward.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
@@ -149,8 +149,10 @@ void ZR_SceneMain::enterLayer(int main, int sub)
     }
     show_role_info(page->hasHeader);
     const auto window = page->open(sub);
-    if (ZR_LayerWindow* shown = getSubLayer()) shown->replaceLayer(window, true);
-    else pushLayer(window, false);
+    if (ZR_LayerWindow* shown = getSubLayer())
+        shown->replaceLayer(window, true);
+    else
+        pushLayer(window, false);
     scheduler::after(0, bound(this, [this] { delete_drop_msg(); }));
 }
 
@@ -225,7 +227,8 @@ void ZR_SceneMain::countDailyClaims()
 {
     const auto* items = ItemManager::getInstance();
     m_dailyClaims = static_cast<int>(std::ranges::count_if(items->dailyStates, [](auto& state) {
-        return (state.type == DailyRewardValue::Title || state.type == DailyRewardValue::Daily) && state.isGet == 0;
+        return (state.type == DailyRewardValue::Title || state.type == DailyRewardValue::Daily) &&
+               state.isGet == 0;
     }));
     if (items->dailyGuildState == 1 && ItemManager::rewardWith(items->familyRewards, items->dailyGuildLv))
         ++m_dailyClaims;
@@ -244,8 +247,8 @@ void ZR_SceneMain::sc_daily_draw(SerBuffer& reply)
                                                           : items->dailyRewards;
     if (const RewardTemplete* templete = ItemManager::rewardWith(table, id))
         for (const auto& reward : templete->rewards | std::views::take(4))
-            m_dailyRewards.push_back({"恭喜主公您获得了:", fill("%s*%d", rewardName(reward), reward.number),
-                                      rewardColor(reward)});
+            m_dailyRewards.push_back(
+                {"恭喜主公您获得了:", fill("%s*%d", rewardName(reward), reward.number), rewardColor(reward)});
     if (m_dailyClaims > 0 || m_dailyRewards.empty()) return;
     ZR_MessageList::showMessageDetail(std::exchange(m_dailyRewards, {}), 0.1f, this);
     dirty();
