@@ -34,7 +34,7 @@ void ZR_LayerRewardMore::onResetWnd()
         if (i >= m_rewards.size()) continue;
         const auto& reward = m_rewards[i];
         icon[i]->removeAllChildren();
-        if (const auto picture = rewardIcon(reward, false)) icon[i]->add(picture);
+        icon[i]->add(rewardIcon(reward, false));
         name[i]->setText(rewardText(reward));
         name[i]->setColor(rewardColor(reward));
     }
@@ -49,5 +49,5 @@ void ZR_LayerRewardMore::onCommitClicked()
         return spread();
     }
     popLayer(false);
-    if (m_then) m_then();
+    m_then();
 }

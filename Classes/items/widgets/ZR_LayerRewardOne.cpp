@@ -15,7 +15,7 @@ ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::str
     bind("m_sparks", m_sparks);
     click("onCommitClicked", [this, then = std::move(then)] {
         popLayer(false);
-        if (then) then();
+        then();
     });
     const bool turns = reward.type == RewardTempleteValue::General;
     open(turns ? "ccbfiles/gui_reward_ten2.ccbi" : "ccbfiles/gui_reward_one.ccbi");
@@ -31,7 +31,7 @@ void ZR_LayerRewardOne::show(const RewardTempleteValue& reward)
     const Color color = rewardColor(reward);
     m_light->setColor(color);
     m_light->setAdditive(true);
-    if (const auto picture = rewardCard(reward)) card->add(picture);
+    card->add(rewardCard(reward));
     name->setText(reward.type == RewardTempleteValue::General ? rewardName(reward) : rewardText(reward));
     name->setColor(color);
     arrange();
