@@ -14,22 +14,13 @@
 
 #include "engine/Director.h"
 
-static const GerTemplete* generalOf(const RewardTempleteValue& reward)
-{
-    if (reward.type != RewardTempleteValue::General) return nullptr;
-    return ZR_GerManager::getInstance()->getGerTempleteByID(reward.valueID);
-}
-
-static const ItemTemplete* itemOf(const RewardTempleteValue& reward)
-{
-    if (reward.type != RewardTempleteValue::Item) return nullptr;
-    return ItemManager::getInstance()->getItemTempleteByID(reward.valueID);
-}
-
 Ref<Node> rewardIcon(const RewardTempleteValue& reward, bool withNumber)
 {
-    if (generalOf(reward)) return make<ZR_NodeGer>(reward.valueID);
-    if (!itemOf(reward)) return nullptr;
+    if (reward.type == RewardTempleteValue::General) {
+        if (!ZR_GerManager::getInstance()->getGerTempleteByID(reward.valueID)) return nullptr;
+        return make<ZR_NodeGer>(reward.valueID);
+    }
+    if (!ItemManager::getInstance()->getItemTempleteByID(reward.valueID)) return nullptr;
     const auto icon = make<ZR_NodeItem>(reward.valueID);
     if (withNumber) icon->setNum(reward.number);
     return icon;
@@ -37,16 +28,22 @@ Ref<Node> rewardIcon(const RewardTempleteValue& reward, bool withNumber)
 
 Ref<Node> rewardCard(const RewardTempleteValue& reward)
 {
-    if (generalOf(reward)) return make<ZR_NodeGerCard>(reward.valueID);
-    if (itemOf(reward)) return make<ZR_ItemCard>(reward.valueID);
-    return nullptr;
+    if (reward.type == RewardTempleteValue::General) {
+        if (!ZR_GerManager::getInstance()->getGerTempleteByID(reward.valueID)) return nullptr;
+        return make<ZR_NodeGerCard>(reward.valueID);
+    }
+    if (!ItemManager::getInstance()->getItemTempleteByID(reward.valueID)) return nullptr;
+    return make<ZR_ItemCard>(reward.valueID);
 }
 
 std::string rewardName(const RewardTempleteValue& reward)
 {
-    if (const auto* general = generalOf(reward)) return general->gerName;
-    if (const auto* item = itemOf(reward)) return item->name;
-    return {};
+    if (reward.type == RewardTempleteValue::General) {
+        const auto* general = ZR_GerManager::getInstance()->getGerTempleteByID(reward.valueID);
+        return general ? general->gerName : std::string();
+    }
+    const auto* item = ItemManager::getInstance()->getItemTempleteByID(reward.valueID);
+    return item ? item->name : std::string();
 }
 
 std::string rewardText(const RewardTempleteValue& reward)
@@ -56,9 +53,12 @@ std::string rewardText(const RewardTempleteValue& reward)
 
 Color rewardColor(const RewardTempleteValue& reward)
 {
-    if (const auto* general = generalOf(reward)) return gradeColor(general->gerStar);
-    if (const auto* item = itemOf(reward)) return gradeColor(item->star);
-    return gradeColor(1);
+    if (reward.type == RewardTempleteValue::General) {
+        const auto* general = ZR_GerManager::getInstance()->getGerTempleteByID(reward.valueID);
+        return gradeColor(general ? general->gerStar : 1);
+    }
+    const auto* item = ItemManager::getInstance()->getItemTempleteByID(reward.valueID);
+    return gradeColor(item ? item->star : 1);
 }
 
 void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view title, std::function<void()> then)

@@ -34,7 +34,7 @@ void ZR_LayerRewardMore::onResetWnd()
         if (i >= m_rewards.size()) continue;
         const auto& reward = m_rewards[i];
         icon[i]->removeAllChildren();
-        icon[i]->add(rewardIcon(reward, false));
+        if (const auto picture = rewardIcon(reward, false)) icon[i]->add(picture);
         name[i]->setText(rewardText(reward));
         name[i]->setColor(rewardColor(reward));
     }

@@ -31,7 +31,7 @@ void ZR_LayerRewardOne::show(const RewardTempleteValue& reward)
     const Color color = rewardColor(reward);
     m_light->setColor(color);
     m_light->setAdditive(true);
-    card->add(rewardCard(reward));
+    if (const auto picture = rewardCard(reward)) card->add(picture);
     name->setText(reward.type == RewardTempleteValue::General ? rewardName(reward) : rewardText(reward));
     name->setColor(color);
     arrange();
