@@ -103,7 +103,7 @@ void Button::shrink(bool pressed)
     if (!shrinks) return;
     if (pressed && !isRunningActions(shrinking)) m_restingScale = {scaleX(), scaleY()};
     stopActions(shrinking);
-    const float factor = pressed ? 0.9f : 1;
+    const float factor = pressed && !m_selected ? 0.9f : 1;
     run(scaleTo(0.05f, m_restingScale.x * factor, m_restingScale.y * factor), shrinking);
 }
 

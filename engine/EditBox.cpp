@@ -172,6 +172,7 @@ void EditBox::type(std::string_view text)
     const size_t end = std::min(text.find_first_of("\r\n"), text.size());
     if (const auto insertion = text.substr(0, end); !insertion.empty() && (!accepts || accepts(insertion))) {
         std::u32string typed = characters(m_text), added = characters(insertion);
+        std::erase(added, U'\u2006'); // some keyboards leave thin spaces between the letters of a syllable
         if (maxLength) added.resize(std::min(added.size(), maxLength - std::min(maxLength, typed.size())));
         m_before = std::min(m_before, typed.size());
         typed.insert(m_before, added);

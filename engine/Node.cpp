@@ -95,6 +95,18 @@ void Node::add(Node* child)
     if (m_entered && child->m_onStage) child->entered();
 }
 
+void Node::add(Node* child, int z)
+{
+    if (child) child->setZ(z);
+    add(child);
+}
+
+void Node::add(Node* child, int z, int tag)
+{
+    if (child) child->tag = tag;
+    add(child, z);
+}
+
 void Node::removeFromParent(bool cleanup)
 {
     if (!m_parent) return;

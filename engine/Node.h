@@ -58,8 +58,8 @@ public:
     int tutorial = 0; // the step of a tutorial that belongs here
     Node* child(int tag) const; // the first with that tag
     void add(Node* child);      // keeps the child's own z and tag; a child of another node moves over
-    void add(Node* child, int z) { child->setZ(z), add(child); }
-    void add(Node* child, int z, int tag) { child->tag = tag, add(child, z); }
+    void add(Node* child, int z);
+    void add(Node* child, int z, int tag);
     // With clean-up, timers, actions and touches of all below end; without, they pause until it comes back.
     void removeFromParent(bool cleanup = true);
     void removeAllChildren(bool cleanup = true);

@@ -17,6 +17,7 @@ public:
         float startScale = 1, endScale = 0;
         bool additive = true;
     };
+    Particles() = default;
     Particles(std::string_view picture, Manner manner);
 
     void restart();

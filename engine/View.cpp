@@ -15,6 +15,8 @@ Node* View::open(std::string_view file, Node* into)
         m_arrangement = reading.arrangement;
         m_timelines = reading.timelines;
     }
+    for (auto& member : m_members)
+        if (!member.found) member.set(nullptr);
     (into ? into : this)->add(reading.root);
     return reading.root;
 }
@@ -47,7 +49,7 @@ void View::assignMember(std::string_view name, Node& node)
 {
     for (auto& member : m_members) {
         if (member.name != name) continue;
-        member.found = member.set(node);
+        member.found = member.set(&node);
         if (!member.found) logError("{} is of another kind", name);
     }
 }
@@ -70,15 +72,6 @@ std::vector<std::string> View::missing() const
     for (const auto& handler : m_handlers)
         if (!handler.found) names.push_back(handler.name);
     return names;
-}
-
-void View::setTouchPriority(int priority)
-{
-    const std::function<void(Node&)> set = [&](Node& node) {
-        node.touch.priority = priority;
-        for (const auto& child : node.children()) set(*child);
-    };
-    set(*this);
 }
 
 void View::onExit()

@@ -17,22 +17,20 @@ public:
     void play(std::string_view timeline, std::function<void(bool finished)> then = {});
     Timelines* timelines() const { return m_timelines; }
 
-    // Everything in here that listens to touches, its buttons and lists too, is asked with this priority.
-    void setTouchPriority(int priority);
-
     // Members and handlers that no file had so far.
     std::vector<std::string> missing() const;
 
     void onExit() override;
 
 protected:
+    // A file may be newer than the program: for a member that it lacks there is one that nobody sees.
     template <class T>
     void bind(std::string_view name, Ref<T>& member)
     {
-        m_members.push_back({std::string(name), false, [&member](Node& node) {
-                                 T* found = dynamic_cast<T*>(&node);
-                                 member = found;
-                                 return found != nullptr;
+        m_members.push_back({std::string(name), false, [&member](Node* node) {
+                                 const Ref<T> found(dynamic_cast<T*>(node));
+                                 member = found ? found : make<T>();
+                                 return found.get() != nullptr;
                              }});
     }
     // "icon" stands for "icon1", "icon2" and so on.
@@ -54,7 +52,7 @@ private:
     struct Member {
         std::string name;
         bool found;
-        std::function<bool(Node&)> set;
+        std::function<bool(Node*)> set;
     };
     struct Handler {
         std::string name;

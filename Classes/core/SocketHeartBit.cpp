@@ -86,7 +86,6 @@ void SocketHeartBit::sc_account_kicked(SerBuffer& reply)
 void SocketHeartBit::showDisconnected()
 {
     View* box = ZR_Message::box("", "服务器断开,请重新连接", bound(this, [this] { onReconnectClicked(); }));
-    box->setTouchPriority(-129);
     box->setZ(10087);
     m_disconnectBox = box;
 }

@@ -35,7 +35,7 @@ ZR_LayerStarGer::ZR_LayerStarGer(uint64_t uid) : m_uid(uid)
     bind("m_pIcon", m_pIcon);
     click("onBtClicked", [this] { onBtClicked(); });
     click("onDetailClicked",
-          [this] { pushLayer(make<ZR_LayerCommonHelp>(helpText("xml/spuerstar_help_content.xml")), true); });
+          [this] { pushLayer(make<ZR_LayerCommonHelp>("xml/spuerstar_help_content.xml"), true); });
     click("onCloseClick", [this] { popLayer(true); });
     on(13809, &ZR_LayerStarGer::sc_gerstar_refresh_once);
     open("ccbfiles/gui_main_superstar.ccbi");

@@ -15,7 +15,7 @@ ZR_LayerWeiboBand::ZR_LayerWeiboBand(std::string_view title, std::string_view te
         WeiboManager::getInstance()->tcLogin();
         removeFromParent();
     });
-    openBox("ccbfiles/gui_warning_share_2.ccbi");
+    open("ccbfiles/gui_warning_share_2.ccbi");
     if (failed()) return;
     m_title->setText(title);
     text_message->setText(text);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "ui/message/ZR_MessageBox.h"
+#include "engine/View.h"
 
 // Asks the player which microblog he wants to bind.
-class ZR_LayerWeiboBand : public ZR_MessageBox
+class ZR_LayerWeiboBand : public View
 {
 public:
     ZR_LayerWeiboBand(std::string_view title, std::string_view text);

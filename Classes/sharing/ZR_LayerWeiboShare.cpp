@@ -15,7 +15,6 @@ ZR_LayerWeiboShare::ZR_LayerWeiboShare(const std::string& text, uint16_t type) :
     click("onBackClicked", [this] { popLayer(false); });
     open("ccbfiles/gui_warning_share.ccbi");
     if (failed()) return;
-    setTouchPriority(-128);
     text_message->setText(text);
     arrange();
 

@@ -55,6 +55,7 @@ public:
 
     void add(const Run& style, std::string_view text)
     {
+        if (text.empty()) return;
         if (m_rows.empty()) begin(style.align);
         Font& font = Font::get(style.font, style.fontSize);
         std::u32string part;
@@ -107,30 +108,23 @@ private:
 std::vector<Row> parse(std::string_view text, float width)
 {
     std::string lines(text);
-    for (size_t at; (at = lines.find("/n")) != lines.npos;) lines.replace(at, 2, "\n");
+    for (size_t at = 0; (at = lines.find("/n", at)) != lines.npos; ++at) lines.replace(at, 2, "\n");
 
-    // A "<" that begins no tag with "prop" in it is text, but for one at the very start.
     Rows rows(width);
     Run current;
-    std::string_view rest = lines;
-    size_t from = 0;
-    while (!rest.empty()) {
-        const size_t begin = rest.find('<', from), end = begin == rest.npos ? rest.npos : rest.find('>', begin);
-        if (end == rest.npos) {
-            rows.add(current, rest);
-            break;
-        }
-        const std::string_view tag = rest.substr(begin + 1, end - begin - 1);
+    const std::string_view all = lines;
+    size_t done = 0;
+    for (size_t from = 0, end; (end = all.find('>', from)) != all.npos; from = end + 1) {
+        const size_t begin = all.substr(0, end).find('<', from);
+        if (begin == all.npos) continue;
+        const std::string_view tag = all.substr(begin + 1, end - begin - 1);
         const bool isStyle = tag.find("prop") != tag.npos;
-        if (!isStyle && begin != 0) {
-            from = begin + 1;
-            continue;
-        }
-        if (begin > 0) rows.add(current, rest.substr(0, begin));
+        if (!isStyle && begin > 0) continue; // text, but for a tag at the very start
+        rows.add(current, all.substr(done, begin - done));
         if (isStyle) current = style(tag);
-        rest.remove_prefix(end + 1);
-        from = 0;
+        done = end + 1;
     }
+    rows.add(current, all.substr(done));
     return rows.take();
 }
 

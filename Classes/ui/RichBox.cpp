@@ -6,7 +6,6 @@
 
 void RichBox::setText(std::string_view text)
 {
-    m_text = text;
     const auto rows = rbf::parse(text, m_width);
     float height = 0;
     for (const auto& row : rows) height += row.height + rowSpace;

@@ -2,7 +2,7 @@
 
 #include "engine/ScrollView.h"
 
-#include <string>
+#include <string_view>
 
 // Text in several colours and sizes: help pages, chat, mails, reports. "<prop FFFF0000-16-text-1-0>" begins a run with
 // its colour (AARRGGBB), size, font, place within its row (0 top, 1 middle, 2 bottom) and the row's alignment (0 left,
@@ -14,10 +14,8 @@ public:
     RichBox(float width, float height) : m_width(width), m_height(height) {}
 
     void setText(std::string_view text);
-    const std::string& text() const { return m_text; }
     float rowSpace = 0;
 
 private:
-    std::string m_text;
     float m_width, m_height;
 };

@@ -62,14 +62,19 @@ void ZR_LayerCycleScrollView::place()
 void ZR_LayerCycleScrollView::turn(int step)
 {
     if (m_count < 2) return springBack();
+    endTurn();
     m_index = wrapped(m_index + step);
     const float way = -step * pageWidth();
     std::map<int, Ref<Node>> pages;
     for (const auto& [side, page] : m_pages)
         if (std::abs(side - step) <= 1) pages[side - step] = page;
     m_pages = std::move(pages);
-    m_container->stopActions();
     m_container->run(moveTo(speed, {way, 0}) + call([this] { place(); }));
+}
+
+void ZR_LayerCycleScrollView::endTurn()
+{
+    if (m_container->isRunningActions()) place();
 }
 
 void ZR_LayerCycleScrollView::springBack() { m_container->run(moveTo(0.1f, {0, 0})); }
@@ -77,7 +82,7 @@ void ZR_LayerCycleScrollView::springBack() { m_container->run(moveTo(0.1f, {0, 0
 bool ZR_LayerCycleScrollView::touchBegan(const Touch& touch)
 {
     if (m_finger >= 0) return false;
-    if (m_container->isRunningActions()) place();
+    endTurn();
     m_finger = touch.id;
     m_dragging = false;
     return true;
@@ -104,7 +109,6 @@ void ZR_LayerCycleScrollView::touchEnded(const Touch& touch)
     const float pulled = m_container->position().x / pageWidth();
     if (m_count < 2 || std::abs(pulled) <= enoughToTurn) return springBack();
     turn(pulled < 0 ? 1 : -1);
-    const Ref<Node> alive(this);
     if (const auto turned = onTurned) turned();
 }
 

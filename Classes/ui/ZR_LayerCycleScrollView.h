@@ -31,7 +31,8 @@ public:
 
 private:
     void turn(int step);
-    void place(); // the page in view and its neighbours
+    void endTurn(); // at once, when one is under way
+    void place();   // the page in view and its neighbours
     void springBack();
     int wrapped(int index) const { return m_count > 0 ? (index % m_count + m_count) % m_count : 0; }
     float pageWidth() const;

@@ -4,22 +4,20 @@ ZR_LayerWindow::ZR_LayerWindow() { dirty(); }
 
 void ZR_LayerWindow::dirty()
 {
-    if (std::exchange(m_dirty, true)) return;
-    everyFrame("dirty", [this](float) {
-        stop("dirty");
-        onResetWnd();
-        m_dirty = false; // what was asked for meanwhile has just been done
-    });
+    if (!std::exchange(m_dirty, true)) everyFrame("dirty", [this](float) { redraw(); });
+}
+
+void ZR_LayerWindow::redraw()
+{
+    stop("dirty");
+    onResetWnd();
+    m_dirty = false; // what was asked for meanwhile has just been done
 }
 
 // What has changed while the window was away, or is new, is right in its first picture.
 void ZR_LayerWindow::onEnter()
 {
-    if (m_dirty) {
-        stop("dirty");
-        onResetWnd();
-        m_dirty = false;
-    }
+    if (m_dirty) redraw();
     if (m_opening) playOpening(std::exchange(m_opening, {}));
 }
 
@@ -42,7 +40,6 @@ void ZR_LayerWindow::pushLayer(ZR_LayerWindow* window, bool replace)
         return;
     }
     if (!parent()) return;
-    const Ref<ZR_LayerWindow> alive(this);
     window->m_logicParent = this;
     window->takePlaceOf(this);
     removeFromParent(false);
@@ -51,7 +48,6 @@ void ZR_LayerWindow::pushLayer(ZR_LayerWindow* window, bool replace)
 void ZR_LayerWindow::popLayer(bool refresh)
 {
     if (!parent()) return;
-    const Ref<ZR_LayerWindow> alive(this);
     if (const auto back = std::exchange(m_logicParent, nullptr)) {
         if (refresh) back->dirty();
         back->takePlaceOf(this);
@@ -65,7 +61,6 @@ void ZR_LayerWindow::popLayer(bool refresh)
 void ZR_LayerWindow::replaceLayer(ZR_LayerWindow* window, bool forgetWay)
 {
     if (!window || !parent()) return;
-    const Ref<ZR_LayerWindow> alive(this);
     if (!forgetWay) window->m_logicParent = m_logicParent;
     window->takePlaceOf(this);
     removeFromParent();

@@ -23,8 +23,8 @@ public:
     // Gives way for good: the way back leads to where this window's did, or nowhere with `forgetWay`.
     void replaceLayer(ZR_LayerWindow* window, bool forgetWay = false);
 
-    ZR_LayerWindow* getSubLayer() const { return m_subLayer.get(); } // what was opened over it or in its place
-    ZR_LayerWindow* getLogicParent() const; // where the way back leads
+    ZR_LayerWindow* getSubLayer() const { return m_subLayer.get(); } // the window that lies over it
+    ZR_LayerWindow* getLogicParent() const;                          // where the way back leads
 
     // Plays a timeline while nothing can be touched, and opens the gate again whatever becomes of the window. Off stage
     // it is over at once, unfinished.
@@ -35,6 +35,7 @@ public:
     void onEnter() override;
 
 private:
+    void redraw();
     void takePlaceOf(ZR_LayerWindow* other);
     ZR_LayerWindow* windowBelow() const { return dynamic_cast<ZR_LayerWindow*>(parent()); }
 

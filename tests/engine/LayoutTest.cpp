@@ -180,6 +180,7 @@ TEST_F(ViewTest, MembersOutliveTheirFileAndANewFileReplacesThem)
     Node* root = window->open("one.ccbi");
     EXPECT_EQ(window->size(), (Size{200, 100}));
     EXPECT_EQ(window->missing(), std::vector<std::string>{"nowhere"});
+    window->missingOne->setText("nobody sees it");
     scene->add(window);
     tap({50, 20});
     tap({150, 20});

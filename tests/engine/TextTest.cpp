@@ -89,8 +89,8 @@ TEST_F(EditTest, TheCaretGoesWhereTheTextIsTouched)
 {
     name->setText("一二三");
     tap({60 + 6 + 1.4f * 13, 100}); // in the first half of the second character
-    keyboard::type("half");
-    EXPECT_EQ(name->text(), "一half二三");
+    keyboard::type("ha\u2006lf");
+    EXPECT_EQ(name->text(), "一half二三") << "without the thin space that a keyboard has left";
     EXPECT_TRUE(keyboard::moveCaret(1));
     keyboard::erase();
     EXPECT_FALSE(keyboard::moveCaret(99));

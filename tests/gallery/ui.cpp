@@ -21,7 +21,7 @@ Ref<Node> inTheMiddle(const Ref<Node>& node)
 
 Ref<Node> card(int index) { return make<ZR_NodeGerCard>(GerLook(kinds[static_cast<size_t>(index)], 2)); }
 
-Ref<Node> help() { return make<ZR_LayerCommonHelp>(helpText("xml/divine_help_content.xml")); }
+Ref<Node> help() { return make<ZR_LayerCommonHelp>("xml/divine_help_content.xml"); }
 
 Ref<Node> pager()
 {

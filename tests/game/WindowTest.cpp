@@ -3,7 +3,7 @@
 #include "engine/Scheduler.h"
 #include "ui/RbfParser.h"
 #include "ui/ZR_LayerCycleScrollView.h"
-#include "ui/ZR_LayerWindow.h"
+#include "ui/ZR_LayerWindowEx.h"
 #include "ui/message/ZR_Message.h"
 
 #include <fmt/format.h>
@@ -103,6 +103,26 @@ TEST_F(WindowTest, RedrawOnceAFrameAndForgetAWayThatIsGivenUp)
     EXPECT_EQ(shown(), "c");
 }
 
+TEST_F(WindowTest, HoldOnePageAndSlideToTheNext)
+{
+    const auto window = make<ZR_LayerWindowEx>();
+    window->setSize({320, 400});
+    base->pushLayer(window, false);
+    const auto one = make<Node>(), two = make<Node>();
+    window->replaceChildLayer(one);
+    window->replaceChildLayer(two); // in the same frame: too late
+    pass(0.1f);
+    EXPECT_EQ(window->childLayer(), one);
+
+    window->replaceChildLayer(two, 0.2f);
+    pass(0.1f);
+    EXPECT_GT(one->position().x, 0);
+    EXPECT_LT(two->position().x, 0);
+    pass(0.3f);
+    EXPECT_FALSE(one->parent());
+    EXPECT_EQ(two->position(), Point());
+}
+
 TEST_F(WindowTest, OneBoxAtATimeAndItsAnswerMayOpenTheNext)
 {
     const auto boxes = [this] {
@@ -164,6 +184,9 @@ TEST_F(WindowTest, ARingOfPagesTurnsBothWaysAndTellsOfSwipesAlone)
     pass(0.3f);
     EXPECT_EQ(pager->index(), 1);
     EXPECT_EQ(turned, 2);
+    pager->moveToNextLeft();
+    pager->moveToNextLeft(); // sooner than the first turn ends
+    EXPECT_EQ(pager->page()->tag, 3);
 }
 
 // Rows as "text/colour/size", runs apart by "|", rows by a line.
@@ -188,6 +211,7 @@ TEST(RichText, ComesFromOthersAndIsDrawnWhateverItHolds)
         {"<propFF00FF00-20>关/n羽", "关/00ff00/20|\n羽/00ff00/20|\n"},
         {"a<prop----->b", "a/ffffff/14|b/ffffff/14|\n"},
         {"1 < 2 <b> 3", "1 < 2 <b> 3/ffffff/14|\n"},
+        {"<b><关羽><propFFFF0000><张飞>", "<关羽>/ffffff/14|<张飞>/ff0000/14|\n"},
         {"关羽张飞", "关羽/ffffff/14|\n张飞/ffffff/14|\n", 30},
         {"关羽", "关/ffffff/14|\n羽/ffffff/14|\n", 5},
         {"\xf0\x9f\x90\x8e", "\xf0\x9f\x90\x8e/ffffff/14|\n"},

@@ -89,11 +89,11 @@ void ZR_Message::wait(float seconds, std::function<void()>)
 void ZR_Message::removeWait() { ask("removeWait"); }
 void ZR_Message::toast(std::string_view text) { ask("toast {}", text); }
 
-View* ZR_Message::box(Box box)
+View* ZR_Message::box(const Box& box)
 {
     removeALLMessage();
     ask("box {}|{}", box.title, box.text);
-    button = std::move(box.then);
+    button = box.then;
     openBox = make<View>();
     director::runningScene()->add(openBox);
     return openBox;

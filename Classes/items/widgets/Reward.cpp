@@ -63,10 +63,8 @@ Color rewardColor(const RewardTempleteValue& reward)
 
 void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view title, std::function<void()> then)
 {
-    if (rewards.empty()) {
-        if (then) then();
-        return;
-    }
+    std::erase_if(rewards, [](auto& reward) { return rewardName(reward).empty(); }); // the tables lack it
+    if (rewards.empty()) return then();
     Ref<ZR_LayerWindow> window;
     if (rewards.size() == 1)
         window = make<ZR_LayerRewardOne>(rewards.front(), title, std::move(then));

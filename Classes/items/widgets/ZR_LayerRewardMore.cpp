@@ -49,5 +49,5 @@ void ZR_LayerRewardMore::onCommitClicked()
         return spread();
     }
     popLayer(false);
-    if (m_then) m_then();
+    m_then();
 }

@@ -2,14 +2,12 @@
 
 #include "core/Text.h"
 #include "core/ZR_DirtyWordsCheck.h"
-#include "ui/message/ZR_MessageBox.h"
+#include "ui/message/ZR_Message.h"
 
 namespace accountform {
 
 static constexpr std::string_view digits = "0123456789";
 static constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
-
-std::string typed(EditBox* box) { return withoutThinSpaces(box->text()); }
 
 bool isFine(std::initializer_list<Check> checks)
 {
@@ -48,7 +46,7 @@ void LoginFields::fill(const Ref<EditBox>& name, const Ref<EditBox>& password)
 
 std::optional<accounts::Account> LoginFields::read()
 {
-    const auto name = typed(m_name), password = typed(m_password);
+    const auto name = m_name->text(), password = m_password->text();
     if (!isFine({{name.empty(), 10000013}, {hasBlank(name), 10000015}, {password.empty(), 10000016}}))
         return {};
     const bool isRemembered = name == m_remembered.name && !m_remembered.password.empty();

@@ -6,8 +6,6 @@
 // What a player types about his accounts, looked over before it is sent.
 namespace accountform {
 
-std::string typed(EditBox* box);
-
 struct Check {
     bool isWrong;
     int text; // says so

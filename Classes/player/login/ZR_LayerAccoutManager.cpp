@@ -57,8 +57,8 @@ void ZR_LayerAccoutManager::onFilledAccountClick()
 
 void ZR_LayerAccoutManager::onCommitClicked()
 {
-    const auto name = typed(NewAccount), password = typed(NewPassword1), again = typed(NewPassword2);
-    const auto phone = typed(MobilephoneNumber);
+    const auto name = NewAccount->text(), password = NewPassword1->text(), again = NewPassword2->text();
+    const auto phone = MobilephoneNumber->text();
     if (!isFine({{name.empty(), 10000013},
                  {hasBlank(name), 10000018},
                  {hasForbiddenWord(name), 10000020, 10000019},
@@ -76,8 +76,8 @@ void ZR_LayerAccoutManager::onCommitClicked()
 
 void ZR_LayerAccoutManager::onChangeAffirmClicked()
 {
-    const auto name = typed(ChangeOfAccount), old = typed(ChangeOfPassword1);
-    const auto password = typed(ChangeOfPassword2), again = typed(ChangeOfPasswordAffirm);
+    const auto name = ChangeOfAccount->text(), old = ChangeOfPassword1->text();
+    const auto password = ChangeOfPassword2->text(), again = ChangeOfPasswordAffirm->text();
     if (!isFine({{name.empty(), 10000013},
                  {hasBlank(name), 10000018},
                  {old.empty(), 10000032},

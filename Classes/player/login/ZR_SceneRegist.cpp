@@ -23,8 +23,8 @@ ZR_SceneRegist::ZR_SceneRegist(bool isGuest) : m_isGuest(isGuest)
 
 void ZR_SceneRegist::onCommitClicked()
 {
-    const auto name = typed(Account), password = typed(Password), again = typed(Password2);
-    const auto phone = typed(MobilephoneNumber);
+    const auto name = Account->text(), password = Password->text(), again = Password2->text();
+    const auto phone = MobilephoneNumber->text();
     if (!isFine({{name.empty(), 10000013},
                  {hasForbiddenWord(name), 10000020, 10000019},
                  {password.empty(), 10000032},

@@ -81,7 +81,7 @@ void ZR_SceneRoleCreate::randomName()
 void ZR_SceneRoleCreate::onCommitClicked()
 {
     using namespace accountform;
-    std::string name = typed(Account);
+    std::string name = Account->text();
     std::erase(name, ' ');
     Account->setText(name);
     if (isFine({{name.empty(), 10000670, 10000019}, {hasForbiddenWord(name), 10000020, 10000019}}))
@@ -104,6 +104,6 @@ void ZR_SceneRoleCreate::sc_account_create(SerBuffer& reply)
                                       {6, 10000675},
                                       {Refusal::Other, 10000676}};
     if (!accepted(reply, why)) return;
-    ZR_ServerList::getInstance()->inviteCode = accountform::typed(key);
+    ZR_ServerList::getInstance()->inviteCode = key->text();
     director::replaceScene(ZR_SceneInitGer::scene());
 }

@@ -86,7 +86,6 @@ ZR_LayerTutorial::ZR_LayerTutorial(Node& target, const ZR_TutorialTemplete& step
     m_words->setText(step.text);
     m_strip->setVisible(!step.text.empty());
     touch = {.enabled = true, .swallows = true};
-    setTouchPriority(-129);
     light(target.worldBox());
     setOpacity(0);
     run(fadeTo(0.2f, 255));

@@ -15,10 +15,9 @@ Node* shown(int tag)
     return scene ? scene->child(tag) : nullptr;
 }
 
-void show(View* box, int tag)
+void show(View* box, int tag = -1)
 {
-    // A window that plays its opening has closed the gate; a box must always be answerable.
-    touches::setEnabled(true);
+    touches::setEnabled(true); // a window that plays its opening may have closed the gate
     if (Scene* scene = director::runningScene()) scene->add(box, boxZ, tag);
 }
 
@@ -37,11 +36,7 @@ void ZR_Message::removeWait()
 void ZR_Message::wait(float seconds, std::function<void()> timedOut)
 {
     removeALLMessage();
-    const auto box = make<ZR_MessageBox3>();
-    box->run(::wait(seconds) + fadeOut(0.2f) + call([timedOut = std::move(timedOut)] {
-                 if (timedOut) timedOut();
-             }) + removeSelf());
-    show(box, kMessageBoxTag);
+    show(make<ZR_MessageBox3>(seconds, std::move(timedOut)), kMessageBoxTag);
 }
 
 void ZR_Message::toast(std::string_view text)
@@ -50,10 +45,10 @@ void ZR_Message::toast(std::string_view text)
     show(make<ZR_MessageBox4>(text), kMessageLiteTag);
 }
 
-View* ZR_Message::box(Box box)
+View* ZR_Message::box(const Box& box)
 {
     removeALLMessage();
-    const auto shown = make<ZR_MessageBox2>(std::move(box));
+    const auto shown = make<ZR_MessageBox2>(box);
     show(shown, kMessageBoxTag);
     return shown;
 }
@@ -66,5 +61,5 @@ View* ZR_Message::box(std::string_view title, std::string_view text, std::functi
 void ZR_Message::edit(std::string_view title, std::string_view placeholder, std::string_view yes,
                       std::function<void(const std::string&)> then)
 {
-    show(make<ZR_MessageBox5>(title, placeholder, yes, std::move(then)), -1);
+    show(make<ZR_MessageBox5>(title, placeholder, yes, std::move(then)));
 }

@@ -12,7 +12,7 @@ class ZR_Message
 {
 public:
     // Covers the screen until a reply takes it away, or for so many seconds.
-    static void wait(float seconds, std::function<void()> timedOut = {});
+    static void wait(float seconds, std::function<void()> timedOut = [] {});
     static void removeWait();
 
     // A line that goes away by itself.
@@ -24,7 +24,7 @@ public:
         std::string yes = "确定", no = {};
         std::function<void()> then = {}, otherwise = {};
     };
-    static View* box(Box box);
+    static View* box(const Box& box);
     static View* box(std::string_view title, std::string_view text, std::function<void()> then = {});
 
     // Asks for a line of text.

@@ -1,13 +1,6 @@
 #include "ui/message/ZR_MessageBox.h"
 
-void ZR_MessageBox::openBox(std::string_view file)
-{
-    open(file);
-    touch = {.enabled = true, .swallows = true, .blocks = true};
-    setTouchPriority(-128);
-}
-
-ZR_MessageBox2::ZR_MessageBox2(ZR_Message::Box box)
+ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box)
 {
     bind("m_title", m_title);
     bind("text_message", text_message);
@@ -17,19 +10,19 @@ ZR_MessageBox2::ZR_MessageBox2(ZR_Message::Box box)
     click("onConfirmClicked", [this, then = box.then] { answer(then); });
     click("onConfirmClicked2", [this, then = box.then] { answer(then); });
     click("onBackClicked", [this, otherwise = box.otherwise] { answer(otherwise); });
-    openBox("ccbfiles/gui_warning_messagebox.ccbi");
+    open("ccbfiles/gui_warning_messagebox.ccbi");
     if (failed()) return;
 
     const bool isQuestion = !box.no.empty();
     m_title->setText(box.title);
+    m_title->setVisible(!box.title.empty());
     text_message->setText(box.text);
     m_onOk->setTitle(box.yes);
-    m_onOk2->setTitle(box.yes);
-    m_onCancel->setTitle(box.no);
     m_onOk->setVisible(isQuestion);
+    m_onCancel->setTitle(box.no);
     m_onCancel->setVisible(isQuestion);
+    m_onOk2->setTitle(box.yes);
     m_onOk2->setVisible(!isQuestion);
-    m_title->setVisible(!box.title.empty());
     arrange();
 }
 
@@ -39,14 +32,15 @@ void ZR_MessageBox2::answer(const std::function<void()>& callback)
     removeFromParent();
 }
 
-ZR_MessageBox3::ZR_MessageBox3()
+ZR_MessageBox3::ZR_MessageBox3(float seconds, std::function<void()> timedOut)
 {
     bind("wheel", m_wheel);
-    openBox("ccbfiles/gui_warning_wait.ccbi");
+    open("ccbfiles/gui_warning_wait.ccbi");
     if (failed()) return;
     play("Default Timeline");
     m_wheel->setOpacity(0);
-    m_wheel->run(::wait(0.3f) + fadeTo(0.2f, 255));
+    m_wheel->run(wait(0.3f) + fadeTo(0.2f, 255));
+    run(wait(seconds) + fadeOut(0.2f) + call(std::move(timedOut)) + removeSelf());
 }
 
 ZR_MessageBox4::ZR_MessageBox4(std::string_view text)
@@ -69,17 +63,9 @@ ZR_MessageBox5::ZR_MessageBox5(std::string_view title, std::string_view placehol
         if (then) then(m_edit->text());
         removeFromParent();
     });
-    openBox("ccbfiles/gui_warning_editbox.ccbi");
+    open("ccbfiles/gui_warning_editbox.ccbi");
     if (failed()) return;
     m_title->setText(title);
     m_onOk2->setTitle(yes);
     m_edit->setPlaceholder(placeholder);
-    m_edit->onEnded = [this] { m_edit->setText(withoutThinSpaces(m_edit->text())); };
-}
-
-std::string withoutThinSpaces(std::string text)
-{
-    constexpr std::string_view thinSpace = "\xe2\x80\x86";
-    for (size_t at; (at = text.find(thinSpace)) != text.npos;) text.erase(at, thinSpace.size());
-    return text;
 }

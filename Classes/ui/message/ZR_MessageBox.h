@@ -5,18 +5,11 @@
 #include "engine/EditBox.h"
 #include "engine/View.h"
 
-// A box over everything: nothing behind it hears a touch.
-class ZR_MessageBox : public View
-{
-protected:
-    void openBox(std::string_view file);
-};
-
 // A message or a question, with one or two buttons.
-class ZR_MessageBox2 : public ZR_MessageBox
+class ZR_MessageBox2 : public View
 {
 public:
-    explicit ZR_MessageBox2(ZR_Message::Box box);
+    explicit ZR_MessageBox2(const ZR_Message::Box& box);
 
 private:
     void answer(const std::function<void()>& callback);
@@ -26,10 +19,10 @@ private:
 };
 
 // The wheel that turns while a request is on its way. It shows itself only when the answer takes a while.
-class ZR_MessageBox3 : public ZR_MessageBox
+class ZR_MessageBox3 : public View
 {
 public:
-    ZR_MessageBox3();
+    ZR_MessageBox3(float seconds, std::function<void()> timedOut);
 
 private:
     Ref<Node> m_wheel;
@@ -46,7 +39,7 @@ private:
 };
 
 // Asks the player for a line of text.
-class ZR_MessageBox5 : public ZR_MessageBox
+class ZR_MessageBox5 : public View
 {
 public:
     ZR_MessageBox5(std::string_view title, std::string_view placeholder, std::string_view yes,
@@ -57,6 +50,3 @@ private:
     Ref<Button> m_onOk2;
     Ref<EditBox> m_edit;
 };
-
-// Chinese keyboards leave thin spaces between letters typed as a word: takes them out.
-std::string withoutThinSpaces(std::string text);

@@ -32,28 +32,22 @@ void ZR_MessageList::showMessageDetail(const std::vector<Line>& lines, float ste
                                        std::function<void()> gone)
 {
     if (!parent) parent = director::runningScene();
-    if (parent && !lines.empty()) parent->add(make<ZR_MessageList>(lines, step, std::move(gone)));
-}
-
-ZR_MessageList::ZR_MessageList(const std::vector<Line>& lines, float step, std::function<void()> gone)
-{
+    if (!parent || lines.empty()) return;
     const Size screen = director::designSize();
-    setSize(screen);
-    touch = {.enabled = true, .swallows = true};
-    const auto count = static_cast<float>(lines.size());
+    const float stay = static_cast<float>(lines.size()) * step + staySeconds;
+    const auto list = make<Node>();
     float y = screen.height * 0.7f, delay = 0;
     for (const auto& line : lines) {
         const auto unit = make<ZR_MessageUnit>(line);
         if (!unit) continue;
         const float x = (screen.width - unit->size().width) / 2;
         unit->setPosition(x, -unit->size().height);
-        unit->run(wait(delay) + moveTo(step, {x, y}) + wait(count * step + staySeconds) +
+        unit->run(wait(delay) + moveTo(step, {x, y}) + wait(stay) +
                   moveTo(step, {x, screen.height + unit->size().height}));
-        add(unit);
+        list->add(unit);
         y -= unit->size().height;
         delay += step;
     }
-    run(wait(delay + count * step + staySeconds + step) + call([gone = std::move(gone)] {
-            if (gone) gone();
-        }) + removeSelf());
+    list->run(wait(delay + stay + step) + call(std::move(gone)) + removeSelf());
+    parent->add(list);
 }
