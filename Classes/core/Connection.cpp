@@ -67,7 +67,7 @@ void Connection::run(const std::string& hostAndPort)
     if (connect(hostAndPort)) {
         auto connecting = State::Connecting; // unless it was ended meanwhile
         if (m_state.compare_exchange_strong(connecting, State::Up)) talk();
-    } else {
+    } else if (m_state == State::Connecting) {
         logError("The game server {} can't be reached", hostAndPort);
     }
     if (m_socket >= 0) close(m_socket);
