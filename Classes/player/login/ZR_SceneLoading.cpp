@@ -13,7 +13,6 @@
 #include "generals/data/ZR_GerManager.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "items/data/ItemManager.h"
-#include "player/data/ZR_NotificationManager.h"
 #include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
@@ -124,7 +123,6 @@ void ZR_SceneLoading::initData()
         ZR_KingDataManager::getInstance()->cs_king_quit(); // only wanted to look
         count();
     });
-    ZR_NotificationManager::getInstance()->removeTips();
     askForEverything();
 }
 

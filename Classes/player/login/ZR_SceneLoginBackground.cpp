@@ -27,6 +27,7 @@ bool isNewer(std::string version, std::string than)
 
 ZR_SceneLoginBackground::ZR_SceneLoginBackground()
 {
+    SocketClient::destroyInstance();
     scheduler::setTimeScale(1);
     bind("m_pLabelVersion", m_pLabelVersion);
     open("ccbfiles/gui_login_main.ccbi");
@@ -48,7 +49,6 @@ Ref<Scene> ZR_SceneLoginBackground::scene()
 
 void ZR_SceneLoginBackground::sendMainVersionCheck()
 {
-    SocketClient::destroyInstance();
     if (ZR_SDKManager::getInstance()->firstLoginShown || settings::getBool("ischeckedupdate"))
         return enterVersionLayer();
 
