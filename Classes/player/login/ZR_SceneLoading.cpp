@@ -6,6 +6,7 @@
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
 #include "events/data/AchieveManager.h"
+#include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "generals/data/ZR_CallGeneralData.h"
@@ -56,7 +57,7 @@ void askForEverything()
     ZR_KingDataManager::getInstance()->cs_king_enter();
     Request(10901).send(); // robbing of treasures
     ZR_CallGeneralData::getInstance()->cs_card_get_list();
-    ItemManager::getInstance()->cs_daily_get_list();
+    DailyRewards::getInstance()->cs_daily_get_list();
     ZR_PublicNoticeData::getInstance()->cs_message_notice();
     ZR_MailData::getInstance()->cs_mail_unread_num();
     Request(11901).send(); // events
