@@ -94,17 +94,19 @@ ZR_SceneLoading::ZR_SceneLoading()
 {
     notifications::clear();
     destroyStores();
-
-    on(12302, &ZR_SceneLoading::sc_version);
-    on(10002, &ZR_SceneLoading::sc_account_login);
     every("loading", 0.5f, [this](float) { tick(); });
-
-    if (SocketClient::getInstance()->stage == SocketClient::Stage::Playing) {
-        ZR_Message::wait(secondsToGiveUp);
-        ZR_ServerList::getInstance()->cs_version();
-    } else {
+    if (SocketClient::getInstance()->stage == SocketClient::Stage::Playing)
+        logInAgain();
+    else
         initData();
-    }
+}
+
+void ZR_SceneLoading::logInAgain()
+{
+    ZR_Message::wait(secondsToGiveUp);
+    once(12302, &ZR_SceneLoading::sc_version);
+    once(10002, &ZR_SceneLoading::sc_account_login);
+    ZR_ServerList::getInstance()->cs_version();
 }
 
 void ZR_SceneLoading::initData()
