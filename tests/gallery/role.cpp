@@ -7,6 +7,7 @@
 #include "player/home/ZR_LayerRoleDetail.h"
 #include "player/home/ZR_LayerRoleInfoHeader.h"
 #include "player/home/ZR_LayerSBView.h"
+#include "player/login/ZR_LayerNoticeSub.h"
 #include "player/login/ZR_SceneNotice.h"
 #include "player/settings/ZR_LayerSettingMain.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
