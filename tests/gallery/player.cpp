@@ -3,6 +3,7 @@
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "player/data/ZR_TutorialManager.h"
+#include "player/home/ZR_LayerMainUnit.h"
 #include "player/home/ZR_SceneMain.h"
 #include "player/login/ZR_SceneLoading.h"
 
@@ -27,4 +28,5 @@ static const Exhibits player{
      "newcomer", askForEverything},
     {"ZR_LayerMain gifts", homeWithGifts, "lord12", askForEverything},
     {"ZR_LayerMain lord60", home, "lord60", askForEverything},
+    {"ZR_LayerMainUnit", [] { return make<ZR_LayerMainUnit>(); }},
 };
