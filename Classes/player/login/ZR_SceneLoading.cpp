@@ -169,10 +169,9 @@ void ZR_SceneLoading::sc_account_login(SerBuffer& reply)
                                       {5, "服务器人数已满,请稍后重试"},
                                       {Refusal::Other, "服务器验证失败,请重试."}};
     const int result = reply.u16();
-    const bool hasRole = reply.u8() == 1;
-    if (result == 1 && hasRole) return initData();
+    const bool hasRole = result == 1 && reply.u8() == 1;
+    if (hasRole) return initData();
     stop("loading");
-    ZR_Message::removeWait();
-    tell(result, why);
     backToLogin();
+    tell(result, why); // there
 }
