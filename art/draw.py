@@ -8,6 +8,8 @@ import subprocess
 from functools import cache
 from pathlib import Path
 
+from rsvg import save_png
+
 PALETTE = (Path(__file__).parent / "palette.svg").read_text()
 FONTS = {"brush": "KouzanBrushFont", "text": "LXGW WenKai:bold"}
 
@@ -57,4 +59,4 @@ def shapes(font):
 
 
 def draw(svg, zoom, file):
-    subprocess.run(["rsvg-convert", "--zoom", str(zoom), "-o", file], input=svg.encode(), check=True)
+    save_png(svg, zoom, file)
