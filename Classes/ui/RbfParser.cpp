@@ -12,7 +12,8 @@ template <class Number>
 void read(std::string_view field, Number& number, int base = 10)
 {
     Number value{};
-    if (std::from_chars(field.data(), field.data() + field.size(), value, base).ec == std::errc()) number = value;
+    if (std::from_chars(field.data(), field.data() + field.size(), value, base).ec == std::errc())
+        number = value;
 }
 
 // "<prop FFFF0000-16-text-1-0>", without its brackets.

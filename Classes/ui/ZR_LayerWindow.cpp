@@ -21,7 +21,10 @@ void ZR_LayerWindow::onEnter()
     if (m_opening) playOpening(std::exchange(m_opening, {}));
 }
 
-ZR_LayerWindow* ZR_LayerWindow::getLogicParent() const { return m_logicParent ? m_logicParent.get() : windowBelow(); }
+ZR_LayerWindow* ZR_LayerWindow::getLogicParent() const
+{
+    return m_logicParent ? m_logicParent.get() : windowBelow();
+}
 
 void ZR_LayerWindow::takePlaceOf(ZR_LayerWindow* other)
 {

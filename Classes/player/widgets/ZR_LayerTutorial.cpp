@@ -143,7 +143,6 @@ void ZR_LayerTutorial::touchMoved(const Touch& touch)
 void ZR_LayerTutorial::touchEnded(const Touch& touch)
 {
     if (!std::exchange(m_pressing, false)) return;
-    const Ref<ZR_LayerTutorial> alive(this);
     const bool isPressed = m_target->hit(touch.position);
     m_target->touchEnded(touch);
     if (!isPressed) return;
