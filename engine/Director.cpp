@@ -379,17 +379,26 @@ void setTypingPlace(const Rect& stage)
 
 Painter* painter() { return thePainter.get(); }
 
-bool savePicture(const std::string& file, Node* node)
+Photo photo(Node* node)
 {
-    if (!thePainter) return false;
+    if (!thePainter) return {};
     render(*thePainter, node);
     if (node) Stage::untouched = false;
     const Rect stage = view().around(design);
     const SDL_Rect area{int(stage.x), int(pixels.height - stage.top()), int(stage.width), int(stage.height)};
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, area.w, area.h, 24, SDL_PIXELFORMAT_RGB24);
-    const bool saved = SDL_RenderReadPixels(thePainter->renderer(), &area, SDL_PIXELFORMAT_RGB24,
-                                            surface->pixels, surface->pitch) == 0 &&
-                       IMG_SavePNG(surface, file.c_str()) == 0;
+    Photo photo{area.w, area.h, std::vector<uint8_t>(size_t(area.w) * area.h * 3)};
+    const int result = SDL_RenderReadPixels(thePainter->renderer(), &area, SDL_PIXELFORMAT_RGB24,
+                                            photo.pixels.data(), area.w * 3);
+    return result == 0 ? photo : Photo{};
+}
+
+bool savePicture(const std::string& file, Node* node)
+{
+    Photo taken = photo(node);
+    if (taken.pixels.empty()) return false;
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(taken.pixels.data(), taken.width, taken.height, 24,
+                                                              taken.width * 3, SDL_PIXELFORMAT_RGB24);
+    const bool saved = IMG_SavePNG(surface, file.c_str()) == 0;
     SDL_FreeSurface(surface);
     return saved;
 }

@@ -53,7 +53,12 @@ Events& events();
 void setTypingPlace(const Rect& stage);
 
 Painter* painter();
-// Writes the stage as it is, or one node alone, as PNG.
-bool savePicture(const std::string& file, Node* node = nullptr);
+// The stage as it is, or one node alone: three bytes a pixel, from the top.
+struct Photo {
+    int width = 0, height = 0;
+    std::vector<uint8_t> pixels;
+};
+Photo photo(Node* node = nullptr);
+bool savePicture(const std::string& file, Node* node = nullptr); // as PNG
 
 }

@@ -20,6 +20,7 @@
 #include <set>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <zlib.h>
 
 static const std::filesystem::path folder = "build/gallery";
 static constexpr Size stages[] = {{320, 480}, {320, 568}, {384, 512}};
@@ -32,6 +33,37 @@ std::string pictureOf(const Exhibit& exhibit, Size stage)
     std::ranges::replace_if(
         name, [](char letter) { return letter == ' ' || letter == '/'; }, '_');
     return folder / name;
+}
+
+// As quickly as it can be packed: there are hundreds of them.
+void savePng(const director::Photo& photo, const std::string& file)
+{
+    const size_t width = size_t(photo.width) * 3;
+    std::string rows;
+    for (int y = 0; y < photo.height; ++y) {
+        rows += '\0';
+        rows.append(reinterpret_cast<const char*>(&photo.pixels[size_t(y) * width]), width);
+    }
+    uLongf size = compressBound(rows.size());
+    std::string packed(size, '\0');
+    compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()),
+              rows.size(), 1);
+    packed.resize(size);
+
+    const auto number = [](uLong value) {
+        return std::string{char(value >> 24), char(value >> 16), char(value >> 8), char(value)};
+    };
+    std::ofstream out(file, std::ios::binary);
+    out << "\x89PNG\r\n\x1a\n";
+    const auto write = [&](const std::string& kind, const std::string& content) {
+        const std::string chunk = kind + content;
+        out << number(content.size()) << chunk
+            << number(crc32(0, reinterpret_cast<const Bytef*>(chunk.data()), uInt(chunk.size())));
+    };
+    write("IHDR",
+          number(photo.width) + number(photo.height) + std::string("\x08\x02\0\0\0", 5)); // 8 bits, RGB
+    write("IDAT", packed);
+    write("IEND", "");
 }
 
 // What the program logs while a window is open counts against it.
@@ -63,7 +95,7 @@ std::vector<std::string> lookOver(const Exhibit& exhibit, Size stage)
     Complaints complaints;
     const Showing showing(exhibit);
     auto faults = Inspector::faults();
-    director::savePicture(pictureOf(exhibit, stage));
+    savePng(director::photo(), pictureOf(exhibit, stage));
     for (const auto& line : complaints.lines()) faults.push_back("log: " + line);
     for (const auto& line : showing.complaints()) faults.push_back("server: " + line);
     return faults;

@@ -67,7 +67,7 @@ void Connection::run(const std::string& hostAndPort)
     if (connect(hostAndPort)) {
         auto connecting = State::Connecting; // unless it was ended meanwhile
         if (m_state.compare_exchange_strong(connecting, State::Up)) talk();
-    } else {
+    } else if (m_state == State::Connecting) {
         logError("The game server {} can't be reached", hostAndPort);
     }
     if (m_socket >= 0) close(m_socket);
@@ -124,9 +124,11 @@ void Connection::talk()
 
 short Connection::waitFor(short events, Clock::time_point until)
 {
-    int atMost = -1;
-    if (until != Clock::time_point::max())
-        atMost = static_cast<int>(std::chrono::ceil<std::chrono::milliseconds>(until - Clock::now()).count());
+    int atMost = -1; // for ever, as any number below 0
+    if (until != Clock::time_point::max()) {
+        const auto left = std::chrono::ceil<std::chrono::milliseconds>(until - Clock::now());
+        atMost = std::max(0, static_cast<int>(left.count()));
+    }
 
     std::array<pollfd, 2> doors{{{m_socket, events, 0}, {m_bell, POLLIN, 0}}};
     poll(doors.data(), doors.size(), atMost);

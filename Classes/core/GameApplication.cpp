@@ -62,7 +62,7 @@ void GameApplication::applicationDidFinishLaunching()
     Button::playSound = [](std::string_view sound) { ZR_Audio::getInstance()->playClick(sound); };
     director::events() = {.background = [this] { applicationDidEnterBackground(); },
                           .foreground = [this] { applicationWillEnterForeground(); },
-                          .contextLost = {},
+                          .contextLost = [] { notifications::post("event_come_to_foreground"); },
                           .ending = save};
     director::setDesignSize(designSize(director::frameSize()));
     director::runScene(make<Scene>()); // until the intro is over

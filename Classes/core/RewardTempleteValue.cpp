@@ -4,11 +4,10 @@
 
 std::vector<RewardTempleteValue> readRewards(SerBuffer& reply)
 {
-    constexpr uint16_t silver = 21100, gold = 21101, reputation = 21102, lordExp = 21103, generalExp = 21104;
-
+    using namespace currency;
     std::vector<RewardTempleteValue> rewards;
-    for (uint16_t currency : {silver, lordExp, generalExp, gold, reputation})
-        if (const auto number = reply.u32()) rewards.push_back({RewardTempleteValue::Item, currency, number});
+    for (uint16_t each : {silver, lordExp, generalExp, gold, reputation})
+        if (const auto number = reply.u32()) rewards.push_back({RewardTempleteValue::Item, each, number});
     reply.each(reply.u16(), [&](SerBuffer& reply) {
         const auto item = reply.u16();
         reply.u8(), reply.u8(); // its level and rank

@@ -7,6 +7,11 @@
 
 class SerBuffer;
 
+// The currencies stand in the table of items.
+namespace currency {
+constexpr uint16_t silver = 21100, gold = 21101, reputation = 21102, lordExp = 21103, generalExp = 21104;
+}
+
 // One reward: an item, which the currencies are too, or a general.
 struct RewardTempleteValue {
     enum Type : uint8_t { Item = 1, General = 2 };

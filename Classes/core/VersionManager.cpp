@@ -52,7 +52,8 @@ void readAnew()
     ZR_DirtyWordsCheck::destroyInstance();
 }
 
-// The list goes last, so that an interrupted move can begin again.
+// Puts complete downloads in their place; false when there are none, or something is in the way. The list goes last, so
+// that an interrupted move can begin again.
 bool moveIn()
 {
     const auto arrived = VerFileInfo::formatWithVerFile(gathering + list);
@@ -76,7 +77,7 @@ bool moveIn()
 
 void VersionManager::settle()
 {
-    if (fs::exists(own(gathering + list))) moveIn();
+    moveIn();
 
     const auto shipped = VerFileInfo::formatWithVerFile(shippedList);
     const auto downloaded = VerFileInfo::formatWithVerFile(list);
@@ -142,7 +143,7 @@ void VersionManager::compareVerFile()
 void VersionManager::download()
 {
     std::error_code ignored;
-    fs::remove(own(gathering + list), ignored);
+    fs::remove(own(gathering + list), ignored); // first, or what is left of the others would count as complete
     fs::remove_all(own(gathering), ignored);
     change(VersionStatus::Downloading);
     for (const auto& file : m_downloads)

@@ -34,8 +34,8 @@ void ZR_LayerOnLineRewards::onResetWnd()
         if (i >= offer->rewards.size()) continue;
         m_pIcon[i]->removeAllChildren();
         if (const auto icon = rewardIcon(offer->rewards[i])) m_pIcon[i]->add(icon);
-        m_pMoney[i]->setText(rewardName(offer->rewards[i]));
-        m_pMoney[i]->setColor(rewardColor(offer->rewards[i]));
+        m_pMoney[i]->setText(RewardLook(offer->rewards[i]).name);
+        m_pMoney[i]->setColor(RewardLook(offer->rewards[i]).color());
     }
     const bool isReady = offer->isReady();
     for (Node* node : std::initializer_list<Node*>{m_pLabelTitleTake, m_pButtonGet})

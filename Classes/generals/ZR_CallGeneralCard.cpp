@@ -1,16 +1,11 @@
 #include "generals/ZR_CallGeneralCard.h"
 
-#include "generals/data/GerLook.h"
 #include "generals/data/ZR_CallGeneralData.h"
-#include "generals/widgets/ZR_LayerGeneralinfo.h"
+#include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "items/widgets/Reward.h"
-#include "items/widgets/ZR_LayerItemDetail.h"
 
 #include "core/Text.h"
-#include "core/ZR_GameInfo.h"
-
-#include <algorithm>
 
 ZR_CallGeneralCard::ZR_CallGeneralCard(size_t place) : m_place(place)
 {
@@ -31,31 +26,16 @@ void ZR_CallGeneralCard::show()
     const auto* deal = ZR_CallGeneralData::getInstance();
     const auto& card = deal->cards[m_place];
     const auto cost = deal->queryCallGeneralCost(deal->queryCurrentCallGeneralTurn());
-    const RewardTempleteValue token{RewardTempleteValue::Item, static_cast<uint16_t>(cost.costItem), 0};
-    Consume->setText(fill("%s:%d", rewardName(token), cost.num));
+    const auto* token = ItemManager::getInstance()->getItemTempleteByID(static_cast<uint16_t>(cost.costItem));
+    Consume->setText(fill("%s:%d", token ? token->name : "", cost.num));
     Taked->setVisible(card.isTaked);
 
-    std::string picture, sign;
-    int star = 0;
-    const auto* item = ItemManager::getInstance()->getItemTempleteByID(card.prize.valueID);
-    if (const GerLook general(card.prize.valueID);
-        card.prize.type == RewardTempleteValue::General && general) {
-        picture = general.kind->gerCard;
-        sign = general.country();
-        star = general.kind->gerStar;
-    } else if (card.prize.type == RewardTempleteValue::Item && item) {
-        picture = item->card;
-        sign = ZR_GameInfo::GetConfigValue("itemtype.xml", item->type, "Icon");
-        star = item->star;
-    } else {
-        return;
-    }
-    CardIcon->setPicture(picture);
-    TypeOrCountry->setPicture(sign);
-    const auto* frames = ZR_GerManager::getInstance()->getChangeVale(star);
-    QualityFrame->setVisible(frames && QualityFrame->setPicture(frames->starFrame));
-    Reward->setText(fill("%s:%s", rewardName(card.prize), formatBigNumber(card.prize.number)));
-    Reward->setColor(rewardColor(card.prize));
+    const RewardLook look(card.prize);
+    CardIcon->setPicture(look.card);
+    TypeOrCountry->setPicture(look.sign);
+    QualityFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).starFrame);
+    Reward->setText(fill("%s:%s", look.name, formatBigNumber(look.number)));
+    Reward->setColor(look.color());
 }
 
 void ZR_CallGeneralCard::setFront(bool isFront)
@@ -78,9 +58,5 @@ void ZR_CallGeneralCard::onClickCard()
     auto* deal = ZR_CallGeneralData::getInstance();
     const auto& card = deal->cards[m_place];
     if (deal->canCallGeneral && !card.isTaked) return deal->cs_card_draw(m_place);
-    if (!m_isFront) return;
-    if (card.prize.type == RewardTempleteValue::General)
-        showGeneralKind(card.prize.valueID);
-    else
-        showItemKind(card.prize.valueID);
+    if (m_isFront) showRewardKind(card.prize);
 }

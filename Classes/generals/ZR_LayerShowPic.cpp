@@ -2,31 +2,18 @@
 
 #include "generals/data/ZR_DataShowPic.h"
 #include "generals/data/ZR_GerManager.h"
-#include "generals/widgets/ZR_LayerGeneralinfo.h"
-#include "items/data/ItemManager.h"
-#include "items/widgets/ZR_LayerItemDetail.h"
-
-#include "core/Grade.h"
+#include "items/widgets/Reward.h"
 
 #include "engine/List.h"
-
-#include <algorithm>
 
 namespace {
 
 constexpr int tabsOfPage = 4, generalTabs = 4, firstTreasureTab = 8;
 
-struct Entry {
-    ZR_DataShowPic::Kind kind;
-    uint16_t id;
-    std::string name, icon;
-    int star;
-};
-
 class Cell : public View
 {
 public:
-    explicit Cell(const Entry& entry)
+    explicit Cell(const RewardTempleteValue& thing)
     {
         Ref<Sprite> ItemIcon, IconFrame;
         Ref<Label> name;
@@ -35,41 +22,37 @@ public:
         bind("IconFrame", IconFrame);
         bind("name", name);
         bind("invalid", invalid);
-        click("onDetailClicked", [kind = entry.kind, id = entry.id] {
-            if (kind == ZR_DataShowPic::Generals)
-                showGeneralKind(id);
-            else
-                showItemKind(id);
-        });
+        click("onDetailClicked", [thing] { showRewardKind(thing); });
         open("ccbfiles/obj_handbook_icon.ccbi");
         if (failed()) return;
-        ItemIcon->setPicture(entry.icon);
-        if (const auto* frames = ZR_GerManager::getInstance()->getChangeVale(entry.star))
-            IconFrame->setPicture(frames->cardFrame1);
-        name->setText(entry.name);
-        name->setColor(gradeColor(entry.star));
-        invalid->setVisible(!ZR_DataShowPic::getInstance()->isGathered(entry.kind, entry.id));
+
+        const RewardLook look(thing);
+        ItemIcon->setPicture(look.icon);
+        IconFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).cardFrame1);
+        name->setText(look.name);
+        name->setColor(look.color());
+        const bool isGeneral = thing.type == RewardTempleteValue::General;
+        invalid->setVisible(!ZR_DataShowPic::getInstance()->isGathered(
+            isGeneral ? ZR_DataShowPic::Generals : ZR_DataShowPic::Items, thing.valueID));
     }
 };
 
-std::vector<Entry> entriesOf(int tab)
+std::vector<RewardTempleteValue> thingsOf(int tab)
 {
     const auto* book = ZR_DataShowPic::getInstance();
-    const std::vector<uint16_t>* lists[] = {&book->gerWei,     &book->gerShu,      &book->gerWu,
-                                            &book->gerQun,     &book->equipWeapon, &book->equipDefence,
-                                            &book->equipHorse, &book->equipHead};
-    std::vector<Entry> entries;
-    for (uint16_t id : tab < firstTreasureTab ? *lists[tab] : book->equipTreasure) {
-        if (tab < generalTabs) {
-            if (const auto* general = ZR_GerManager::getInstance()->getGerTempleteByID(id))
-                entries.push_back(
-                    {ZR_DataShowPic::Generals, id, general->gerName, general->gerFace, general->gerStar});
-        } else if (const auto* item = ItemManager::getInstance()->getItemTempleteByID(id)) {
-            if (tab < firstTreasureTab || item->star == tab - firstTreasureTab + 2)
-                entries.push_back({ZR_DataShowPic::Items, id, item->name, item->icon, item->star});
-        }
-    }
-    return entries;
+    const std::vector<uint16_t>* lists[] = {
+        &book->gerWei,        &book->gerShu,        &book->gerWu,         &book->gerQun,
+        &book->equipWeapon,   &book->equipDefence,  &book->equipHorse,    &book->equipHead,
+        &book->equipTreasure, &book->equipTreasure, &book->equipTreasure, &book->equipTreasure};
+    std::vector<RewardTempleteValue> things;
+    for (uint16_t id : *lists[tab])
+        things.push_back({tab < generalTabs ? RewardTempleteValue::General : RewardTempleteValue::Item, id});
+    std::erase_if(things, [tab](const auto& thing) {
+        const RewardLook look(thing);
+        const int stars = tab - firstTreasureTab + 2; // of this tab's treasures
+        return look.name.empty() || (tab >= firstTreasureTab && look.star != stars);
+    });
+    return things;
 }
 
 }
@@ -111,5 +94,5 @@ void ZR_LayerShowPic::onResetWnd()
     m_tabs.show(m_tab);
     for (int i = 0; i < 3; ++i) m_tabRows[static_cast<size_t>(i)]->setVisible(i == page);
     arrange();
-    m_pContainer->show(entriesOf(m_tab), [](auto& entry, int) { return make<Cell>(entry); });
+    m_pContainer->show(thingsOf(m_tab), [](auto& thing, int) { return make<Cell>(thing); });
 }

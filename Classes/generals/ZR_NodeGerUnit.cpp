@@ -8,6 +8,7 @@
 #include "team/data/ZR_TeamData.h"
 
 #include "core/Text.h"
+#include "ui/Stars.h"
 
 ZR_NodeGerUnit::ZR_NodeGerUnit(const GerData& general, Use use, std::function<void(ZR_NodeGerUnit&)> pressed)
     : m_uid(general.gerID)
@@ -54,13 +55,8 @@ void ZR_NodeGerUnit::show(const GerData& general, Use use)
     node_icon->add(make<ZR_NodeGer>(look));
     m_pHead->setEnabled(use == Browse || use == Change);
 
-    // Ranks 10 and 20 add a red star each.
-    const int stars = look.kind ? look.kind->gerStar : 0, red = std::min(general.gerQuality / 10, 2);
-    for (int i = 0; i < 7; ++i) {
-        const auto& star = m_stars[static_cast<size_t>(i)];
-        star->setVisible(i < stars + red);
-        if (i >= stars) star->setColor({255, 0, 0});
-    }
+    showStars(m_stars, look.stars());
+    for (size_t i = look.stars() - look.redStars(); i < m_stars.size(); ++i) m_stars[i]->setColor({255, 0, 0});
 
     const bool inTeam = ZR_TeamData::getInstance()->checkInTeam(&general);
     sprite_inbattle->setVisible(inTeam);

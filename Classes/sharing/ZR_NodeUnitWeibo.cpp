@@ -4,16 +4,17 @@
 
 ZR_NodeUnitWeibo::ZR_NodeUnitWeibo()
 {
-    auto* weibo = WeiboManager::getInstance();
     bind("m_pNodeNotLogin", m_pNodeNotLogin);
     bind("m_pNodeHasLogin", m_pNodeHasLogin);
     bind("m_pTextLock", m_pTextLock);
-    click("onSinaLoginClick", [weibo] { weibo->sinaLogin(); });
-    click("onTCLoginClick", [weibo] { weibo->tcLogin(); });
-    click("onLogOutClick",
-          [weibo] { weibo->getWeiboType() == WeiboManager::Sina ? weibo->sinaLogout() : weibo->tcLogout(); });
+    click("onSinaLoginClick", [] { WeiboManager::getInstance()->sinaLogin(); });
+    click("onTCLoginClick", [] { WeiboManager::getInstance()->tcLogin(); });
+    click("onLogOutClick", [] {
+        auto* weibo = WeiboManager::getInstance();
+        weibo->getWeiboType() == WeiboManager::Sina ? weibo->sinaLogout() : weibo->tcLogout();
+    });
     open("ccbfiles/obj_setting_unit01.ccbi");
-    weibo->onChanged = bound(this, [this] { dirty(); });
+    WeiboManager::getInstance()->onChanged = bound(this, [this] { dirty(); });
 }
 
 void ZR_NodeUnitWeibo::onResetWnd()

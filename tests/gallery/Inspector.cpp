@@ -1,6 +1,5 @@
 #include "Inspector.h"
 
-#include "engine/Painter.h"
 #include "engine/View.h"
 #include "ui/ZR_LayerCycleScrollView.h"
 
@@ -149,38 +148,22 @@ double brightness(double r, double g, double b)
     return 0.2126 * linear(r) + 0.7152 * linear(g) + 0.0722 * linear(b);
 }
 
-// The stage's pixels, to look behind its texts.
-class Photo
+double brightness(const director::Photo& photo, const Rect& points)
 {
-public:
-    Photo()
-    {
-        director::painter()->draw();
-        const Size size = director::frameSize();
-        m_width = int(size.width), m_height = int(size.height);
-        m_pixels.resize(size_t(m_width) * m_height * 3);
-        SDL_RenderReadPixels(director::painter()->renderer(), nullptr, SDL_PIXELFORMAT_RGB24, m_pixels.data(),
-                             m_width * 3);
-    }
-
-    double brightness(const Rect& points) const
-    {
-        const float scale = director::pixelsPerPoint();
-        double r = 0, g = 0, b = 0;
-        int count = 0;
-        for (int y = int(points.y * scale); y < int(points.top() * scale); ++y)
-            for (int x = int(points.x * scale); x < int(points.right() * scale); ++x) {
-                if (x < 0 || y < 0 || x >= m_width || y >= m_height) continue;
-                const uint8_t* pixel = &m_pixels[(size_t(m_height - 1 - y) * m_width + x) * 3];
-                r += pixel[0], g += pixel[1], b += pixel[2], ++count;
-            }
-        return count ? ::brightness(r / count, g / count, b / count) : 0;
-    }
-
-private:
-    int m_width, m_height;
-    std::vector<uint8_t> m_pixels;
-};
+    const float scale = director::pixelsPerPoint();
+    const int left = std::max(0, int(points.x * scale)),
+              right = std::min(photo.width, int(points.right() * scale));
+    const int bottom = std::max(0, int(points.y * scale)),
+              top = std::min(photo.height, int(points.top() * scale));
+    double r = 0, g = 0, b = 0;
+    for (int y = bottom; y < top; ++y)
+        for (int x = left; x < right; ++x) {
+            const uint8_t* pixel = &photo.pixels[(size_t(photo.height - 1 - y) * photo.width + x) * 3];
+            r += pixel[0], g += pixel[1], b += pixel[2];
+        }
+    const double count = std::max(1, (right - left) * (top - bottom));
+    return brightness(r / count, g / count, b / count);
+}
 
 }
 
@@ -195,22 +178,22 @@ void Inspector::measureContrast()
             m_texts[i].label->setVisible(color.has_value());
             m_texts[i].label->setColor(color.value_or(colors[i]));
         }
-        director::frame(0);
-        return Photo();
+        director::frame(0, false);
+        return director::photo();
     };
-    const Photo white = paint(Color{255, 255, 255}), black = paint(Color{0, 0, 0}), ground = paint({});
+    const auto white = paint(Color{255, 255, 255}), black = paint(Color{0, 0, 0}), ground = paint({});
     std::vector<Text> seen;
     for (size_t i = 0; i < m_texts.size(); ++i) {
         const Text& text = m_texts[i];
         text.label->setVisible(true);
         text.label->setColor(colors[i]);
-        if (white.brightness(text.area) - black.brightness(text.area) < 0.03) continue;
+        if (brightness(white, text.area) - brightness(black, text.area) < 0.03) continue;
         seen.push_back(text);
         const auto [dark, light] =
-            std::minmax({brightness(colors[i].r, colors[i].g, colors[i].b), ground.brightness(text.area)});
+            std::minmax({brightness(colors[i].r, colors[i].g, colors[i].b), brightness(ground, text.area)});
         if ((light + 0.05) / (dark + 0.05) < readable && !text.label->outlined())
             m_faults.push_back(fmt::format("\"{}\" is too dim for its ground", text.label->text()));
     }
     m_texts = std::move(seen);
-    director::frame(0);
+    director::frame(0, false);
 }

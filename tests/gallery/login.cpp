@@ -2,16 +2,16 @@
 
 #include "engine/Http.h"
 #include "engine/Json.h"
-#include "player/ZR_LayerAccoutManager.h"
-#include "player/ZR_LayerFirstLogin.h"
-#include "player/ZR_LayerVersionCheck.h"
-#include "player/ZR_SceneInitGer.h"
-#include "player/ZR_SceneLogin.h"
-#include "player/ZR_SceneLoginBackground.h"
-#include "player/ZR_SceneRegist.h"
-#include "player/ZR_SceneRoleCreate.h"
-#include "player/ZR_SceneServerList.h"
-#include "player/ZR_SceneStart.h"
+#include "player/login/ZR_LayerAccoutManager.h"
+#include "player/login/ZR_LayerFirstLogin.h"
+#include "player/login/ZR_LayerVersionCheck.h"
+#include "player/login/ZR_SceneInitGer.h"
+#include "player/login/ZR_SceneLogin.h"
+#include "player/login/ZR_SceneLoginBackground.h"
+#include "player/login/ZR_SceneRegist.h"
+#include "player/login/ZR_SceneRoleCreate.h"
+#include "player/login/ZR_SceneServerList.h"
+#include "player/login/ZR_SceneStart.h"
 
 static void logIn()
 {

@@ -2,9 +2,9 @@
 
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
-#include "player/ZR_SceneLoading.h"
-#include "player/ZR_SceneMain.h"
 #include "player/data/ZR_TutorialManager.h"
+#include "player/home/ZR_SceneMain.h"
+#include "player/login/ZR_SceneLoading.h"
 
 static Ref<Node> home()
 {
@@ -23,8 +23,8 @@ static Ref<Node> homeWithGifts()
 
 static const Exhibits player{
     {"ZR_LayerMain", home, "lord12", askForEverything},
-    {"ZR_LayerMain newcomer", [] { return ZR_TutorialManager::getInstance()->skipTutorial(), home(); }, "newcomer",
-     askForEverything},
+    {"ZR_LayerMain newcomer", [] { return ZR_TutorialManager::getInstance()->skipTutorial(), home(); },
+     "newcomer", askForEverything},
     {"ZR_LayerMain gifts", homeWithGifts, "lord12", askForEverything},
     {"ZR_LayerMain lord60", home, "lord60", askForEverything},
 };

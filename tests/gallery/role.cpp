@@ -3,12 +3,12 @@
 #include "core/Request.h"
 #include "engine/Director.h"
 #include "generals/data/ZR_GerManager.h"
-#include "player/ZR_LayerRoleDetail.h"
-#include "player/ZR_LayerRoleInfoHeader.h"
-#include "player/ZR_LayerSBView.h"
-#include "player/ZR_LayerSettingMain.h"
-#include "player/ZR_SceneNotice.h"
 #include "player/data/Purchases.h"
+#include "player/home/ZR_LayerRoleDetail.h"
+#include "player/home/ZR_LayerRoleInfoHeader.h"
+#include "player/home/ZR_LayerSBView.h"
+#include "player/login/ZR_SceneNotice.h"
+#include "player/settings/ZR_LayerSettingMain.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "player/widgets/ZR_LayerNewFuncTipDivine.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
@@ -50,12 +50,16 @@ static const Exhibits role{
     {"ZR_LayerRoleDetail", [] { return make<ZR_LayerRoleDetail>(); }, "lord12", loadRole},
     {"ZR_LayerRoleDetail rich", [] { return make<ZR_LayerRoleDetail>(); }, "lord60", loadRole},
     {"ZR_LayerRoleLevelUp",
-     [] { return make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{.level = 11, .discovery = 3, .energy = 7}); }, "lord12",
-     loadRole},
+     [] {
+         return make<ZR_LayerRoleLevelUp>(
+             ZR_LayerRoleLevelUp::Before{.level = 11, .discovery = 3, .energy = 7});
+     },
+     "lord12", loadRole},
     {"ZR_LayerRoleLevelUp much",
      [] {
          ZR_RoleData::getInstance()->level = 18;
-         return make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{.level = 14, .discovery = 3, .energy = 7});
+         return make<ZR_LayerRoleLevelUp>(
+             ZR_LayerRoleLevelUp::Before{.level = 14, .discovery = 3, .energy = 7});
      },
      "lord12", loadRole},
     {"ZR_LayerRewardMore",
@@ -67,10 +71,10 @@ static const Exhibits role{
      "lord12", loadRole},
     {"ZR_LayerSettingMain", [] { return make<ZR_LayerSettingMain>(); }, "lord12", loadRole},
     {"ZR_SceneNotice", [] { return make<ZR_SceneNotice>(); }, "lord12", loadNotices},
-    {"ZR_LayerNoticeSub", [] { return make<ZR_LayerNoticeSub>(ZR_PublicNoticeData::getInstance()->pages.front()); },
-     "lord12", loadNotices},
-    {"ZR_LayerWarningHeader",
-     [] { return broadcast(Request(30002).text("孙伯符").u16(12).u16(0).u16(65)); }},
+    {"ZR_LayerNoticeSub",
+     [] { return make<ZR_LayerNoticeSub>(ZR_PublicNoticeData::getInstance()->pages.front()); }, "lord12",
+     loadNotices},
+    {"ZR_LayerWarningHeader", [] { return broadcast(Request(30002).text("孙伯符").u16(12).u16(0).u16(65)); }},
     {"ZR_LayerWarningHeader booty",
      [] { return broadcast(Request(10212).text("关云长").u32(205).u8(1).u16(2).u16(1)); }},
     {"offerTimes",

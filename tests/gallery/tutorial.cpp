@@ -3,9 +3,9 @@
 #include "engine/Director.h"
 #include "generals/ZR_LayerGerUpdate.h"
 #include "generals/ZR_NodeGerList.h"
-#include "player/ZR_SceneLoading.h"
-#include "player/ZR_SceneMain.h"
 #include "player/data/ZR_TutorialManager.h"
+#include "player/home/ZR_SceneMain.h"
+#include "player/login/ZR_SceneLoading.h"
 #include "player/widgets/ZR_LayerTutorialDialog.h"
 
 // A newcomer who has come so far, on one of the home's pages.

@@ -1,8 +1,8 @@
 #include "Player.h"
 
 #include "engine/Director.h"
-#include "player/ZR_SceneLoading.h"
-#include "player/ZR_SceneMain.h"
+#include "player/home/ZR_SceneMain.h"
+#include "player/login/ZR_SceneLoading.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "Player.h"
 
 #include "core/GameApplication.h"
-#include "player/AccountForm.h"
-#include "player/ZR_SceneLoginBackground.h"
 #include "player/data/ZR_SDKManager.h"
+#include "player/login/AccountForm.h"
+#include "player/login/ZR_SceneLoginBackground.h"
 
 #include <algorithm>
 

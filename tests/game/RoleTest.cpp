@@ -59,7 +59,7 @@ TEST_F(RoleWindows, SettingsTakeEffectAtOnce)
 TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)
 {
     server.run("set level = 15\npush 10107: u16 15");
-    pass(0.5f);
+    while (ZR_RoleData::getInstance()->level != 15) pass(0.1f);
     director::runningScene()->add(make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{.level = 14}));
     see("上阵武将");
     tap("确定");

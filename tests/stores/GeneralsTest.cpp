@@ -162,10 +162,9 @@ TEST_F(Generals, ranksGiveNameTierAndColour)
         EXPECT_EQ(look.tierFrame(), expected.tier);
         EXPECT_EQ(look.rank(), expected.rank);
         EXPECT_EQ(look.grade(), expected.grade);
-        EXPECT_EQ(look.frames()->cardFrame, "frame_icon_5.png");
+        EXPECT_EQ(look.frames().cardFrame, "frame_icon_5.png");
     }
     EXPECT_EQ(GerLook(9999, 3).name(), "");
-    EXPECT_EQ(GerLook(9999, 3).frames(), nullptr);
 }
 
 TEST_F(Generals, destiniesHoldThroughTheLineupTheAidesAndWhatIsWorn)

@@ -3,6 +3,7 @@
 #include "contests/data/ZR_KingDataManager.h"
 #include "engine/Files.h"
 #include "events/data/AchieveManager.h"
+#include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "generals/data/ZR_CallGeneralData.h"
@@ -32,6 +33,7 @@ protected:
         ZR_StarGerManager::getInstance();
         ZR_DataShowPic::getInstance();
         ItemManager::getInstance();
+        DailyRewards::getInstance();
         ZR_TeamData::getInstance();
         ZR_PublicNoticeData::getInstance();
         ZR_TutorialManager::getInstance();

@@ -28,26 +28,17 @@ std::string GerLook::country() const
 
 std::string GerLook::rank() const { return quality % 10 ? fill("+%d", quality % 10) : std::string(); }
 
-const ZR_GerChangeTempleteValue* GerLook::frames() const
+const ZR_GerChangeTempleteValue& GerLook::frames() const
 {
-    return kind ? ZR_GerManager::getInstance()->getChangeVale(std::min(grade(), 5)) : nullptr;
+    return ZR_GerManager::getInstance()->getChangeVale(grade());
 }
 
 std::string GerLook::tierFrame() const
 {
     const auto tier = ZR_GerManager::getInstance()->getGerLvIndex(quality);
-    const auto* row = frames();
-    return row && tier && *tier < row->rankFrames.size() ? row->rankFrames[*tier] : std::string();
+    return tier && *tier < frames().rankFrames.size() ? frames().rankFrames[*tier] : std::string();
 }
 
-GerLook::Stars GerLook::stars() const
-{
-    const int star = kind ? kind->gerStar : 0;
-    if (quality < 10) {
-        static constexpr Stars few[] = {
-            {false, 0, 4}, {false, 3, 3}, {false, 1, 2}, {false, 1, 3}, {false, 0, 3}};
-        return few[star <= 4 ? star : 0];
-    }
-    if (star == 1) return {true, 4, 4};
-    return {true, std::clamp(5 - star, 0, 3), std::min(quality / 10 + 4, 6)};
-}
+int GerLook::stars() const { return kind ? kind->gerStar + redStars() : 0; }
+
+int GerLook::redStars() const { return std::min(quality / 10, 2); }

@@ -24,14 +24,9 @@ public:
     Color color() const;         // of the name
     std::string country() const; // the picture of his kingdom's sign
     std::string rank() const;    // "+2" beside him; empty when there is nothing to add
-    const ZR_GerChangeTempleteValue* frames() const;
+    const ZR_GerChangeTempleteValue& frames() const;
     std::string tierFrame() const; // empty below the first named tier
 
-    // The stars on his card, in a row of five, or of seven from rank 10 on: the first and the last that shine.
-    struct Stars {
-        bool ofSeven;
-        int first, last;
-        bool shines(int place) const { return place >= first && place <= last; }
-    };
-    Stars stars() const;
+    int stars() const;    // with those
+    int redStars() const; // that ranks 10 and 20 have added
 };

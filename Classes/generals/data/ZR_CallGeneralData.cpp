@@ -52,13 +52,12 @@ int ZR_CallGeneralData::tokens()
 
 RewardTempleteValue ZR_CallGeneralData::convertDataToCard(int kind, uint32_t value)
 {
-    constexpr uint16_t gold = 21101, silver = 21100, reputation = 21102;
     switch (kind) {
     case 1: return {RewardTempleteValue::General, static_cast<uint16_t>(value), 1};
     case 2: return {RewardTempleteValue::Item, static_cast<uint16_t>(value), 1};
-    case 3: return {RewardTempleteValue::Item, gold, value};
-    case 4: return {RewardTempleteValue::Item, silver, value};
-    case 5: return {RewardTempleteValue::Item, reputation, value};
+    case 3: return {RewardTempleteValue::Item, currency::gold, value};
+    case 4: return {RewardTempleteValue::Item, currency::silver, value};
+    case 5: return {RewardTempleteValue::Item, currency::reputation, value};
     default: return {};
     }
 }
@@ -128,7 +127,7 @@ static void refuse(int result)
 static void pay(int number)
 {
     const auto token = static_cast<uint16_t>(ZR_CallGeneralData::queryCallGeneralCost(1).costItem);
-    ItemManager::getInstance()->removeItem(token, number);
+    ItemManager::getInstance()->removeItemByTypeID(token, number);
 }
 
 void ZR_CallGeneralData::sc_card_draw(SerBuffer& reply)

@@ -54,8 +54,8 @@ public:
     const ZR_GerLvNameValue* getGerLvName(int quality) const;
     const std::vector<ZR_GerLvNameValue>& getGerLvNames() const { return m_tiers; }
 
-    const ZR_GerChangeTempleteValue*
-    getChangeVale(int grade) const; // its frames; the last ones for a grade beyond
+    // The frames of a grade, also for items; the last ones for all beyond.
+    const ZR_GerChangeTempleteValue& getChangeVale(int grade) const;
 
     // "神关羽(12阶)"
     std::string getGerRealName(uint16_t typeID, int quality) const;
@@ -82,6 +82,3 @@ private:
     std::vector<ZR_GerChangeTempleteValue> m_grades;
     std::vector<ZR_GerLvNameValue> m_tiers;
 };
-
-// The card for the home screen and the rewards, twice as large: "card_12_0.pvr.ccz" for "card_12.png".
-std::string getRealGerMainPagePath(std::string_view card);

@@ -102,11 +102,12 @@ const ZR_GerLvNameValue* ZR_GerManager::getGerLvName(int quality) const
     return tier ? &m_tiers[*tier] : nullptr;
 }
 
-const ZR_GerChangeTempleteValue* ZR_GerManager::getChangeVale(int grade) const
+const ZR_GerChangeTempleteValue& ZR_GerManager::getChangeVale(int grade) const
 {
-    if (m_grades.empty()) return nullptr;
+    static const ZR_GerChangeTempleteValue none;
+    if (m_grades.empty()) return none;
     const auto row = static_cast<size_t>(grade) - 1;
-    return &m_grades[row < m_grades.size() ? row : m_grades.size() - 1];
+    return row < m_grades.size() ? m_grades[row] : m_grades.back();
 }
 
 std::string ZR_GerManager::getGerRealName(uint16_t typeID, int quality) const
@@ -116,10 +117,4 @@ std::string ZR_GerManager::getGerRealName(uint16_t typeID, int quality) const
     const auto* tier = getGerLvName(quality);
     const std::string name = tier ? tier->name + kind->gerName : kind->gerName;
     return quality == 0 ? name : fill("%s(%d阶)", name, quality);
-}
-
-std::string getRealGerMainPagePath(std::string_view card)
-{
-    const auto dot = card.find('.');
-    return dot == card.npos ? std::string() : std::string(card.substr(0, dot)) + "_0.pvr.ccz";
 }

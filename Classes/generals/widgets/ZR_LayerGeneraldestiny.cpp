@@ -1,24 +1,18 @@
 #include "generals/widgets/ZR_LayerGeneraldestiny.h"
 
 #include "generals/data/ZR_DestinyManager.h"
-#include "items/data/ItemManager.h"
+#include "items/widgets/Reward.h"
 #include "team/data/ZR_TeamData.h"
-
-#include "core/Text.h"
 
 #include <fmt/ranges.h>
 
 static std::string needOf(const ZR_DestinyData& destiny)
 {
     const bool generals = destiny.destinyType == ZR_DestinyData::Generals;
+    const auto type = generals ? RewardTempleteValue::General : RewardTempleteValue::Item;
     std::vector<std::string> names;
-    for (int need : destiny.needs) {
-        const auto id = static_cast<uint16_t>(need);
-        const auto* general = ZR_GerManager::getInstance()->getGerTempleteByID(id);
-        const auto* item = ItemManager::getInstance()->getItemTempleteByID(id);
-        if (generals && general) names.push_back(general->gerName);
-        if (!generals && item) names.push_back(item->name);
-    }
+    for (int need : destiny.needs) names.push_back(RewardLook({type, static_cast<uint16_t>(need)}).name);
+    std::erase(names, "");
     const std::string all = fmt::format("{}", fmt::join(names, ","));
     return generals ? "同" + all + "组队" : "装备" + all;
 }

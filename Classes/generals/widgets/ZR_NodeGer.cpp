@@ -16,8 +16,7 @@ ZR_NodeGer::ZR_NodeGer(const GerLook& look, bool altFrame)
     arrange();
 
     // Of a mere kind only the stars count for the frame.
-    const auto* frames = look.isOwned ? look.frames() : GerLook(look.kind->gerTypeID).frames();
-    sprite_quality->setVisible(frames);
-    if (frames) sprite_quality->setPicture(altFrame ? frames->cardFrame1 : frames->cardFrame);
+    const auto& frames = look.isOwned ? look.frames() : GerLook(look.kind->gerTypeID).frames();
+    sprite_quality->setPicture(altFrame ? frames.cardFrame1 : frames.cardFrame);
     m_pElite->setVisible(m_pElite->setPicture(look.tierFrame()));
 }

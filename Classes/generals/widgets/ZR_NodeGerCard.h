@@ -14,6 +14,5 @@ public:
 private:
     Ref<Sprite> m_pCardFace, m_pCountry, m_pElite;
     Ref<Label> m_pGerName;
-    std::array<Ref<Sprite>, 7> m_stars;    // from rank 10 on
-    std::array<Ref<Sprite>, 5> m_fewStars; // below
+    std::array<Ref<Sprite>, 7> m_stars;
 };

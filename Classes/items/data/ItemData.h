@@ -18,9 +18,7 @@ public:
     uint8_t itemPos = 0;    // and where: 1 to 4 equipment, 5 to 8 treasures
     uint32_t itemRankOverTime = 0;
     uint16_t exp = 0;
-    bool readyForSell = false;
 
     const ItemTemplete* templete() const; // null for an id that the table lacks
     int grade() const;                    // of its frame and colour
-    float getAtrribute(int attribute) const;
 };

@@ -4,6 +4,18 @@
 #include <array>
 #include <cmath>
 
+ItemTemplete::ItemTemplete(Row row)
+    : itemID(static_cast<uint16_t>(row.number("Id"))), type(static_cast<uint8_t>(row.number("Type"))),
+      name(row["Name"]), desc(row["Desc"]), icon(row["Icon"]), card(row["Card"]),
+      star(static_cast<uint8_t>(row.number("Star"))),
+      composeItemID(static_cast<uint16_t>(row.number("ComposeItemID"))),
+      composeNum(static_cast<uint16_t>(row.number("ComposeNeedNum"))),
+      composeCommonMaxNum(static_cast<uint16_t>(row.number("ComposeCommonMaxNum")))
+{
+    for (Row attribute : row)
+        attributes[static_cast<int>(attribute.number("Type"))] = static_cast<int>(attribute.number("Value"));
+}
+
 ItemKind ItemTemplete::kind() const
 {
     // Universal pieces and the like: counted where they are used, never listed.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/Tables.h"
+
 #include <cstdint>
 #include <map>
 #include <string>
@@ -11,17 +13,17 @@ enum class ItemKind { Equipment, Treasure, Material, Other, ItemPiece, GeneralPi
 struct ItemTemplete {
     uint16_t itemID = 0;
     uint8_t type = 0; // 1 weapon, 2 armour, 3 horse, 33 helmet, 24 box …: an entry of itemtype.xml
-    std::string name, desc, icon, card;
+    std::string name, desc;
+    std::string icon, card; // pictures: small, large
     uint8_t star = 0;
-    uint8_t rankMax = 0;
-    uint16_t cost = 0;
-    bool stack = true;
 
     // A piece: what so many of it make, and how many universal pieces may stand in.
     uint16_t composeItemID = 0, composeNum = 0, composeCommonMaxNum = 0;
 
     enum Attribute { Attack = 1, HP = 2 };
     std::map<int, int> attributes;
+
+    explicit ItemTemplete(Row row);
 
     ItemKind kind() const;
     bool isPiece() const { return kind() == ItemKind::ItemPiece || kind() == ItemKind::GeneralPiece; }

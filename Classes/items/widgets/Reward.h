@@ -9,9 +9,21 @@
 
 class Node;
 
-// What a reward looks like and is called, be it an item, a currency or a general. What the tables lack has no picture.
+// How a reward looks, be it an item, a currency or a general. What the tables lack has no name and no picture.
+struct RewardLook {
+    explicit RewardLook(const RewardTempleteValue& reward);
+
+    std::string text() const; // "银两*500"
+    Color color() const;      // of the name
+
+    std::string name;
+    std::string icon, card; // pictures: small, large
+    std::string sign;       // of his kingdom, or of its type
+    int star = 0;
+    uint32_t number;
+};
 Ref<Node> rewardIcon(const RewardTempleteValue& reward, bool withNumber = true);
-Ref<Node> rewardCard(const RewardTempleteValue& reward); // large
-std::string rewardName(const RewardTempleteValue& reward);
-std::string rewardText(const RewardTempleteValue& reward); // "银两*500"
-Color rewardColor(const RewardTempleteValue& reward);
+Ref<Node> rewardCard(const RewardTempleteValue& reward);
+
+// All about an item or a general as he comes, over everything.
+void showRewardKind(const RewardTempleteValue& reward);

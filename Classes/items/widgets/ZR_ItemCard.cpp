@@ -4,6 +4,7 @@
 #include "items/data/ItemManager.h"
 
 #include "core/Grade.h"
+#include "ui/Stars.h"
 
 ZR_ItemCard::ZR_ItemCard(uint16_t itemID)
 {
@@ -16,10 +17,9 @@ ZR_ItemCard::ZR_ItemCard(uint16_t itemID)
     if (failed() || !kind) return;
 
     m_pCardFace->setPicture(kind->card);
-    if (const auto* frames = ZR_GerManager::getInstance()->getChangeVale(kind->star))
-        m_pQuallity->setPicture(frames->starFrame);
+    m_pQuallity->setPicture(ZR_GerManager::getInstance()->getChangeVale(kind->star).starFrame);
     m_pName->setText(kind->name);
     m_pName->setColor(gradeColor(kind->star));
-    for (int i = 0; i < 7; ++i) m_stars[static_cast<size_t>(i)]->setVisible(i < kind->star);
+    showStars(m_stars, kind->star);
     arrange();
 }

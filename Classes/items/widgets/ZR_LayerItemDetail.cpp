@@ -6,6 +6,7 @@
 #include "core/Grade.h"
 #include "core/Text.h"
 #include "core/ZR_GameInfo.h"
+#include "ui/Stars.h"
 
 #include "engine/Director.h"
 
@@ -44,9 +45,8 @@ ZR_LayerItemDetail::ZR_LayerItemDetail(const ItemTemplete& kind)
     m_pGerName->setColor(gradeColor(kind.star));
     m_pCardFace->setPicture(kind.card);
     m_pTypeIcon->setPicture(ZR_GameInfo::GetConfigValue("itemtype.xml", kind.type, "Icon"));
-    const auto* frames = ZR_GerManager::getInstance()->getChangeVale(kind.star);
-    m_pElite->setVisible(frames && m_pElite->setPicture(frames->starFrame));
-    for (size_t i = 0; i < m_stars.size(); ++i) m_stars[i]->setVisible(i < kind.star);
+    m_pElite->setPicture(ZR_GerManager::getInstance()->getChangeVale(kind.star).starFrame);
+    showStars(m_stars, kind.star);
     const auto lines = attributesOf(kind);
     for (size_t i = 0; i < m_attributes.size(); ++i)
         m_attributes[i]->setText(i < lines.size() ? lines[i] : "");

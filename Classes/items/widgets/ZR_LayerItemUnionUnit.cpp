@@ -1,6 +1,5 @@
 #include "items/widgets/ZR_LayerItemUnionUnit.h"
 
-#include "generals/data/ZR_GerManager.h"
 #include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "items/data/ItemManager.h"
 #include "items/widgets/ZR_NodeItem.h"
@@ -8,6 +7,7 @@
 #include "core/DoubleClickCheck.h"
 #include "core/Grade.h"
 #include "core/Text.h"
+#include "ui/Stars.h"
 
 ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherFrame)
 {
@@ -43,8 +43,7 @@ void ZR_LayerItemUnionUnit::show(const ItemData& pieces, const ItemTemplete& kin
     m_pNum->setText(fill("%d/%d", pieces.itemNumber, kind.composeNum));
 
     const auto* items = ItemManager::getInstance();
-    const int stars = items->getStarOfMade(kind);
-    for (int i = 0; i < 7; ++i) m_stars[static_cast<size_t>(i)]->setVisible(i < stars);
+    showStars(m_stars, items->getStarOfMade(kind));
 
     const bool isEnough = items->getCanComposNum(pieces) > 0;
     const ItemTemplete* common = items->getItemTempleteByID(items->getCommonPiece(kind));

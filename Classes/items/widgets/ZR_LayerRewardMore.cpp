@@ -35,8 +35,8 @@ void ZR_LayerRewardMore::onResetWnd()
         const auto& reward = m_rewards[i];
         icon[i]->removeAllChildren();
         if (const auto picture = rewardIcon(reward, false)) icon[i]->add(picture);
-        name[i]->setText(rewardText(reward));
-        name[i]->setColor(rewardColor(reward));
+        name[i]->setText(RewardLook(reward).text());
+        name[i]->setColor(RewardLook(reward).color());
     }
     arrange();
 }

@@ -28,12 +28,12 @@ ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::str
 
 void ZR_LayerRewardOne::show(const RewardTempleteValue& reward)
 {
-    const Color color = rewardColor(reward);
-    m_light->setColor(color);
+    const RewardLook look(reward);
+    m_light->setColor(look.color());
     m_light->setAdditive(true);
     if (const auto picture = rewardCard(reward)) card->add(picture);
-    name->setText(reward.type == RewardTempleteValue::General ? rewardName(reward) : rewardText(reward));
-    name->setColor(color);
+    name->setText(reward.type == RewardTempleteValue::General ? look.name : look.text());
+    name->setColor(look.color());
     arrange();
 }
 

@@ -46,9 +46,8 @@ void ZR_NodeItem::show(std::string_view picture, int grade, bool otherFrame)
 {
     ItemIcon->setPicture(picture);
     m_gradeColor = gradeColor(grade);
-    const auto* frames = ZR_GerManager::getInstance()->getChangeVale(std::min(grade, 5));
-    IconFrame->setVisible(frames &&
-                          IconFrame->setPicture(otherFrame ? frames->cardFrame1 : frames->cardFrame));
+    const auto& frames = ZR_GerManager::getInstance()->getChangeVale(grade);
+    IconFrame->setPicture(otherFrame ? frames.cardFrame1 : frames.cardFrame);
 }
 
 void ZR_NodeItem::setNum(int64_t number) { ItemNum->setText(formatBigNumber(number)); }

@@ -1,6 +1,7 @@
 #include "player/data/Broadcast.h"
 
 #include "core/Grade.h"
+#include "core/RewardTempleteValue.h"
 #include "core/SerBuffer.h"
 #include "core/Tables.h"
 #include "core/Text.h"
@@ -117,9 +118,9 @@ Broadcast readBestCard(SerBuffer& push)
     const auto lord = push.text();
     const int kind = push.u8(), value = static_cast<int>(push.u32());
     const auto card = kind == General      ? general(value, 0)
-                      : kind == Gold       ? item(21101)
-                      : kind == Silver     ? item(21100)
-                      : kind == Reputation ? item(21102)
+                      : kind == Gold       ? item(currency::gold)
+                      : kind == Silver     ? item(currency::silver)
+                      : kind == Reputation ? item(currency::reputation)
                                            : item(value);
     return {{"恭喜 "},
             {lord, highlight},

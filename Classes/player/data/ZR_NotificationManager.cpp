@@ -45,7 +45,7 @@ void remind(const std::string& text, int seconds, const std::string& name)
 int secondsUntilFull(const Supply& supply, int secondsEach)
 {
     const uint32_t now = SocketClient::getInstance()->getServerTime();
-    return static_cast<int>(supply.nextTime - now) + (supply.max - supply.left - 1) * secondsEach;
+    return static_cast<int>(supply.nextTime - now + (supply.max - supply.left - 1) * secondsEach);
 }
 
 void remindOfEnergy()
@@ -91,12 +91,6 @@ bool ZR_NotificationManager::setLocalTips(const std::string& text, int seconds, 
 void ZR_NotificationManager::removeTipsByName(std::string_view name)
 {
     std::erase_if(m_tips, [&](auto& tip) { return tip.messageName == name; });
-}
-
-void ZR_NotificationManager::removeTips()
-{
-    for (const auto& tip : m_tips) OCandCppHelper::cancelLocalTips(tip.messageName);
-    m_tips.clear();
 }
 
 void ZR_NotificationManager::remindOfAll()

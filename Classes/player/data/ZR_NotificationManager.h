@@ -13,7 +13,6 @@ public:
     // Keeps a reminder until it is due; false when there is one of that name already.
     bool setLocalTips(const std::string& text, int seconds, const std::string& name);
     void removeTipsByName(std::string_view name);
-    void removeTips();
 
     // Hands over what is still to come, and what is known of energy, raids and gifts.
     void remindOfAll();

@@ -3,7 +3,6 @@
 #include "core/GameApplication.h"
 #include "core/JavaCppHelper.h"
 #include "core/Text.h"
-#include "core/ZR_Audio.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "ui/message/ZR_Message.h"
@@ -88,6 +87,5 @@ void ZR_SDKManager::leaveGame()
     ZR_RoleData::destroyInstance();
     ZR_ServerList::destroyInstance();
     settings::set("isGameInitOver", false);
-    showLogin();
-    ZR_Audio::getInstance()->playMainMusic();
+    GameApplication::goGame();
 }

@@ -21,7 +21,8 @@ void ZR_LayerNewFuncTipDivine::onGoIndexClick()
     const int needed = ZR_RoleData::getInstance()->openLevel(Feature::Divining);
     const auto& generals = ZR_GerManager::getInstance()->getGerDataArray();
     removeFromParent();
-    if (std::ranges::none_of(generals, [needed](auto& general) { return general->gerQuality >= needed; })) return;
+    if (std::ranges::none_of(generals, [needed](auto& general) { return general->gerQuality >= needed; }))
+        return;
     goTo(2, 19);
     Request(13901).u8(1).send();
 }

@@ -1,8 +1,8 @@
-#include "player/ZR_LayerVersionCheck.h"
+#include "player/login/ZR_LayerVersionCheck.h"
 
 #include "core/OCandCppHelper.h"
 #include "core/Text.h"
-#include "player/ZR_LayerFirstLogin.h"
+#include "player/login/ZR_LayerFirstLogin.h"
 #include "ui/message/ZR_Message.h"
 
 using enum VersionManager::VersionStatus;

@@ -1,16 +1,16 @@
-#include "player/ZR_SceneMain.h"
+#include "player/home/ZR_SceneMain.h"
 
-#include "player/ZR_LayerMain.h"
-#include "player/ZR_LayerMap.h"
-#include "player/ZR_LayerRoleInfoHeader.h"
-#include "player/ZR_LayerSettingMain.h"
+#include "player/home/ZR_LayerMain.h"
+#include "player/home/ZR_LayerMap.h"
+#include "player/home/ZR_LayerRoleInfoHeader.h"
+#include "player/settings/ZR_LayerSettingMain.h"
 
 #include "items/widgets/Reward.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
 
 #include "events/data/AchieveManager.h"
+#include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"
-#include "items/data/ItemManager.h"
 #include "player/data/Badges.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
@@ -149,8 +149,10 @@ void ZR_SceneMain::enterLayer(int main, int sub)
     }
     show_role_info(page->hasHeader);
     const auto window = page->open(sub);
-    if (ZR_LayerWindow* shown = getSubLayer()) shown->replaceLayer(window, true);
-    else pushLayer(window, false);
+    if (ZR_LayerWindow* shown = getSubLayer())
+        shown->replaceLayer(window, true);
+    else
+        pushLayer(window, false);
     scheduler::after(0, bound(this, [this] { delete_drop_msg(); }));
 }
 
@@ -221,31 +223,19 @@ void ZR_SceneMain::will_go_next_layer()
 
 // ---- Rewards of the day: they are fetched one by one, and told together.
 
-void ZR_SceneMain::countDailyClaims()
-{
-    const auto* items = ItemManager::getInstance();
-    m_dailyClaims = static_cast<int>(std::ranges::count_if(items->dailyStates, [](auto& state) {
-        return (state.type == DailyRewardValue::Title || state.type == DailyRewardValue::Daily) && state.isGet == 0;
-    }));
-    if (items->dailyGuildState == 1 && ItemManager::rewardWith(items->familyRewards, items->dailyGuildLv))
-        ++m_dailyClaims;
-}
+void ZR_SceneMain::countDailyClaims() { m_dailyClaims = DailyRewards::getInstance()->waiting(); }
 
 void ZR_SceneMain::sc_daily_draw(SerBuffer& reply)
 {
     if (reply.u8() != 1) return;
     --m_dailyClaims;
-    const auto* items = ItemManager::getInstance();
-    if (!items->showsDailyRewards) return;
+    if (!DailyRewards::getInstance()->fetchesAll) return;
 
     const int kind = reply.u8(), id = reply.u8();
-    const auto& table = kind == DailyRewardValue::Title   ? items->titleRewards
-                        : kind == DailyRewardValue::Guild ? items->familyRewards
-                                                          : items->dailyRewards;
-    if (const RewardTemplete* templete = ItemManager::rewardWith(table, id))
+    if (const RewardTemplete* templete = DailyRewards::getInstance()->find(kind, id))
         for (const auto& reward : templete->rewards | std::views::take(4))
-            m_dailyRewards.push_back({"恭喜主公您获得了:", fill("%s*%d", rewardName(reward), reward.number),
-                                      rewardColor(reward)});
+            m_dailyRewards.push_back(
+                {"恭喜主公您获得了:", RewardLook(reward).text(), RewardLook(reward).color()});
     if (m_dailyClaims > 0 || m_dailyRewards.empty()) return;
     ZR_MessageList::showMessageDetail(std::exchange(m_dailyRewards, {}), 0.1f, this);
     dirty();

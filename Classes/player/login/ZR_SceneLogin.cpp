@@ -1,7 +1,7 @@
-#include "player/ZR_SceneLogin.h"
+#include "player/login/ZR_SceneLogin.h"
 
-#include "player/ZR_SceneRegist.h"
-#include "player/ZR_SceneServerList.h"
+#include "player/login/ZR_SceneRegist.h"
+#include "player/login/ZR_SceneServerList.h"
 
 ZR_SceneLogin::ZR_SceneLogin()
 {

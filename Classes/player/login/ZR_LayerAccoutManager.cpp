@@ -1,6 +1,6 @@
-#include "player/ZR_LayerAccoutManager.h"
+#include "player/login/ZR_LayerAccoutManager.h"
 
-#include "player/ZR_LayerFirstLogin.h"
+#include "player/login/ZR_LayerFirstLogin.h"
 
 using namespace accountform;
 

@@ -1,4 +1,4 @@
-#include "player/ZR_NodeUnitMusic.h"
+#include "player/settings/ZR_NodeUnitMusic.h"
 
 #include "core/ZR_Audio.h"
 #include "engine/Settings.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/AccountForm.h"
+#include "player/login/AccountForm.h"
 #include "ui/Tabs.h"
 #include "ui/ZR_LayerWindow.h"
 

@@ -1,4 +1,4 @@
-#include "player/ZR_LayerSBView.h"
+#include "player/home/ZR_LayerSBView.h"
 
 #include "engine/Settings.h"
 

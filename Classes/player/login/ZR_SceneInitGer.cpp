@@ -1,4 +1,4 @@
-#include "player/ZR_SceneInitGer.h"
+#include "player/login/ZR_SceneInitGer.h"
 
 #include "core/Refusal.h"
 #include "core/Request.h"

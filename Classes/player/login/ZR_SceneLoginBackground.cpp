@@ -1,4 +1,4 @@
-#include "player/ZR_SceneLoginBackground.h"
+#include "player/login/ZR_SceneLoginBackground.h"
 
 #include "core/GameApplication.h"
 #include "core/OCandCppHelper.h"
@@ -10,9 +10,9 @@
 #include "engine/Json.h"
 #include "engine/Scheduler.h"
 #include "engine/Settings.h"
-#include "player/ZR_LayerFirstLogin.h"
-#include "player/ZR_LayerVersionCheck.h"
 #include "player/data/ZR_SDKManager.h"
+#include "player/login/ZR_LayerFirstLogin.h"
+#include "player/login/ZR_LayerVersionCheck.h"
 #include "ui/message/ZR_Message.h"
 
 static constexpr int forcedUpdate = 1, optionalUpdate = 2;
@@ -27,6 +27,7 @@ bool isNewer(std::string version, std::string than)
 
 ZR_SceneLoginBackground::ZR_SceneLoginBackground()
 {
+    SocketClient::destroyInstance();
     scheduler::setTimeScale(1);
     bind("m_pLabelVersion", m_pLabelVersion);
     open("ccbfiles/gui_login_main.ccbi");
@@ -48,7 +49,6 @@ Ref<Scene> ZR_SceneLoginBackground::scene()
 
 void ZR_SceneLoginBackground::sendMainVersionCheck()
 {
-    SocketClient::destroyInstance();
     if (ZR_SDKManager::getInstance()->firstLoginShown || settings::getBool("ischeckedupdate"))
         return enterVersionLayer();
 

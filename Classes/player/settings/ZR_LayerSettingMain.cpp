@@ -1,12 +1,12 @@
-#include "player/ZR_LayerSettingMain.h"
+#include "player/settings/ZR_LayerSettingMain.h"
 
 #include "engine/Settings.h"
-#include "items/widgets/Reward.h"
-#include "player/ZR_NodeUnitLock.h"
-#include "player/ZR_NodeUnitMusic.h"
 #include "generals/ZR_LayerShowPic.h"
+#include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
+#include "player/settings/ZR_NodeUnitLock.h"
+#include "player/settings/ZR_NodeUnitMusic.h"
 #include "ui/message/ZR_Message.h"
 
 namespace {

@@ -1,14 +1,14 @@
-#include "player/ZR_LayerFirstLogin.h"
+#include "player/login/ZR_LayerFirstLogin.h"
 
 #include "core/Text.h"
 #include "engine/Director.h"
-#include "player/ZR_LayerAccoutManager.h"
-#include "player/ZR_SceneInitGer.h"
-#include "player/ZR_SceneLoginBackground.h"
-#include "player/ZR_SceneRoleCreate.h"
-#include "player/ZR_SceneServerList.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
+#include "player/login/ZR_LayerAccoutManager.h"
+#include "player/login/ZR_SceneInitGer.h"
+#include "player/login/ZR_SceneLoginBackground.h"
+#include "player/login/ZR_SceneRoleCreate.h"
+#include "player/login/ZR_SceneServerList.h"
 #include "ui/message/ZR_Message.h"
 
 ZR_LayerFirstLogin::ZR_LayerFirstLogin()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/ZR_NodeLineupCard.h"
+#include "player/home/ZR_NodeLineupCard.h"
 
 #include "ui/ZR_LayerWindow.h"
 

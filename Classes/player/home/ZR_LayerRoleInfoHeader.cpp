@@ -1,10 +1,10 @@
-#include "player/ZR_LayerRoleInfoHeader.h"
+#include "player/home/ZR_LayerRoleInfoHeader.h"
 
 #include "core/Text.h"
 #include "engine/Director.h"
-#include "player/ZR_LayerRoleDetail.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_TitleManager.h"
+#include "player/home/ZR_LayerRoleDetail.h"
 #include "team/data/ZR_TeamData.h"
 
 ZR_LayerRoleInfoHeader::ZR_LayerRoleInfoHeader()

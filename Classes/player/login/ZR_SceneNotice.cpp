@@ -1,8 +1,8 @@
-#include "player/ZR_SceneNotice.h"
+#include "player/login/ZR_SceneNotice.h"
 
 #include "core/ZR_Audio.h"
 #include "engine/Director.h"
-#include "player/ZR_SceneMain.h"
+#include "player/home/ZR_SceneMain.h"
 
 static std::string fileOf(const ZR_NoticeSubData& page)
 {

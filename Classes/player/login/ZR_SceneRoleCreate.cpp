@@ -1,13 +1,13 @@
-#include "player/ZR_SceneRoleCreate.h"
+#include "player/login/ZR_SceneRoleCreate.h"
 
 #include "core/Refusal.h"
 #include "core/Request.h"
 #include "core/Tables.h"
 #include "engine/Director.h"
-#include "player/AccountForm.h"
-#include "player/ZR_SceneInitGer.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
+#include "player/login/AccountForm.h"
+#include "player/login/ZR_SceneInitGer.h"
 #include "ui/message/ZR_Message.h"
 
 #include <random>

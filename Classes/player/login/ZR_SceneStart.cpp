@@ -1,4 +1,4 @@
-#include "player/ZR_SceneStart.h"
+#include "player/login/ZR_SceneStart.h"
 
 #include "core/OCandCppHelper.h"
 

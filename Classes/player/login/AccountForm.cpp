@@ -1,4 +1,4 @@
-#include "player/AccountForm.h"
+#include "player/login/AccountForm.h"
 
 #include "core/Text.h"
 #include "core/ZR_DirtyWordsCheck.h"

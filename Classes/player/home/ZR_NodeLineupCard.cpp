@@ -1,4 +1,4 @@
-#include "player/ZR_NodeLineupCard.h"
+#include "player/home/ZR_NodeLineupCard.h"
 
 #include "engine/Director.h"
 #include "generals/widgets/ZR_NodeGerCard.h"

@@ -1,4 +1,4 @@
-#include "player/ZR_NodeUnitLock.h"
+#include "player/settings/ZR_NodeUnitLock.h"
 
 #include "core/OCandCppHelper.h"
 #include "engine/Settings.h"

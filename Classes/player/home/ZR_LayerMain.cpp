@@ -1,9 +1,9 @@
-#include "player/ZR_LayerMain.h"
+#include "player/home/ZR_LayerMain.h"
 
 #include "events/ZR_LayerOnLineRewards.h"
 #include "generals/ZR_LayerShowPic.h"
 #include "generals/ZR_NodeGerList.h"
-#include "player/ZR_SceneMain.h"
+#include "player/home/ZR_SceneMain.h"
 
 #include "events/data/AchieveManager.h"
 #include "events/data/ZR_OnlineRewardData.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/AccountForm.h"
+#include "player/login/AccountForm.h"
 #include "ui/ZR_LayerWindow.h"
 
 // The login where there is no platform: an account, its password, and on to the servers.

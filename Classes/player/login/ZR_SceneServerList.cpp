@@ -1,7 +1,7 @@
-#include "player/ZR_SceneServerList.h"
+#include "player/login/ZR_SceneServerList.h"
 
 #include "core/Text.h"
-#include "player/ZR_LayerFirstLogin.h"
+#include "player/login/ZR_LayerFirstLogin.h"
 
 using Server = ZR_ServerList::Server;
 

@@ -1,4 +1,4 @@
-#include "player/ZR_LayerRoleDetail.h"
+#include "player/home/ZR_LayerRoleDetail.h"
 
 #include "core/Text.h"
 #include "player/data/Purchases.h"

@@ -1,11 +1,11 @@
-#include "player/ZR_SceneRegist.h"
+#include "player/login/ZR_SceneRegist.h"
 
 #include "engine/Director.h"
-#include "player/AccountForm.h"
-#include "player/ZR_SceneLogin.h"
 #include "player/data/Accounts.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
+#include "player/login/AccountForm.h"
+#include "player/login/ZR_SceneLogin.h"
 #include "ui/message/ZR_Message.h"
 
 using namespace accountform;

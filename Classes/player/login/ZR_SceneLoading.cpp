@@ -1,19 +1,19 @@
-#include "player/ZR_SceneLoading.h"
+#include "player/login/ZR_SceneLoading.h"
 
-#include "player/ZR_SceneLoginBackground.h"
-#include "player/ZR_SceneNotice.h"
+#include "player/login/ZR_SceneLoginBackground.h"
+#include "player/login/ZR_SceneNotice.h"
 
-#include "generals/data/ZR_CallGeneralData.h"
-#include "generals/data/ZR_DataShowPic.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
 #include "events/data/AchieveManager.h"
+#include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
+#include "generals/data/ZR_CallGeneralData.h"
+#include "generals/data/ZR_DataShowPic.h"
 #include "generals/data/ZR_GerManager.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "items/data/ItemManager.h"
-#include "player/data/ZR_NotificationManager.h"
 #include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
@@ -57,7 +57,7 @@ void askForEverything()
     ZR_KingDataManager::getInstance()->cs_king_enter();
     Request(10901).send(); // robbing of treasures
     ZR_CallGeneralData::getInstance()->cs_card_get_list();
-    ItemManager::getInstance()->cs_daily_get_list();
+    DailyRewards::getInstance()->cs_daily_get_list();
     ZR_PublicNoticeData::getInstance()->cs_message_notice();
     ZR_MailData::getInstance()->cs_mail_unread_num();
     Request(11901).send(); // events
@@ -112,8 +112,8 @@ void ZR_SceneLoading::initData()
     ZR_Message::wait(secondsToGiveUp);
 
     // Each of these counts whenever it comes; the lists that come in pages count once.
-    on({10202, 10513, 10711, 10702, 10802, 10902, 11102, 10303, 11602, 10154, 12008, 10519,
-        12103, 10451, 10460, 10470, 11002, 14507, 14402, 10605, 10412},
+    on({10202, 10513, 10711, 10702, 10802, 10902, 11102, 10303, 11602, 10154, 12008,
+        10519, 12103, 10451, 10460, 10470, 11002, 14507, 14402, 10605, 10412},
        &ZR_SceneLoading::count);
     once({14027, 14028}, &ZR_SceneLoading::count);
     on(10102, [this](SerBuffer&) {
@@ -124,7 +124,6 @@ void ZR_SceneLoading::initData()
         ZR_KingDataManager::getInstance()->cs_king_quit(); // only wanted to look
         count();
     });
-    ZR_NotificationManager::getInstance()->removeTips();
     askForEverything();
 }
 

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "engine/Sprite.h"
+
+#include <span>
+
+// Lights so many of the stars that the layout's <Stars/> brings: bind("star", m_stars); showStars(m_stars, kind.star);
+void showStars(std::span<const Ref<Sprite>> stars, int count);

@@ -1,0 +1,54 @@
+#include "Player.h"
+
+#include "core/GameApplication.h"
+#include "core/SocketHeartBit.h"
+#include "player/data/ZR_SDKManager.h"
+
+using localserver::Misbehaviour;
+
+// A lord at home, whose server may go.
+class Reconnecting : public PlayerTest
+{
+protected:
+    Reconnecting()
+    {
+        showLogin();
+        see("进入游戏");
+        ZR_SDKManager::getInstance()->login("session");
+        tap("区");
+        tap("官渡之战");
+        tap("进入游戏");
+        comeHome();
+    }
+
+    void comeHome()
+    {
+        see("公 告");
+        tap("进入游戏");
+        see("麾 下 六 将");
+    }
+
+    void loseServer()
+    {
+        server.misbehave(Misbehaviour::Close);
+        SocketClient::getInstance()->heartBit().cs_account_heart();
+        see("服务器断开");
+        server.misbehave(Misbehaviour::None);
+    }
+};
+
+TEST_F(Reconnecting, LeadsHomeAgain)
+{
+    loseServer();
+    tap("确定");
+    comeHome();
+}
+
+TEST_F(Reconnecting, IsNoMatterAnyMoreAfterALogout)
+{
+    loseServer();
+    ZR_SDKManager::getInstance()->logout(); // on the platform's own page
+    see("进入游戏");
+    pass(1);
+    EXPECT_FALSE(isShown("服务器断开"));
+}
