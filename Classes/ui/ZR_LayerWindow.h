@@ -28,9 +28,9 @@ public:
 
     // Plays a timeline while nothing can be touched, and opens the gate again whatever becomes of the window. Off stage
     // it is over at once, unfinished.
-    void playUndisturbed(std::string_view timeline, std::function<void(bool finished)> then = [](bool) {});
+    void playUndisturbed(std::string_view timeline, std::function<void(bool finished)> then = {});
     // Does so with the "open" timeline as soon as the window is on stage.
-    void playOpening(std::function<void()> then = [] {});
+    void playOpening(std::function<void()> then = {});
 
     void onEnter() override;
 

@@ -231,6 +231,7 @@ TEST(RichText, ComesFromOthersAndIsDrawnWhateverItHolds)
         {"<propFF00FF00-20>关/n羽", "关/00ff00/20|\n羽/00ff00/20|\n"},
         {"a<prop----->b", "a/ffffff/14|b/ffffff/14|\n"},
         {"1 < 2 <b> 3", "1 < 2 <b> 3/ffffff/14|\n"},
+        {"1 < 2<propFF00FF00>关", "1 < 2/ffffff/14|关/00ff00/14|\n"},
         {"<b><关羽><propFFFF0000><张飞>", "<关羽>/ffffff/14|<张飞>/ff0000/14|\n"},
         {"关羽张飞", "关羽/ffffff/14|\n张飞/ffffff/14|\n", 30},
         {"关羽", "关/ffffff/14|\n羽/ffffff/14|\n", 5},
