@@ -1,8 +1,11 @@
 #include "Player.h"
 
 #include "core/GameApplication.h"
+#include "core/Request.h"
 #include "core/SocketHeartBit.h"
 #include "player/data/ZR_SDKManager.h"
+
+#include <malloc.h>
 
 using localserver::Misbehaviour;
 
@@ -13,6 +16,11 @@ protected:
     Reconnecting()
     {
         showLogin();
+        enter();
+    }
+
+    void enter()
+    {
         logIn("官渡之战");
         comeHome();
     }
@@ -49,4 +57,32 @@ TEST_F(Reconnecting, IsNoMatterAnyMoreAfterALogout)
     see("进入游戏");
     pass(1);
     EXPECT_FALSE(isShown("服务器断开"));
+}
+
+TEST_F(Reconnecting, LeavesNoStoreDeaf)
+{
+    const auto heard = [this] {
+        pass(1);
+        std::vector<int> heard;
+        for (uint16_t id = 10000; id < 15000; ++id)
+            if (SocketClient::getInstance()->receive(Request(id).frame())) heard.push_back(id);
+        return heard;
+    };
+    const auto before = heard();
+    backToLogin();
+    enter();
+    EXPECT_EQ(heard(), before);
+}
+
+TEST_F(Reconnecting, LeavesNothingBehindHoweverOftenOneLogsOutAndIn)
+{
+    const auto bytesAfter = [this](int logouts) {
+        for (; logouts > 0; --logouts) {
+            backToLogin();
+            enter();
+        }
+        return mallinfo2().uordblks;
+    };
+    const auto before = bytesAfter(2);
+    EXPECT_LT(bytesAfter(8), before + 60000); // half of it is the server's diary
 }
