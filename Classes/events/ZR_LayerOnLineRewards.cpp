@@ -17,8 +17,8 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
     bind("m_pButtonBack", m_pButtonBack);
     bind("m_pButtonGet", m_pButtonGet);
     click("onBackClick", [this] { popLayer(false); });
-    click("onGetClick", [this] {
-        m_pButtonGet->setEnabled(false); // once is enough
+    click("onGetClick", [] {
+        ZR_Message::wait(15);
         ZR_OnlineRewardData::getInstance()->cs_onlineRwd_draw();
     });
     on(14404, &ZR_LayerOnLineRewards::sc_onlineRwd_draw);
@@ -30,12 +30,14 @@ void ZR_LayerOnLineRewards::onResetWnd()
 {
     const auto* offer = ZR_OnlineRewardData::getInstance();
     for (size_t i = 0; i < m_pNodeItem.size(); ++i) {
-        m_pNodeItem[i]->setVisible(i < offer->rewards.size());
-        if (i >= offer->rewards.size()) continue;
+        const auto icon = i < offer->rewards.size() ? rewardIcon(offer->rewards[i]) : Ref<Node>();
+        m_pNodeItem[i]->setVisible(bool(icon));
+        if (!icon) continue;
+        const RewardLook look(offer->rewards[i]);
         m_pIcon[i]->removeAllChildren();
-        if (const auto icon = rewardIcon(offer->rewards[i])) m_pIcon[i]->add(icon);
-        m_pMoney[i]->setText(RewardLook(offer->rewards[i]).name);
-        m_pMoney[i]->setColor(RewardLook(offer->rewards[i]).color());
+        m_pIcon[i]->add(icon);
+        m_pMoney[i]->setText(look.name);
+        m_pMoney[i]->setColor(look.color());
     }
     const bool isReady = offer->isReady();
     for (Node* node : std::initializer_list<Node*>{m_pLabelTitleTake, m_pButtonGet})
@@ -48,11 +50,9 @@ void ZR_LayerOnLineRewards::onResetWnd()
 
 void ZR_LayerOnLineRewards::sc_onlineRwd_draw(SerBuffer& reply)
 {
+    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
     auto* offer = ZR_OnlineRewardData::getInstance();
-    if (reply.u8() == 1)
-        showRewards(offer->rewards);
-    else
-        ZR_Message::toast("领取失败");
+    if (accepted(reply, why)) showRewards(offer->rewards);
     offer->cs_onlineRwd_info();
     popLayer(false);
 }
