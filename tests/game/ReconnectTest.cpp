@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "core/GameApplication.h"
+#include "core/Request.h"
 #include "core/SocketHeartBit.h"
 #include "player/data/ZR_SDKManager.h"
 
@@ -13,6 +14,11 @@ protected:
     Reconnecting()
     {
         showLogin();
+        logIn();
+    }
+
+    void logIn()
+    {
         see("进入游戏");
         ZR_SDKManager::getInstance()->login("session");
         tap("区");
@@ -35,6 +41,17 @@ protected:
         see("服务器断开");
         server.misbehave(Misbehaviour::None);
     }
+
+    // The messages that somebody listens for. None of them is handled, since the connection goes with it.
+    static std::vector<int> heard()
+    {
+        auto* client = SocketClient::getInstance();
+        std::vector<int> ids;
+        for (int id = 10000; id < 15000; ++id)
+            if (client->receive(Request(static_cast<uint16_t>(id)).frame())) ids.push_back(id);
+        client->disconnect();
+        return ids;
+    }
 };
 
 TEST_F(Reconnecting, LeadsHomeAgain)
@@ -51,4 +68,17 @@ TEST_F(Reconnecting, IsNoMatterAnyMoreAfterALogout)
     see("进入游戏");
     pass(1);
     EXPECT_FALSE(isShown("服务器断开"));
+}
+
+TEST_F(Reconnecting, AndLoggingOutLeavesNoStoreDeaf)
+{
+    const auto all = heard(); // and the connection is lost
+    ASSERT_GT(all.size(), 50u);
+    for (int round = 0; round < 10; ++round) {
+        const bool reconnects = round % 4 < 2, logsOut = round % 4 > 0;
+        if (reconnects) tap("确定");
+        if (logsOut) backToLogin(); // from anywhere: the box, the way back, the home screen
+        logsOut ? logIn() : comeHome();
+        EXPECT_EQ(heard(), all) << "round " << round;
+    }
 }
