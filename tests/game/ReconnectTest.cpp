@@ -21,19 +21,8 @@ protected:
 
     void logIn()
     {
-        see("进入游戏");
-        ZR_SDKManager::getInstance()->login("session");
-        tap("区");
-        tap("官渡之战");
-        tap("进入游戏");
+        PlayerTest::logIn("官渡之战");
         comeHome();
-    }
-
-    void comeHome()
-    {
-        see("公 告");
-        tap("进入游戏");
-        see("麾 下 六 将");
     }
 
     void loseServer()
@@ -61,6 +50,15 @@ TEST_F(Reconnecting, LeadsHomeAgain)
     loseServer();
     tap("确定");
     comeHome();
+}
+
+TEST_F(Reconnecting, TellsWhoIsRefusedWhy)
+{
+    loseServer();
+    server.answer(10001, "reply 10002: u16 4");
+    tap("确定");
+    see("帐号被封禁.");
+    see("进入游戏");
 }
 
 TEST_F(Reconnecting, IsNoMatterAnyMoreAfterALogout)
