@@ -34,8 +34,7 @@ void ZR_LayerOnLineRewards::onResetWnd()
         m_pNodeItem[i]->setVisible(bool(icon));
         if (!icon) continue;
         const RewardLook look(offer->rewards[i]);
-        m_pIcon[i]->removeAllChildren();
-        m_pIcon[i]->add(icon);
+        m_pIcon[i]->setContent(icon);
         m_pMoney[i]->setText(look.name);
         m_pMoney[i]->setColor(look.color());
     }

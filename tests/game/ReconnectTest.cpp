@@ -16,12 +16,12 @@ protected:
     Reconnecting()
     {
         showLogin();
-        enter();
+        logIn();
     }
 
-    void enter()
+    void logIn()
     {
-        logIn("官渡之战");
+        PlayerTest::logIn("官渡之战");
         comeHome();
     }
 
@@ -31,6 +31,17 @@ protected:
         SocketClient::getInstance()->heartBit().cs_account_heart();
         see("服务器断开");
         server.misbehave(Misbehaviour::None);
+    }
+
+    // The messages that somebody listens for. None of them is handled, since the connection goes with it.
+    static std::vector<int> heard()
+    {
+        auto* client = SocketClient::getInstance();
+        std::vector<int> ids;
+        for (int id = 10000; id < 15000; ++id)
+            if (client->receive(Request(static_cast<uint16_t>(id)).frame())) ids.push_back(id);
+        client->disconnect();
+        return ids;
     }
 };
 
@@ -59,30 +70,28 @@ TEST_F(Reconnecting, IsNoMatterAnyMoreAfterALogout)
     EXPECT_FALSE(isShown("服务器断开"));
 }
 
-TEST_F(Reconnecting, LeavesNoStoreDeaf)
-{
-    const auto heard = [this] {
-        pass(1);
-        std::vector<int> heard;
-        for (uint16_t id = 10000; id < 15000; ++id)
-            if (SocketClient::getInstance()->receive(Request(id).frame())) heard.push_back(id);
-        return heard;
-    };
-    const auto before = heard();
-    backToLogin();
-    enter();
-    EXPECT_EQ(heard(), before);
-}
-
 TEST_F(Reconnecting, LeavesNothingBehindHoweverOftenOneLogsOutAndIn)
 {
     const auto bytesAfter = [this](int logouts) {
         for (; logouts > 0; --logouts) {
             backToLogin();
-            enter();
+            logIn();
         }
         return mallinfo2().uordblks;
     };
     const auto before = bytesAfter(2);
     EXPECT_LT(bytesAfter(8), before + 60000); // half of it is the server's diary
+}
+
+TEST_F(Reconnecting, AndLoggingOutLeavesNoStoreDeaf)
+{
+    const auto all = heard(); // and the connection is lost
+    ASSERT_GT(all.size(), 50u);
+    for (int round = 0; round < 10; ++round) {
+        const bool reconnects = round % 4 < 2, logsOut = round % 4 > 0;
+        if (reconnects) tap("确定");
+        if (logsOut) backToLogin(); // from anywhere: the box, the way back, the home screen
+        logsOut ? logIn() : comeHome();
+        EXPECT_EQ(heard(), all) << "round " << round;
+    }
 }

@@ -162,12 +162,7 @@ void ZR_LayerMain::showLineup()
         const Slot& slot = m_slots[i];
         const GerData* general = team->slots[i].ger;
         const bool isFree = !general && free-- > 0, isLocked = !general && !isFree;
-        slot.card->removeAllChildren();
-        if (general) {
-            const auto card = make<ZR_NodeLineupCard>(*general, i);
-            card->setPosition(slot.card->size().width / 2, slot.card->size().height / 2);
-            slot.card->add(card);
-        }
+        slot.card->setContent(general ? make<ZR_NodeLineupCard>(*general, i) : nullptr);
         slot.add->setVisible(isFree);
         slot.lock->setVisible(isLocked);
         if (isLocked) slot.hint->setText(fill("%d级开启", *opensNext++));
