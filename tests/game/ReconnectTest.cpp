@@ -4,6 +4,8 @@
 #include "core/SocketHeartBit.h"
 #include "player/data/ZR_SDKManager.h"
 
+#include <malloc.h>
+
 using localserver::Misbehaviour;
 
 // A lord at home, whose server may go.
@@ -13,6 +15,11 @@ protected:
     Reconnecting()
     {
         showLogin();
+        enter();
+    }
+
+    void enter()
+    {
         see("进入游戏");
         ZR_SDKManager::getInstance()->login("session");
         tap("区");
@@ -51,4 +58,17 @@ TEST_F(Reconnecting, IsNoMatterAnyMoreAfterALogout)
     see("进入游戏");
     pass(1);
     EXPECT_FALSE(isShown("服务器断开"));
+}
+
+TEST_F(Reconnecting, LeavesNothingBehindHoweverOftenOneLogsOutAndIn)
+{
+    const auto bytesAfter = [this](int logouts) {
+        for (; logouts > 0; --logouts) {
+            backToLogin();
+            enter();
+        }
+        return mallinfo2().uordblks;
+    };
+    const auto before = bytesAfter(2);
+    EXPECT_LT(bytesAfter(8), before + 60000); // half of it is the server's diary
 }
