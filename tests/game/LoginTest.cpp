@@ -51,6 +51,17 @@ TEST_F(LoginWindows, AfterARefusalThePlayerCanTryAgainAndChooseAnotherAccount)
     see("guest1");
 }
 
+TEST_F(LoginWindows, AServerThatIsDownIsToldAtOnce)
+{
+    server.answer("/login_uc_ard", {200, R"({"result":0,"accid":7,"server_list":"2,赤壁,3,127.0.0.1,1"})"});
+    answerOfPlatform();
+    see("赤壁");
+    tap("进入游戏");
+    while (SocketClient::getInstance()->isConnecting()) server.poll(1);
+    pass(0.3f);
+    EXPECT_TRUE(isShown("连接服务器失败"));
+}
+
 TEST_F(LoginWindows, AClientThatIsTooOldComesToTheVersionCheckAgain)
 {
     server.answer(12301, "reply 12302: u8 2");

@@ -93,21 +93,37 @@ void ZR_LayerFirstLogin::onLoginClicked()
     const auto* server = list->getServerListByID(list->nowServerID);
     if (!server) return onClickServerList();
 
-    ZR_Message::wait(25, [] { ZR_Message::toast(getText(10000051)); });
+    ZR_Message::wait(25, bound(this, [this] { giveUp(); }));
     once(12302, &ZR_LayerFirstLogin::sc_version);
     SocketClient::getInstance()->setAddress(server->address);
     list->cs_version();
+    every("line", 0.1f, [this](float) { checkLine(); });
     accounts::reportServer();
+}
+
+// Where no server answers, nobody needs to wait.
+void ZR_LayerFirstLogin::checkLine()
+{
+    const auto* client = SocketClient::getInstance();
+    if (!client->isConnecting() && !client->isConnected()) giveUp();
+}
+
+void ZR_LayerFirstLogin::giveUp()
+{
+    stop("line");
+    ZR_Message::removeWait();
+    ZR_Message::toast(getText(10000051));
 }
 
 void ZR_LayerFirstLogin::sc_version(SerBuffer& reply)
 {
     const int result = reply.u8();
     if (result == 1) {
-        ZR_Message::wait(5);
+        ZR_Message::wait(5, bound(this, [this] { giveUp(); }));
         once(10002, &ZR_LayerFirstLogin::sc_account_login);
         ZR_ServerList::getInstance()->cs_account_login();
     } else if (result == 2) {
+        stop("line");
         ZR_Message::box({.title = getText(10000040),
                          .text = getText(10000042),
                          .yes = getText(10000041),
@@ -123,6 +139,7 @@ void ZR_LayerFirstLogin::sc_account_login(SerBuffer& reply)
                                       {4, 10000045},
                                       {5, 10000046},
                                       {Refusal::Other, 10000047}};
+    stop("line");
     ZR_Message::removeALLMessage();
     auto* list = ZR_ServerList::getInstance();
     const int result = reply.u16();
