@@ -95,11 +95,11 @@ ZR_SceneLoading::ZR_SceneLoading()
     notifications::clear();
     destroyStores();
 
-    on(12302, &ZR_SceneLoading::sc_version);
-    on(10002, &ZR_SceneLoading::sc_account_login);
     every("loading", 0.5f, [this](float) { tick(); });
 
     if (SocketClient::getInstance()->stage == SocketClient::Stage::Playing) {
+        on(12302, &ZR_SceneLoading::sc_version);
+        on(10002, &ZR_SceneLoading::sc_account_login);
         ZR_Message::wait(secondsToGiveUp);
         ZR_ServerList::getInstance()->cs_version();
     } else {
@@ -167,8 +167,7 @@ void ZR_SceneLoading::sc_account_login(SerBuffer& reply)
                                       {5, "服务器人数已满,请稍后重试"},
                                       {Refusal::Other, "服务器验证失败,请重试."}};
     const int result = reply.u16();
-    const bool hasRole = reply.u8() == 1;
-    if (result == 1 && hasRole) return initData();
+    if (result == 1 && reply.u8() == 1) return initData();
     stop("loading");
     ZR_Message::removeWait();
     tell(result, why);
