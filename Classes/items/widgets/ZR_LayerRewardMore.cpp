@@ -49,5 +49,5 @@ void ZR_LayerRewardMore::onCommitClicked()
         return spread();
     }
     popLayer(false);
-    m_then();
+    if (m_then) m_then();
 }
