@@ -49,6 +49,14 @@ TEST_F(LoginWindows, AfterARefusalThePlayerCanTryAgainAndChooseAnotherAccount)
     see("密码：guest");
     tap("确定");
     see("guest1");
+
+    server.answer(10001, "reply 10002: u16 3");
+    tap("进入游戏");
+    see("登录已过期");
+    const auto before = asked("GET /baseinfo/ account=guest1");
+    tap("进入游戏");
+    see("区");
+    EXPECT_EQ(asked("GET /baseinfo/ account=guest1"), before + 1);
 }
 
 TEST_F(LoginWindows, AServerThatIsDownIsToldAtOnce)

@@ -24,7 +24,6 @@ ZR_LayerFirstLogin::ZR_LayerFirstLogin()
     open("ccbfiles/gui_login_first.ccbi");
     if (failed()) return;
 
-    SocketClient::destroyInstance();
     auto* platform = ZR_SDKManager::getInstance();
     platform->firstLoginShown = true;
     platform->registDelegate(this, [this](auto& session) { onLoginStart(session); });
@@ -89,7 +88,7 @@ void ZR_LayerFirstLogin::onClickServerList() { pushLayer(make<ZR_SceneServerList
 void ZR_LayerFirstLogin::onLoginClicked()
 {
     const auto* list = ZR_ServerList::getInstance();
-    if (!list->hasLogin()) return ZR_SDKManager::getInstance()->goLogin();
+    if (!list->hasLogin()) return logInAgain();
     const auto* server = list->getServerListByID(list->nowServerID);
     if (!server) return onClickServerList();
 
@@ -99,6 +98,15 @@ void ZR_LayerFirstLogin::onLoginClicked()
     list->cs_version();
     every("line", 0.1f, [this](float) { checkLine(); });
     accounts::reportServer();
+}
+
+void ZR_LayerFirstLogin::logInAgain()
+{
+    const auto* list = ZR_ServerList::getInstance();
+    if (list->password.empty())
+        ZR_SDKManager::getInstance()->goLogin();
+    else
+        onAppAccountLogin({list->account, list->password});
 }
 
 // Where no server answers, nobody needs to wait.

@@ -20,6 +20,7 @@ private:
     void onLoginStart(const std::string& session);
     void onClickServerList();
     void onLoginClicked();
+    void logInAgain();
     void checkLine();
     void giveUp();
     void sc_version(SerBuffer& reply);
