@@ -21,7 +21,6 @@ void ZR_SceneServerList::onResetWnd()
     };
     std::vector<Place> places;
     const auto add = [&](int heading, const std::vector<Server>& servers) {
-        if (servers.empty()) return;
         places.insert(places.end(), {{heading}, {}});
         for (const auto& server : servers) places.push_back({0, server});
         if (places.size() % 2) places.push_back({});
@@ -29,7 +28,7 @@ void ZR_SceneServerList::onResetWnd()
     const auto* list = ZR_ServerList::getInstance();
     std::vector<Server> recent;
     for (int id : list->recentServers) recent.push_back(*list->getServerListByID(id));
-    add(10000012, recent);
+    if (!recent.empty()) add(10000012, recent);
     add(10000011, list->servers);
 
     m_list->show(std::move(places), [this](const Place& place, int) -> Ref<Node> {
