@@ -5,6 +5,8 @@
 Node* View::open(std::string_view file, Node* into)
 {
     const auto reading = layout::read(file, this);
+    for (auto& member : m_members)
+        if (!member.found) member.set(nullptr);
     if (!reading.root) {
         fail();
         return nullptr;
@@ -15,8 +17,6 @@ Node* View::open(std::string_view file, Node* into)
         m_arrangement = reading.arrangement;
         m_timelines = reading.timelines;
     }
-    for (auto& member : m_members)
-        if (!member.found) member.set(nullptr);
     (into ? into : this)->add(reading.root);
     return reading.root;
 }

@@ -45,7 +45,6 @@ ZR_LayerNoticeUnit::ZR_LayerNoticeUnit(const ZR_NoticeSubData& page, std::functi
     bind("titleTTF", titleTTF);
     click("onClicked", std::move(clicked));
     open("ccbfiles/obj_notice_unit.ccbi");
-    if (failed()) return;
     if (Picture::named(fileOf(page))) button->setPicture(fileOf(page));
     titleTTF->setText(page.title);
 }
@@ -57,7 +56,6 @@ ZR_LayerNoticeSub::ZR_LayerNoticeSub(const ZR_NoticeSubData& page)
     bind("titleTTF", titleTTF);
     click("onBuyClicked", [this] { popLayer(true); });
     open("ccbfiles/gui_notice_sub.ccbi");
-    if (failed()) return;
     icon->setPicture(fileOf(page));
     title->setText(page.title);
     titleTTF->setText(page.text);

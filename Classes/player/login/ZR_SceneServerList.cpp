@@ -52,7 +52,6 @@ ZR_NodeServerInfo::ZR_NodeServerInfo(const Server& server, std::function<void()>
     bind("ServerStatus", ServerStatus);
     click("onZoneNodeClick", std::move(chosen));
     open("ccbfiles/obj_gameserver.ccbi");
-    if (failed()) return;
     showServer(&server, ServerZone, ServerName, ServerStatus);
     arrange();
 }
@@ -61,7 +60,6 @@ ZR_NodeServerInfo::ZR_NodeServerInfo(const std::string& heading)
 {
     bind("heading", ServerName);
     open("ccbfiles/obj_gameserver_heading.ccbi");
-    if (failed()) return;
     ServerName->setText(heading);
     arrange();
 }
