@@ -5,6 +5,8 @@
 Node* View::open(std::string_view file, Node* into)
 {
     const auto reading = layout::read(file, this);
+    for (auto& member : m_members)
+        if (!member.found) member.set(nullptr);
     if (!reading.root) {
         fail();
         return nullptr;
@@ -14,8 +16,6 @@ Node* View::open(std::string_view file, Node* into)
         setIgnoresAnchor(reading.root->ignoresAnchor());
         m_file = reading;
     }
-    for (auto& member : m_members)
-        if (!member.found) member.set(nullptr);
     (into ? into : this)->add(reading.root);
     return reading.root;
 }

@@ -22,7 +22,8 @@ public:
     void onExit() override;
 
 protected:
-    // A file may be newer than the program: for a member that it lacks there is one that nobody sees.
+    // A file may be newer than the program, or lost: for a member that it lacks there is one that nobody sees, and the
+    // constructor can go on.
     template <class T>
     void bind(std::string_view name, Ref<T>& member)
     {

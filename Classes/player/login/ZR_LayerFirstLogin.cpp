@@ -22,7 +22,6 @@ ZR_LayerFirstLogin::ZR_LayerFirstLogin()
     click("onClickServerList", [this] { onClickServerList(); });
     click("onLoginClicked", [this] { onLoginClicked(); });
     open("ccbfiles/gui_login_first.ccbi");
-    if (failed()) return;
 
     auto* platform = ZR_SDKManager::getInstance();
     platform->firstLoginShown = true;

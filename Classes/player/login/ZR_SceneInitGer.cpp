@@ -42,7 +42,6 @@ ZR_SceneInitGer::ZR_SceneInitGer()
     click("onRightClicked", [=, this] { m_cards->moveToNextLeft(), showKingdom(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     open("ccbfiles/gui_role_chooseger0.ccbi");
-    if (failed()) return;
 
     m_cards = make<ZR_LayerCycleScrollView>(chooseGer->size());
     m_cards->speed = 0.3f;

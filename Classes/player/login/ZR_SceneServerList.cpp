@@ -51,7 +51,6 @@ ZR_NodeServerInfo::ZR_NodeServerInfo(const Server& server, std::function<void()>
     bind("ServerStatus", ServerStatus);
     click("onZoneNodeClick", std::move(chosen));
     open("ccbfiles/obj_gameserver.ccbi");
-    if (failed()) return;
     showServer(&server, ServerZone, ServerName, ServerStatus);
     arrange();
 }
@@ -60,7 +59,6 @@ ZR_NodeServerInfo::ZR_NodeServerInfo(const std::string& heading)
 {
     bind("heading", ServerName);
     open("ccbfiles/obj_gameserver_heading.ccbi");
-    if (failed()) return;
     ServerName->setText(heading);
     arrange();
 }
