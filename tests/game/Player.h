@@ -15,6 +15,10 @@ protected:
     PlayerTest();
     ~PlayerTest() override;
 
+    void logIn(const std::string& world); // through the login window, into one of its servers
+    void comeHome();                      // past the notices
+    void connect();                       // to the game server alone
+
     void pass(float seconds); // after the server's answers, however busy the machine is
     // Waits for a text; fails when it doesn't come.
     Label* see(const std::string& text);

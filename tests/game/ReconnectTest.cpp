@@ -15,24 +15,8 @@ protected:
     Reconnecting()
     {
         showLogin();
-        enter();
-    }
-
-    void enter()
-    {
-        see("进入游戏");
-        ZR_SDKManager::getInstance()->login("session");
-        tap("区");
-        tap("官渡之战");
-        tap("进入游戏");
+        logIn("官渡之战");
         comeHome();
-    }
-
-    void comeHome()
-    {
-        see("公 告");
-        tap("进入游戏");
-        see("麾 下 六 将");
     }
 
     void loseServer()
@@ -65,7 +49,8 @@ TEST_F(Reconnecting, LeavesNothingBehindHoweverOftenOneLogsOutAndIn)
     const auto bytesAfter = [this](int logouts) {
         for (; logouts > 0; --logouts) {
             backToLogin();
-            enter();
+            logIn("官渡之战");
+            comeHome();
         }
         return mallinfo2().uordblks;
     };

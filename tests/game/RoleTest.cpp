@@ -4,7 +4,6 @@
 #include "engine/Director.h"
 #include "engine/Settings.h"
 #include "player/data/ZR_RoleData.h"
-#include "player/data/ZR_SDKManager.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 
 // Liu Xuande, level 12, stands in his home.
@@ -14,14 +13,8 @@ protected:
     RoleWindows()
     {
         showLogin();
-        see("进入游戏");
-        ZR_SDKManager::getInstance()->login("session");
-        tap("区");
-        tap("官渡之战");
-        tap("进入游戏");
-        see("公 告");
-        tap("进入游戏");
-        see("麾 下 六 将");
+        logIn("官渡之战");
+        comeHome();
     }
 };
 
