@@ -18,14 +18,6 @@ protected:
 
     static void answerOfPlatform() { ZR_SDKManager::getInstance()->login("session"); }
 
-    void enter(const std::string& name)
-    {
-        answerOfPlatform();
-        tap("区");
-        tap(name);
-        tap("进入游戏");
-    }
-
     auto asked(const std::string& beginning)
     {
         return std::ranges::count_if(server.requests(),
@@ -73,7 +65,7 @@ TEST_F(LoginWindows, AServerThatIsDownIsToldAtOnce)
 TEST_F(LoginWindows, AClientThatIsTooOldComesToTheVersionCheckAgain)
 {
     server.answer(12301, "reply 12302: u8 2");
-    enter("官渡之战");
+    logIn("官渡之战");
     EXPECT_EQ(asked("GET /upchk"), 1);
     tap("去更新");
     see("进入游戏");
@@ -83,7 +75,7 @@ TEST_F(LoginWindows, AClientThatIsTooOldComesToTheVersionCheckAgain)
 
 TEST_F(LoginWindows, ANewLordGetsANameAndTheGeneralInView)
 {
-    enter("桃园结义");
+    logIn("桃园结义");
     see("就此出山");
     type(0, "  ");
     tap("就此出山");
