@@ -11,9 +11,7 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
     bind("m_pLabelTitleNext", m_pLabelTitleNext);
     bind("m_pLabelTitleTake", m_pLabelTitleTake);
     bind("m_pLabelTime", m_pLabelTime);
-    bind("m_pNodeItem", m_pNodeItem);
-    bind("m_pIcon", m_pIcon);
-    bind("m_pMoney", m_pMoney);
+    bind("m_pRewards", m_pRewards);
     bind("m_pButtonBack", m_pButtonBack);
     bind("m_pButtonGet", m_pButtonGet);
     click("onBackClick", [this] { popLayer(false); });
@@ -29,13 +27,7 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
 void ZR_LayerOnLineRewards::onResetWnd()
 {
     const auto* offer = ZR_OnlineRewardData::getInstance();
-    for (size_t i = 0; i < m_pNodeItem.size(); ++i) {
-        m_pNodeItem[i]->setVisible(i < offer->rewards.size());
-        if (i >= offer->rewards.size()) continue;
-        m_pIcon[i]->setContent(rewardIcon(offer->rewards[i]));
-        m_pMoney[i]->setText(RewardLook(offer->rewards[i]).name);
-        m_pMoney[i]->setColor(RewardLook(offer->rewards[i]).color());
-    }
+    m_pRewards->setContent(rewardRow(offer->rewards));
     const bool isReady = offer->isReady();
     for (Node* node : std::initializer_list<Node*>{m_pLabelTitleTake, m_pButtonGet})
         node->setVisible(isReady);
