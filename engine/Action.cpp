@@ -143,7 +143,9 @@ Action callWithNode(std::function<void(Node&)> function)
 }
 Action call(std::function<void()> function)
 {
-    return callWithNode([function = std::move(function)](Node&) { function(); });
+    return callWithNode([function = std::move(function)](Node&) {
+        if (function) function();
+    });
 }
 Action show()
 {

@@ -12,6 +12,7 @@
 
 #include <SDL_image.h>
 
+#include <malloc.h>
 #include <memory>
 
 namespace director {
@@ -234,6 +235,9 @@ void handle(const SDL_Event& event)
 
 bool open(const std::string& title, int width, int height, bool hidden)
 {
+    // Whatever is as large as a picture goes back to the system as soon as nobody needs it. Otherwise every thread that
+    // has read some keeps the room for them.
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);
     if (hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen,dummy");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {

@@ -6,6 +6,8 @@
 
 #include <utf8.h>
 
+#include <ranges>
+
 std::u32string characters(std::string_view text)
 {
     std::string mended;
@@ -82,15 +84,9 @@ void Label::setOutline(Color color, float width)
     change(m_outline, width);
 }
 
-void Label::arrange()
+// Lines no longer than `width`; 0 = as long as they like.
+std::vector<Label::Line> Label::lines(std::u32string_view text, Font& font, float width)
 {
-    Font& font = Font::get(m_font, m_fontSize);
-    const std::u32string text = characters(m_text);
-
-    struct Line {
-        size_t begin, end;
-        float width;
-    };
     std::vector<Line> lines;
     Line line{0, 0, 0};
     size_t breakAt = 0;
@@ -103,7 +99,7 @@ void Label::arrange()
         }
         const float advance = font.advance(text[i]);
         if (i > line.begin && breaksBetween(text[i - 1], text[i])) breakAt = i, widthAtBreak = line.width;
-        if (m_box.width > 0 && line.width + advance > m_box.width && i > line.begin) {
+        if (width > 0 && line.width + advance > width && i > line.begin) {
             if (breakAt <= line.begin) breakAt = i, widthAtBreak = line.width;
             lines.push_back({line.begin, breakAt, widthAtBreak});
             line = {breakAt, breakAt, line.width - widthAtBreak};
@@ -111,6 +107,23 @@ void Label::arrange()
         line.width += advance;
     }
     lines.push_back({line.begin, text.size(), line.width});
+    return lines;
+}
+
+void Label::arrange()
+{
+    Font& font = Font::get(m_font, m_fontSize);
+    const std::u32string text = characters(m_text);
+    std::vector<Line> lines = Label::lines(text, font, m_box.width);
+    // Lines in the middle are about equally long: no single word is left for the last one.
+    if (m_horizontal == Align::Center && m_box.width > 0 && lines.size() > 1) {
+        const size_t count = lines.size();
+        for (float share = 0.95f; share > 0.5f; share -= 0.05f) {
+            auto narrower = Label::lines(text, font, m_box.width * share);
+            if (narrower.size() > count) break;
+            lines = std::move(narrower);
+        }
+    }
 
     m_textSize = {0, font.lineHeight() * lines.size()};
     for (const auto& each : lines) m_textSize.width = std::max(m_textSize.width, each.width);
@@ -141,7 +154,7 @@ void Label::draw(Painter& painter, const Transform& world, float opacity)
     const float pixels = scale > stage * 1.5f ? std::ceil(scale) : stage;
     const bool exact = world.upright() && std::abs(world.a - pixels) < 0.001f;
     const auto letters = [&](Color color, float outline) {
-        for (const auto& placed : m_placed) {
+        for (const auto& placed : m_placed | std::views::take(std::min(m_letters, m_placed.size()))) {
             const Glyph& glyph = font.glyph(painter, placed.character, pixels, outline);
             Transform here = world * Transform{1 / pixels, 0, 0, 1 / pixels, placed.at.x, placed.at.y};
             if (exact) here = {1, 0, 0, 1, std::round(here.x), std::round(here.y)};

@@ -26,6 +26,9 @@ public:
     Align vertical() const { return m_vertical; }
     void setAlign(Align horizontal, Align vertical = Align::Center);
     void setOutline(Color color, float width);
+    // Draws the first letters alone, each where it stands in the whole text. Blanks don't count.
+    void showLetters(size_t count) { change(m_letters, count); }
+    size_t letterCount() const { return m_placed.size(); }
     bool outlined() const { return m_outline > 0; }
 
     Size textSize() const { return m_textSize; } // also where the box is another
@@ -38,6 +41,11 @@ private:
         char32_t character;
         Point at;
     };
+    struct Line {
+        size_t begin, end;
+        float width;
+    };
+    static std::vector<Line> lines(std::u32string_view text, Font& font, float width);
     void arrange();
 
     std::string m_text, m_font;
@@ -47,6 +55,7 @@ private:
     Color m_outlineColor{0, 0, 0};
     float m_outline = 0;
     std::vector<Placed> m_placed;
+    size_t m_letters = std::string::npos;
 };
 
 // Reads UTF-8 as characters; broken parts become U+FFFD.

@@ -42,8 +42,8 @@ protected:
     void click(std::string_view name, std::function<void(Button&)> handler);
     void click(std::string_view name, std::function<void()> handler);
 
-    // Adds what the file says, to the view or to a part of it; the first file's size and timelines become the view's own. For a file that can't be read it returns
-    // null, and the view counts as failed.
+    // Adds what the file says, to the view or to a part of it; the first file's size and timelines become the view's
+    // own. For a file that can't be read it returns null, and the view counts as failed.
     Node* open(std::string_view file, Node* into = nullptr);
     // Places the first file's nodes anew after their texts or sizes have changed. What is hidden takes no room.
     void arrange();

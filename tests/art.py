@@ -14,7 +14,7 @@ class Art(unittest.TestCase):
         folder = tempfile.TemporaryDirectory()
         self.addCleanup(folder.cleanup)
         self.home = Path(folder.name)
-        for name in ("make", "draw.py", "play.py", "palette.svg", "card_%.svg", "star.svg", "button_%.svg", "click.score"):
+        for name in ("make", "draw.py", "rsvg.py", "play.py", "palette.svg", "card_%.svg", "star.svg", "button_%.svg", "click.score"):
             self.home.joinpath("art").mkdir(exist_ok=True)
             shutil.copy(ART / name, self.home / "art" / name)
         self.write("art/names.txt", "button_{red,blue}.png\n{2..3}.png like=star\n")

@@ -98,5 +98,5 @@ Size GameApplication::designSize(Size window)
 {
     const float shape = window.width / window.height;
     if (window.width > 640 && shape >= 0.75f && shape < 0.76f) return {384, 512}; // tablets
-    return {320, shape <= 0.5625f ? 568.0f : 480.0f};
+    return {320, shape < 0.57f ? 568.0f : 480.0f}; // a window may be a few pixels wider than 9:16
 }

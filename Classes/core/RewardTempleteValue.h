@@ -29,4 +29,4 @@ std::vector<RewardTempleteValue> readRewards(SerBuffer& reply);
 // Tells the player what a reply has brought him: one thing as a large card, several as a list. `then` comes when he has
 // seen it all.
 void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view title = "获得奖励",
-                 std::function<void()> then = [] {});
+                 std::function<void()> then = {});

@@ -12,7 +12,8 @@ template <class Number>
 void read(std::string_view field, Number& number, int base = 10)
 {
     Number value{};
-    if (std::from_chars(field.data(), field.data() + field.size(), value, base).ec == std::errc()) number = value;
+    if (std::from_chars(field.data(), field.data() + field.size(), value, base).ec == std::errc())
+        number = value;
 }
 
 // "<prop FFFF0000-16-text-1-0>", without its brackets.
@@ -56,49 +57,36 @@ public:
     void add(const Run& style, std::string_view text)
     {
         if (text.empty()) return;
-        if (m_rows.empty()) begin(style.align);
+        if (m_rows.empty()) m_rows.emplace_back().align = style.align;
         Font& font = Font::get(style.font, style.fontSize);
-        std::u32string part;
-        float width = 0;
-        const auto finish = [&] {
-            if (part.empty()) return;
-            Run run = style;
-            run.text = encoded(part);
-            run.size = {width, font.lineHeight()};
-            Row& row = m_rows.back();
-            row.align = style.align;
-            row.width += width;
-            row.runs.push_back(std::move(run));
-            part.clear();
-            width = 0;
-        };
+        bool begins = true; // a run of its own
         for (const char32_t character : characters(text)) {
             if (character == '\r') continue;
             if (character == '\n') {
-                finish();
                 const float before = m_rows.back().height;
-                begin(0);
-                m_rows.back().height = before;
+                m_rows.emplace_back().height = before;
+                begins = true;
                 continue;
             }
             const float advance = font.advance(character);
-            const bool isFirst = part.empty() && m_rows.back().runs.empty();
-            if (m_rows.back().width + width + advance > m_width && !isFirst) {
-                finish();
-                begin(style.align);
+            if (m_rows.back().width + advance > m_width && !m_rows.back().runs.empty()) {
+                m_rows.emplace_back();
+                begins = true;
             }
-            part += character;
-            width += advance;
-            m_rows.back().height = std::max(m_rows.back().height, font.lineHeight());
+            Row& row = m_rows.back();
+            if (std::exchange(begins, false)) row.runs.push_back(style);
+            Run& run = row.runs.back();
+            run.text += encoded({&character, 1});
+            run.size = {run.size.width + advance, font.lineHeight()};
+            row.align = style.align;
+            row.width += advance;
+            row.height = std::max(row.height, font.lineHeight());
         }
-        finish();
     }
 
     std::vector<Row> take() { return std::move(m_rows); }
 
 private:
-    void begin(int align) { m_rows.push_back({{}, align, 0, 0}); }
-
     float m_width;
     std::vector<Row> m_rows;
 };
@@ -115,8 +103,8 @@ std::vector<Row> parse(std::string_view text, float width)
     const std::string_view all = lines;
     size_t done = 0;
     for (size_t from = 0, end; (end = all.find('>', from)) != all.npos; from = end + 1) {
-        const size_t begin = all.substr(0, end).find('<', from);
-        if (begin == all.npos) continue;
+        const size_t begin = all.substr(0, end).rfind('<');
+        if (begin == all.npos || begin < from) continue;
         const std::string_view tag = all.substr(begin + 1, end - begin - 1);
         const bool isStyle = tag.find("prop") != tag.npos;
         if (!isStyle && begin > 0) continue; // text, but for a tag at the very start

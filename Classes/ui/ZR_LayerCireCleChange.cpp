@@ -8,6 +8,7 @@ namespace {
 constexpr float turnSeconds = 0.2f;
 constexpr float depth = 36; // of the turntable, half from front to back
 constexpr float slopInches = 0.5f;
+constexpr float circle = 2 * std::numbers::pi_v<float>;
 
 void setListening(Node& node, bool listens)
 {
@@ -35,7 +36,7 @@ void ZR_LayerCireCleChange::place(float turned)
 {
     const int count = static_cast<int>(m_cards.size());
     for (int i = 0; i < count; ++i) {
-        const float angle = (i - m_front - turned) * 2 * std::numbers::pi_v<float> / count - std::numbers::pi_v<float> / 2;
+        const float angle = (i - m_front - turned) * circle / count - circle / 4;
         const float radius = (size().width - m_cards[i]->size().width) / 2;
         const float nearness = (1 - std::sin(angle)) / 2; // 1 in front, 0 at the back
         m_cards[i]->setPosition(size().width / 2 + radius * std::cos(angle),
@@ -47,7 +48,8 @@ void ZR_LayerCireCleChange::place(float turned)
 
 void ZR_LayerCireCleChange::listen(bool front)
 {
-    for (int i = 0; i < static_cast<int>(m_cards.size()); ++i) setListening(*m_cards[i], front && i == m_front);
+    for (int i = 0; i < static_cast<int>(m_cards.size()); ++i)
+        setListening(*m_cards[i], front && i == m_front);
 }
 
 void ZR_LayerCireCleChange::turn(int cards)
@@ -55,14 +57,19 @@ void ZR_LayerCireCleChange::turn(int cards)
     if (m_turning || m_cards.size() < 2) return;
     m_turning = true;
     listen(false);
-    run(::change(turnSeconds, 0, static_cast<float>(cards), [this](Node&, float at) { place(at); }) + call([this, cards] {
-            const int count = static_cast<int>(m_cards.size());
-            m_front = (m_front + cards + count) % count;
-            m_turning = false;
-            place(0);
-            listen(true);
-            if (const auto chosen = onChosen) chosen(*m_cards[m_front]);
-        }));
+    const auto move = [this](Node&, float turned) { place(turned); };
+    run(::change(turnSeconds, 0, static_cast<float>(cards), move) +
+        call([this, cards] { stopAfter(cards); }));
+}
+
+void ZR_LayerCireCleChange::stopAfter(int cards)
+{
+    const int count = static_cast<int>(m_cards.size());
+    m_front = (m_front + cards + count) % count;
+    m_turning = false;
+    place(0);
+    listen(true);
+    if (const auto chosen = onChosen) chosen(*m_cards[m_front]);
 }
 
 bool ZR_LayerCireCleChange::touchBegan(const Touch& touch)

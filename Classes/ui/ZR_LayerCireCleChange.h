@@ -23,6 +23,7 @@ public:
 
 private:
     void turn(int cards);
+    void stopAfter(int cards);
     void place(float turned); // in cards, 0 when the one in front is in the middle
     void listen(bool front);
 

@@ -18,10 +18,13 @@ void ZR_LayerWindow::redraw()
 void ZR_LayerWindow::onEnter()
 {
     if (m_dirty) redraw();
-    if (m_opening) playOpening(std::exchange(m_opening, {}));
+    if (const auto open = std::exchange(m_opening, {})) open();
 }
 
-ZR_LayerWindow* ZR_LayerWindow::getLogicParent() const { return m_logicParent ? m_logicParent.get() : windowBelow(); }
+ZR_LayerWindow* ZR_LayerWindow::getLogicParent() const
+{
+    return m_logicParent ? m_logicParent.get() : windowBelow();
+}
 
 void ZR_LayerWindow::takePlaceOf(ZR_LayerWindow* other)
 {
@@ -68,21 +71,21 @@ void ZR_LayerWindow::replaceLayer(ZR_LayerWindow* window, bool forgetWay)
 
 void ZR_LayerWindow::playOpening(std::function<void()> then)
 {
-    if (!onStage()) {
-        m_opening = std::move(then);
-        return;
-    }
-    playUndisturbed("open", [then = std::move(then)](bool finished) {
-        if (finished) then();
-    });
+    const auto open = [this, then = std::move(then)] {
+        playUndisturbed("open", [then](bool finished) {
+            if (finished && then) then();
+        });
+    };
+    if (onStage()) open();
+    else m_opening = open;
 }
 
 void ZR_LayerWindow::playUndisturbed(std::string_view timeline, std::function<void(bool)> then)
 {
-    if (!onStage()) return then(false);
+    if (!onStage()) return then ? then(false) : void();
     touches::setEnabled(false);
     play(timeline, [then = std::move(then)](bool finished) {
         touches::setEnabled(true);
-        then(finished);
+        if (then) then(finished);
     });
 }

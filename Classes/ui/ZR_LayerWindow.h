@@ -4,8 +4,19 @@
 
 #include "engine/View.h"
 
-// The base of every window: it shows a layout file, redraws everything in onResetWnd(), hears the server through on(),
-// and leads to other windows and back.
+// The base of every window. The constructor is its table of contents, and one place shows what the stores know:
+//     ZR_LayerGagList::ZR_LayerGagList()
+//     {
+//         bind("m_pNodeList", m_pNodeList);                  // what its layout file names
+//         click("onCloseClick", [this] { popLayer(true); }); // what its buttons do
+//         on(12607, &ZR_LayerGagList::dirty);                // what the server tells it
+//         open("ccbfiles/gui_chat_prohibitchat.ccbi");
+//     }
+//     void ZR_LayerGagList::onResetWnd()
+//     {
+//         m_pNodeList->show(ZR_ChatDataManager::getInstance()->gagArray(), makeRow);
+//     }
+// Another window opens it: pushLayer(make<ZR_LayerGagList>(), false).
 class ZR_LayerWindow : public View, public Listener<ZR_LayerWindow>
 {
 public:
@@ -16,7 +27,7 @@ public:
     // Fills the whole window from the stores.
     virtual void onResetWnd() {}
 
-    // Shows a window over this one; with `replace` in its place, and this one waits off stage until it returns.
+    // Shows a window over this one; with `replace` in its place, and this one waits off stage until that one pops.
     void pushLayer(ZR_LayerWindow* window, bool replace);
     // Goes back to the window that this one has replaced, or just goes; with `refresh` what appears redraws.
     void popLayer(bool refresh);
@@ -28,9 +39,9 @@ public:
 
     // Plays a timeline while nothing can be touched, and opens the gate again whatever becomes of the window. Off stage
     // it is over at once, unfinished.
-    void playUndisturbed(std::string_view timeline, std::function<void(bool finished)> then = [](bool) {});
+    void playUndisturbed(std::string_view timeline, std::function<void(bool finished)> then = {});
     // Does so with the "open" timeline as soon as the window is on stage.
-    void playOpening(std::function<void()> then = [] {});
+    void playOpening(std::function<void()> then = {});
 
     void onEnter() override;
 

@@ -10,6 +10,7 @@ void ZR_LayerWindowEx::replaceChildLayer(Node* page, float slideSeconds)
 
 void ZR_LayerWindowEx::onEnter()
 {
+    dirty();
     ZR_LayerWindow::onEnter();
     if (m_next) change();
 }

@@ -7,6 +7,8 @@
 
 #include <SDL_image.h>
 
+#include <malloc.h>
+
 // A stage of 32 × 32 points in a window of 64 × 64 pixels that nobody sees.
 struct DrawingTest : StageTest {
     TestFolder folder;
@@ -118,4 +120,21 @@ TEST_F(DrawingTest, PicturesOfANewScreenAreAllInItsFirstFrame)
         scene->add(sprite);
     }
     EXPECT_EQ(picture(), ".... .... .... rgbr ");
+}
+
+TEST_F(DrawingTest, TheMemoryOfDroppedPicturesIsGivenBack)
+{
+    const auto unusedMegabytes = [] { return mallinfo2().fordblks >> 20; };
+    const auto before = unusedMegabytes();
+    for (int height = 300; height <= 1000; height += 100) {
+        const std::string name = std::to_string(height) + ".png";
+        makePicture(name, 1000, height, red);
+        scene->add(make<Sprite>(name));
+    }
+    pass(0.1f);
+    const std::vector<int> somethingSmall(20000); // lies behind them
+    scene->removeAllChildren();
+    director::dropUnusedPictures();
+    pass(0.1f);
+    EXPECT_LE(unusedMegabytes(), before + 8);
 }

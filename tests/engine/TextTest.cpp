@@ -45,6 +45,11 @@ TEST_F(TextTest, TextWrapsBetweenAnyTwoCharactersButKeepsWordsAndMarks)
         EXPECT_FLOAT_EQ(label->size().height / line, each.lines) << each.text;
         EXPECT_LE(label->textSize().width, std::max(each.width, 12.f)) << each.text;
     }
+    auto label = make<Label>("一二三四五六", 12);
+    label->setBox({60, 0});
+    EXPECT_FLOAT_EQ(label->textSize().width, 36) << "in the middle no character stands alone";
+    label->setAlign(Align::Left);
+    EXPECT_FLOAT_EQ(label->textSize().width, 60);
 }
 
 struct EditTest : StageTest {

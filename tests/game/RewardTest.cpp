@@ -50,4 +50,9 @@ TEST_F(Rewards, OneComesAsACard)
     }
     show({});
     EXPECT_EQ(m_read, 2);
+    showRewards({}); // nothing to tell, and nobody waits
+    showRewards({{item, 21101, 50}});
+    pass(1);
+    tap("确定");
+    EXPECT_FALSE(isShown("元宝"));
 }

@@ -53,6 +53,8 @@ protected:
         const Node* ring = findRing(*director::runningScene());
         ASSERT_TRUE(ring) << words;
         touches::began(0, ring->position());
+        touches::began(1, {5, 5}); // the ball of the hand
+        touches::ended(1, {5, 5});
         touches::ended(0, ring->position());
         pass(0.1f);
     }
@@ -68,7 +70,7 @@ TEST_F(Newcomer, SendsHisFirstGeneralIntoTheLineup)
 {
     comeHome();
     tap("主公，您");
-    EXPECT_TRUE(isShown("请他出战吧")) << "the first tap only ends the speech";
+    EXPECT_TRUE(isShown("▼")) << "the first tap only ends the speech";
     tap("主公，您");
     see("阵中尚有空位");
     tap("背包");

@@ -2,6 +2,7 @@
 #include "engine/Files.h"
 #include "engine/Scheduler.h"
 #include "ui/RbfParser.h"
+#include "ui/ZR_LayerCireCleChange.h"
 #include "ui/ZR_LayerCycleScrollView.h"
 #include "ui/ZR_LayerWindowEx.h"
 #include "ui/message/ZR_Message.h"
@@ -46,6 +47,13 @@ protected:
     static void pass(float seconds)
     {
         for (; seconds > 0; seconds -= 0.05f) director::frame(0.05f);
+    }
+    static void swipe(float way)
+    {
+        touches::began(0, {50, 50});
+        for (int i = 1; i <= 5; ++i) touches::moved(0, {50 + way * i / 5, 50});
+        touches::ended(0, {50 + way, 50});
+        pass(0.3f);
     }
     // The windows that stand on the stage, from back to front.
     std::string shown() const
@@ -168,12 +176,6 @@ TEST_F(WindowTest, ARingOfPagesTurnsBothWaysAndTellsOfSwipesAlone)
     scene->add(pager);
     EXPECT_EQ(made, 3) << "pages far away don't exist";
 
-    const auto swipe = [](float way) {
-        touches::began(0, {50, 50});
-        for (int i = 1; i <= 5; ++i) touches::moved(0, {50 + way * i / 5, 50});
-        touches::ended(0, {50 + way, 50});
-        pass(0.3f);
-    };
     swipe(60);
     EXPECT_EQ(pager->page()->tag, 299);
     swipe(-60);
@@ -187,6 +189,24 @@ TEST_F(WindowTest, ARingOfPagesTurnsBothWaysAndTellsOfSwipesAlone)
     pager->moveToNextLeft();
     pager->moveToNextLeft(); // sooner than the first turn ends
     EXPECT_EQ(pager->page()->tag, 3);
+}
+
+TEST_F(WindowTest, ATurntableTurnsByOneCardAndOnlyTheFrontOneListens)
+{
+    std::vector<Ref<Node>> cards;
+    for (int i = 0; i < 4; ++i) cards.push_back(make<Button>());
+    const auto table = make<ZR_LayerCireCleChange>(Size{300, 200}, cards, 1);
+    std::vector<Node*> chosen;
+    table->onChosen = [&](Node& card) { chosen.push_back(&card); };
+    scene->add(table);
+    EXPECT_EQ(table->getChoose(), cards[1]);
+    swipe(-200);
+    swipe(200);
+    table->goto_prev();
+    table->goto_prev(); // while it turns
+    pass(0.3f);
+    EXPECT_EQ(chosen, (std::vector<Node*>{cards[2], cards[1], cards[0]}));
+    for (const auto& card : cards) EXPECT_EQ(card->touch.enabled, card == cards[0]);
 }
 
 // Rows as "text/colour/size", runs apart by "|", rows by a line.
@@ -211,6 +231,7 @@ TEST(RichText, ComesFromOthersAndIsDrawnWhateverItHolds)
         {"<propFF00FF00-20>关/n羽", "关/00ff00/20|\n羽/00ff00/20|\n"},
         {"a<prop----->b", "a/ffffff/14|b/ffffff/14|\n"},
         {"1 < 2 <b> 3", "1 < 2 <b> 3/ffffff/14|\n"},
+        {"1 < 2<propFF00FF00>关", "1 < 2/ffffff/14|关/00ff00/14|\n"},
         {"<b><关羽><propFFFF0000><张飞>", "<关羽>/ffffff/14|<张飞>/ff0000/14|\n"},
         {"关羽张飞", "关羽/ffffff/14|\n张飞/ffffff/14|\n", 30},
         {"关羽", "关/ffffff/14|\n羽/ffffff/14|\n", 5},

@@ -46,6 +46,8 @@ TEST_F(Game, TheStageHasTheShapeOfItsWindow)
                                         {{768, 1024}, {384, 512}},
                                         {{600, 800}, {320, 480}},
                                         {{1080, 1920}, {320, 568}},
+                                        {{640, 1136}, {320, 568}},
+                                        {{720, 1270}, {320, 568}},
                                         {{640, 960}, {320, 480}}})
         EXPECT_EQ(GameApplication::designSize(window), stage) << window.width;
 }

@@ -119,7 +119,7 @@ void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view titl
 {
     std::erase_if(rewards,
                   [](auto& reward) { return RewardLook(reward).name.empty(); }); // the tables lack it
-    if (rewards.empty()) return then();
+    if (rewards.empty()) return then ? then() : void();
     Ref<ZR_LayerWindow> window;
     if (rewards.size() == 1)
         window = make<ZR_LayerRewardOne>(rewards.front(), title, std::move(then));

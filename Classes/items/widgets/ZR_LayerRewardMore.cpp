@@ -48,5 +48,5 @@ void ZR_LayerRewardMore::onCommitClicked()
         return spread();
     }
     popLayer(false);
-    m_then();
+    if (m_then) m_then();
 }

@@ -15,7 +15,7 @@ ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::str
     bind("m_sparks", m_sparks);
     click("onCommitClicked", [this, then = std::move(then)] {
         popLayer(false);
-        then();
+        if (then) then();
     });
     const bool turns = reward.type == RewardTempleteValue::General;
     open(turns ? "ccbfiles/gui_reward_ten2.ccbi" : "ccbfiles/gui_reward_one.ccbi");

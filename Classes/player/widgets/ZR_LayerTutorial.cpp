@@ -129,21 +129,22 @@ void ZR_LayerTutorial::light(const Rect& target)
     m_strip->setPosition(stage.width / 2, edge + away * (handLength + m_strip->size().height / 2));
 }
 
+// Every touch ends here; those that hit the place are handed on.
 bool ZR_LayerTutorial::touchBegan(const Touch& touch)
 {
-    m_pressing = m_target->hit(touch.position) && m_target->touchBegan(touch);
+    if (m_finger < 0 && m_target->hit(touch.position) && m_target->touchBegan(touch)) m_finger = touch.id;
     return true;
 }
 
 void ZR_LayerTutorial::touchMoved(const Touch& touch)
 {
-    if (m_pressing) m_target->touchMoved(touch);
+    if (touch.id == m_finger) m_target->touchMoved(touch);
 }
 
 void ZR_LayerTutorial::touchEnded(const Touch& touch)
 {
-    if (!std::exchange(m_pressing, false)) return;
-    const Ref<ZR_LayerTutorial> alive(this);
+    if (touch.id != m_finger) return;
+    m_finger = -1;
     const bool isPressed = m_target->hit(touch.position);
     m_target->touchEnded(touch);
     if (!isPressed) return;
@@ -153,5 +154,7 @@ void ZR_LayerTutorial::touchEnded(const Touch& touch)
 
 void ZR_LayerTutorial::touchCancelled(const Touch& touch)
 {
-    if (std::exchange(m_pressing, false)) m_target->touchCancelled(touch);
+    if (touch.id != m_finger) return;
+    m_finger = -1;
+    m_target->touchCancelled(touch);
 }

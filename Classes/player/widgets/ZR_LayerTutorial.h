@@ -20,7 +20,7 @@ private:
     void light(const Rect& place);
 
     Ref<Node> m_target;
-    bool m_pressing = false;
+    int m_finger = -1; // that presses it
     Ref<Node> m_light, m_ring, m_hand, m_strip;
     std::array<Ref<Node>, 4> m_shade;
     Ref<Label> m_words;

@@ -2,7 +2,7 @@
 
 ZR_LayerTutorialDialog::ZR_LayerTutorialDialog(std::string_view words, bool speaksLeft, int style,
                                                std::function<void()> closed)
-    : m_text(characters(words)), m_closed(std::move(closed))
+    : m_closed(std::move(closed))
 {
     constexpr const char* files[] = {"ccbfiles/gui_story_dialog.ccbi", "ccbfiles/gui_story_dialog_2.ccbi",
                                      "ccbfiles/gui_story_dialog_3.ccbi", "ccbfiles/gui_story_dialog_4.ccbi"};
@@ -15,15 +15,18 @@ ZR_LayerTutorialDialog::ZR_LayerTutorialDialog(std::string_view words, bool spea
     if (failed()) return;
     left->setVisible(speaksLeft);
     right->setVisible(!speaksLeft);
+    text->setText(words);
+    text->showLetters(0);
+    arrange();
     everyFrame("speak", [this](float seconds) { tickShowText(seconds); });
 }
 
 void ZR_LayerTutorialDialog::tickShowText(float seconds)
 {
     constexpr float lettersPerSecond = 60;
-    m_shown += seconds * lettersPerSecond;
-    text->setText(encoded(std::u32string_view(m_text).substr(0, size_t(m_shown))));
-    if (m_shown < float(m_text.size())) return;
+    m_spoken += seconds * lettersPerSecond;
+    text->showLetters(static_cast<size_t>(m_spoken));
+    if (m_spoken < static_cast<float>(text->letterCount())) return;
     stop("speak");
     m_more->setVisible(true);
 }
@@ -31,7 +34,7 @@ void ZR_LayerTutorialDialog::tickShowText(float seconds)
 void ZR_LayerTutorialDialog::onCloseClicked()
 {
     if (!m_more->visible()) {
-        m_shown = float(m_text.size());
+        m_spoken = static_cast<float>(text->letterCount());
         return tickShowText(0);
     }
     removeFromParent();

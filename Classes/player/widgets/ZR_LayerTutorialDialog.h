@@ -7,14 +7,13 @@ class ZR_LayerTutorialDialog : public View
 {
 public:
     // style, 1 to 4: who the two speakers are; `left` says which of them has the word.
-    ZR_LayerTutorialDialog(std::string_view text, bool left, int style, std::function<void()> closed = {});
+    ZR_LayerTutorialDialog(std::string_view words, bool speaksLeft, int style, std::function<void()> closed = {});
 
 private:
     void tickShowText(float seconds);
     void onCloseClicked();
 
-    std::u32string m_text;
-    float m_shown = 0; // letters
+    float m_spoken = 0; // letters
     std::function<void()> m_closed;
     Ref<Node> left, right, m_more;
     Ref<Label> text;

@@ -45,7 +45,11 @@ uint64_t ZR_TeamData::getFightPower() const
     return power;
 }
 
-int ZR_TeamData::getLimitGerByLevel(int level) { return level < 5 ? 3 : level < 15 ? 4 : level < 25 ? 5 : 6; }
+int ZR_TeamData::getLimitGerByLevel(int level)
+{
+    const auto isOpen = [level](int from) { return from <= level; };
+    return 3 + static_cast<int>(std::ranges::count_if(morePlacesFrom, isOpen));
+}
 
 int ZR_TeamData::getLimitGer() const { return getLimitGerByLevel(ZR_RoleData::getInstance()->level); }
 
@@ -75,26 +79,28 @@ bool isMet(const ZR_DestinyData& destiny, IsKnown isKnown, IsThere isThere)
 bool isMetByItems(const ZR_DestinyData& destiny, const GerData& wearer)
 {
     const auto* bag = ItemManager::getInstance();
-    return isMet(
-        destiny, [bag](int kind) { return bag->getItemTempleteByID(static_cast<uint16_t>(kind)); },
-        [bag, &wearer](int kind) {
-            return std::ranges::any_of(bag->getItemArray(), [&](const auto& item) {
-                return item->itemID == kind && item->itemGerID == wearer.gerID;
-            });
+    const auto isKnown = [bag](int kind) { return bag->getItemTempleteByID(static_cast<uint16_t>(kind)); };
+    const auto isWorn = [bag, &wearer](int kind) {
+        return std::ranges::any_of(bag->getItemArray(), [&](const auto& item) {
+            return item->itemID == kind && item->itemGerID == wearer.gerID;
         });
+    };
+    return isMet(destiny, isKnown, isWorn);
 }
 
 template <class Places, class Counts>
 bool isMetBy(const Places& places, const ZR_DestinyData& destiny, Counts counts)
 {
     const auto* generals = ZR_GerManager::getInstance();
-    return isMet(
-        destiny, [generals](int kind) { return generals->getGerTempleteByID(static_cast<uint16_t>(kind)); },
-        [&](int kind) {
-            return std::ranges::any_of(places, [&](const auto& place) {
-                return place.ger && place.ger->gerTypeID == kind && counts(place);
-            });
+    const auto isKnown = [generals](int kind) {
+        return generals->getGerTempleteByID(static_cast<uint16_t>(kind));
+    };
+    const auto isThere = [&](int kind) {
+        return std::ranges::any_of(places, [&](const auto& place) {
+            return place.ger && place.ger->gerTypeID == kind && counts(place);
         });
+    };
+    return isMet(destiny, isKnown, isThere);
 }
 
 }

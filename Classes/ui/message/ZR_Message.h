@@ -12,7 +12,7 @@ class ZR_Message
 {
 public:
     // Covers the screen until a reply takes it away, or for so many seconds.
-    static void wait(float seconds, std::function<void()> timedOut = [] {});
+    static void wait(float seconds, std::function<void()> timedOut = {});
     static void removeWait();
 
     // A line that goes away by itself.

@@ -18,5 +18,5 @@ public:
     };
     // Over `parent`, or the running scene; `gone` comes when the last line has left.
     static void showMessageDetail(const std::vector<Line>& lines, float step = 0.2f, Node* parent = nullptr,
-                                  std::function<void()> gone = [] {});
+                                  std::function<void()> gone = {});
 };
