@@ -11,9 +11,7 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
     bind("m_pLabelTitleNext", m_pLabelTitleNext);
     bind("m_pLabelTitleTake", m_pLabelTitleTake);
     bind("m_pLabelTime", m_pLabelTime);
-    bind("m_pNodeItem", m_pNodeItem);
-    bind("m_pIcon", m_pIcon);
-    bind("m_pMoney", m_pMoney);
+    bind("m_pRewards", m_pRewards);
     bind("m_pButtonBack", m_pButtonBack);
     bind("m_pButtonGet", m_pButtonGet);
     click("onBackClick", [this] { popLayer(false); });
@@ -29,15 +27,7 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
 void ZR_LayerOnLineRewards::onResetWnd()
 {
     const auto* offer = ZR_OnlineRewardData::getInstance();
-    for (size_t i = 0; i < m_pNodeItem.size(); ++i) {
-        const auto icon = i < offer->rewards.size() ? rewardIcon(offer->rewards[i]) : Ref<Node>();
-        m_pNodeItem[i]->setVisible(bool(icon));
-        if (!icon) continue;
-        const RewardLook look(offer->rewards[i]);
-        m_pIcon[i]->setContent(icon);
-        m_pMoney[i]->setText(look.name);
-        m_pMoney[i]->setColor(look.color());
-    }
+    m_pRewards->setContent(rewardRow(offer->rewards));
     const bool isReady = offer->isReady();
     for (Node* node : std::initializer_list<Node*>{m_pLabelTitleTake, m_pButtonGet})
         node->setVisible(isReady);

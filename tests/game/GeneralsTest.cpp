@@ -112,7 +112,7 @@ TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
 
 TEST_F(GeneralWindows, EnoughPiecesMakeAGeneral)
 {
-    open(make<ZR_LayerGerUnion>());
+    open(make<ZR_LayerGerUnion>(ZR_LayerGerUnion::Pieces));
     see("徐庶碎片");
     tap("合成");
     see("获得奖励");

@@ -32,7 +32,7 @@ void ZR_LayerRewardMore::onResetWnd()
         node[i]->setVisible(i < m_rewards.size());
         if (i >= m_rewards.size()) continue;
         const auto& reward = m_rewards[i];
-        icon[i]->setContent(rewardIcon(reward, false));
+        icon[i]->setContent(rewardIcon(reward));
         name[i]->setText(RewardLook(reward).text());
         name[i]->setColor(RewardLook(reward).color());
     }

@@ -2,6 +2,7 @@
 
 #include "events/ZR_LayerOnLineRewards.h"
 #include "generals/ZR_LayerShowPic.h"
+#include "generals/ZR_LayerGerUnion.h"
 #include "generals/ZR_NodeGerList.h"
 #include "player/home/ZR_SceneMain.h"
 
@@ -137,7 +138,7 @@ void ZR_LayerMain::clickEntries()
 void ZR_LayerMain::enterSubLayer(int type)
 {
     switch (type) {
-    case 2: return pushLayer(make<ZR_NodeGerList>(), true);
+    case 2: return pushLayer(make<ZR_LayerGerUnion>(), true);
     case 6: return pushLayer(make<ZR_LayerShowPic>(), true);
     default: ZR_Message::toast(notYet);
     }
