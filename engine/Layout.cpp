@@ -611,10 +611,11 @@ Rect shrink(Box& box, const Rect& where)
 {
     const Size own = box.natural;
     const float scale = std::min({1.f, where.width / own.width, where.height / own.height});
+    const bool left = alignment(box.element->text("align"), Align::Center) == Align::Left;
     box.node->setSize(own);
     box.node->setScale(scale);
     const Point anchor = box.node->anchor();
-    box.node->setPosition(where.x + where.width / 2 + (anchor.x - 0.5f) * own.width * scale,
+    box.node->setPosition(where.x + (left ? own.width * scale : where.width) / 2 + (anchor.x - 0.5f) * own.width * scale,
                           where.y + where.height / 2 + (anchor.y - 0.5f) * own.height * scale);
     return {0, 0, own.width, own.height};
 }
