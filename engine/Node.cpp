@@ -131,6 +131,17 @@ void Node::removeChildren(int tag, bool cleanup)
         if (child->tag == tag) child->removeFromParent(cleanup);
 }
 
+void Node::setContent(Node* child)
+{
+    const Ref<Node> content(child);
+    removeAllChildren();
+    if (!child) return;
+    const Rect box = child->box();
+    child->setPosition(child->position() +
+                       Point{(m_size.width - box.width) / 2 - box.x, (m_size.height - box.height) / 2 - box.y});
+    add(child);
+}
+
 void Node::exchangeChildren(Node* one, Node* other)
 {
     if (!one || !other || one->m_parent != this || other->m_parent != this) return;

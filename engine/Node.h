@@ -64,6 +64,7 @@ public:
     void removeFromParent(bool cleanup = true);
     void removeAllChildren(bool cleanup = true);
     void removeChildren(int tag, bool cleanup = true);
+    void setContent(Node* child); // has it alone, in the middle; null = nothing
     void sortChildren() const;
     // Each takes the other's place in the list, order of adding and z. Tags stay.
     void exchangeChildren(Node* one, Node* other);

@@ -223,6 +223,23 @@ void measureRest()
     tell("an untouched home screen: characters drawn", double(drawn), 0, "");
 }
 
+// Whatever lists, shows or feeds a lord's 300 generals.
+void measureGenerals()
+{
+    const Showing showing(exhibit("ZR_NodeGerList many"));
+    for (const char* window : {"ZR_NodeGerList", "ZR_LayerGerEnhance", "ZR_LayerGerUpdate", "ZR_NodeUpdateGerList"}) {
+        const auto scene = make<Scene>();
+        director::runScene(scene);
+        director::frame(tick);
+        double worst = costOf([&] {
+            scene->add(exhibit(window).open());
+            director::frame(tick);
+        });
+        for (int i = 0; i < 30; ++i) worst = std::max(worst, costOf([] { director::frame(tick); }));
+        tell(fmt::format("opening {} of 300, longest frame", window), worst, 50, "ms");
+    }
+}
+
 // All of them hang in the pager at once.
 void measureCards()
 {
@@ -258,6 +275,7 @@ int main()
     measureScreen("battle", "battlefield");
     measureList();
     measureRest();
+    measureGenerals();
     measureCards();
     return allReached ? 0 : 1;
 }

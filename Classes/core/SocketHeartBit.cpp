@@ -102,5 +102,6 @@ void SocketHeartBit::cs_autoconnect()
     SocketClient::clearResponseObjects(); // nothing on the old screens understands the new connection
     listen();
     SocketClient::getInstance()->connectAnew();
+    m_heartBitCount = beatsUntilDead - 3; // an answer comes while the player waits, or not at all
     cs_account_heart();
 }

@@ -34,6 +34,10 @@ bool isResource(const FileInfo& file)
     return file.name.starts_with(resources) && files::isSafeName(file.name);
 }
 
+// The list of what was shipped comes with the application alone. A service that offers its whole folder has it too, and
+// downloads would count as overtaken from the next start on.
+bool isWanted(const FileInfo& file) { return file.name != resources + shippedList; }
+
 // What the resources hold now: what was shipped, or what has been downloaded since.
 std::optional<VerFileInfo> present()
 {
@@ -132,7 +136,7 @@ void VersionManager::compareVerFile()
 
     const std::set<FileInfo> known(now->files.begin(), now->files.end());
     std::ranges::copy_if(newest->files, std::back_inserter(m_downloads),
-                         [&](auto& file) { return !known.contains(file); });
+                         [&](auto& file) { return isWanted(file) && !known.contains(file); });
     for (const auto& file : m_downloads) totalSize += file.size;
     if (m_downloads.empty())
         saveVerFile();

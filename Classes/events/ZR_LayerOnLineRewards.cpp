@@ -32,8 +32,7 @@ void ZR_LayerOnLineRewards::onResetWnd()
     for (size_t i = 0; i < m_pNodeItem.size(); ++i) {
         m_pNodeItem[i]->setVisible(i < offer->rewards.size());
         if (i >= offer->rewards.size()) continue;
-        m_pIcon[i]->removeAllChildren();
-        if (const auto icon = rewardIcon(offer->rewards[i])) m_pIcon[i]->add(icon);
+        m_pIcon[i]->setContent(rewardIcon(offer->rewards[i]));
         m_pMoney[i]->setText(RewardLook(offer->rewards[i]).name);
         m_pMoney[i]->setColor(RewardLook(offer->rewards[i]).color());
     }

@@ -1,42 +1,33 @@
 #include "generals/GerRankWindow.h"
 
-#include "player/data/ZR_RoleData.h"
-#include "team/data/ZR_TeamData.h"
+#include "generals/data/RankUp.h"
 
 #include "core/Text.h"
 
-GerRankWindow::GerRankWindow(uint64_t uid, GerCarousel::Who who) : m_uid(uid), m_who(who)
+GerRankWindow::GerRankWindow(uint64_t uid, GerCarousel::Who who) : GerWindow(uid, who)
 {
-    bind("m_pGerName", m_pGerName);
-    bind("m_pExpBar", m_pExpBar);
-    bind("m_pTextAttack", m_pTextAttack);
-    bind("m_pTextLife", m_pTextLife);
+    bind("m_pNodeRank", m_pNodeRank);
+    bind("m_pNodeTier", m_pNodeTier);
+    bind("m_pNodeRankMaxTip", m_pNodeRankMaxTip);
     bind("m_pNodeParticle1", m_pNodeParticle1);
     on(10405, [this](SerBuffer&) { dirty(); });
     on(10425, &GerRankWindow::sc_ger_up_rank);
-    showHeader(true);
 }
 
 void GerRankWindow::showGeneral(const GerData& general, int nextQuality, int nextLevel)
 {
-    const GerLook look(general);
-    m_pGerName->setText(look.name());
-    m_pGerName->setColor(look.color());
+    showName(general);
     m_pExpBar->setPercent(static_cast<float>(general.gerQuality % 10) * 100 / 9);
 
-    const uint32_t attack = look.kind ? look.kind->gerAttack : 0, hpMax = look.kind ? look.kind->gerHpMax : 0;
-    m_pTextAttack->setText(fill("攻击：%d->%d",
-                                ZR_GerManager::calGerAttack(attack, general.gerLevel, general.gerQuality),
-                                ZR_GerManager::calGerAttack(attack, nextLevel, nextQuality)));
-    m_pTextLife->setText(fill("生命：%d->%d",
-                              ZR_GerManager::calGerHP(hpMax, general.gerLevel, general.gerQuality),
-                              ZR_GerManager::calGerHP(hpMax, nextLevel, nextQuality)));
-}
+    const auto now = general.strengthAt(general.gerLevel, general.gerQuality),
+               then = general.strengthAt(nextLevel, nextQuality);
+    m_pTextAttack->setText(fill("攻击：%d->%d", now.attack, then.attack));
+    m_pTextLife->setText(fill("生命：%d->%d", now.hpMax, then.hpMax));
 
-void GerRankWindow::close()
-{
-    if (m_who == GerCarousel::Lineup) ZR_TeamData::getInstance()->nowGer = m_uid; // his page shows him then
-    popLayer(true);
+    const RankStep step = nextRankStep(general);
+    m_pNodeRank->setVisible(step == RankStep::ByCard);
+    m_pNodeTier->setVisible(step == RankStep::ByMaterials);
+    m_pNodeRankMaxTip->setVisible(step == RankStep::None);
 }
 
 // The store has heard it before, and told the player why if it failed.

@@ -15,45 +15,20 @@ static constexpr Color white{255, 255, 255};
 
 ZR_LayerGerEnhance::ZR_LayerGerEnhance(uint64_t uid, GerCarousel::Who who) : GerRankWindow(uid, who)
 {
-    bind("m_pCard", m_pCard);
-    bind("m_pTextLevel", m_pTextLevel);
-    bind("m_pNodeRank", m_pNodeRank);
     bind("m_pCostIcon", m_pCostIcon);
     bind("nodeCover", nodeCover);
     bind("m_pTextCostName", m_pTextCostName);
     bind("m_pTextCostCoin", m_pTextCostCoin);
-    bind("m_pNodeTier", m_pNodeTier);
-    bind("m_pNodeRankMaxTip", m_pNodeRankMaxTip);
     click("onChangeCostClicked", [this] { onChangeCostClicked(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onTierClicked", [this] { replaceLayer(make<ZR_LayerGerEnhanceSpecial>(m_uid, m_who)); });
-    click("onCloseClick", [this] { close(); });
     open("ccbfiles/gui_enhance_gerrank.ccbi");
-
-    m_cards = make<GerCarousel>(m_pCard->size());
-    m_cards->onTurned = [this] { turnedTo(m_cards->uid()); };
-    m_pCard->add(m_cards);
-}
-
-void ZR_LayerGerEnhance::turnedTo(uint64_t uid)
-{
-    m_uid = uid;
-    m_costUID = 0;
-    after(m_cards->speed, [this] { dirty(); }); // when his card lies still
+    addCards([this] { m_costUID = 0; });
 }
 
 void ZR_LayerGerEnhance::onResetWnd()
 {
-    m_cards->show(m_who, m_uid);
-    m_uid = m_cards->uid();
-    const GerData* general = this->general();
-    if (!general) return;
-
-    const RankStep step = nextRankStep(*general);
-    m_pNodeRank->setVisible(step == RankStep::ByCard);
-    m_pNodeTier->setVisible(step == RankStep::ByMaterials);
-    m_pNodeRankMaxTip->setVisible(step == RankStep::None);
-    showCost(*general);
+    if (const GerData* general = showCards()) showCost(*general);
     arrange();
 }
 
@@ -69,8 +44,7 @@ void ZR_LayerGerEnhance::showCost(const GerData& general)
 
     const GerLook look = cost ? GerLook(*cost) : GerLook(general.gerTypeID);
     nodeCover->setVisible(!cost);
-    m_pCostIcon->removeAllChildren();
-    m_pCostIcon->add(make<ZR_NodeGer>(look, true));
+    m_pCostIcon->setContent(make<ZR_NodeGer>(look, true));
     m_pTextCostName->setText(look.name());
     m_pTextCostName->setColor(cost ? white : lackingColor);
 

@@ -11,7 +11,6 @@ public:
     void onResetWnd() override;
 
 private:
-    void turnedTo(uint64_t uid);
     void showCost(const GerData& general);
     void onChangeCostClicked();
     void onCommitClicked();
@@ -19,7 +18,6 @@ private:
     uint64_t m_costUID = 0; // whom he devours
     int64_t m_silver = 0;
 
-    Ref<Node> m_pCard, m_pCostIcon, nodeCover, m_pNodeRank, m_pNodeRankMaxTip, m_pNodeTier;
-    Ref<GerCarousel> m_cards;
-    Ref<Label> m_pTextLevel, m_pTextCostName, m_pTextCostCoin;
+    Ref<Node> m_pCostIcon, nodeCover;
+    Ref<Label> m_pTextCostName, m_pTextCostCoin;
 };

@@ -10,14 +10,11 @@ public:
     void onResetWnd() override;
 
 private:
-    struct Slot {
-        Ref<Node> place, icon, cover;
-        Ref<Label> name;
-    };
-    void showMaterial(const Slot& slot, const ZR_GerQualityCostSpecialTemplete::Material& material);
+    void showMaterial(size_t slot, const ZR_GerQualityCostSpecialTemplete::Material& material);
     void onTierClicked();
 
-    std::array<Slot, 4> m_slots;
-    Ref<Node> m_pCard, m_pNodeRank, m_pNodeRankMaxTip, m_pNodeTier;
-    Ref<Label> m_pTextLevel;
+    bool m_lacksMaterials = false;
+    std::array<Ref<Node>, 4> m_slots, m_pCostIcon, nodeCover;
+    std::array<Ref<Label>, 4> m_pTextCostName;
+    std::array<uint16_t, 4> m_materials{}; // the items in the slots
 };

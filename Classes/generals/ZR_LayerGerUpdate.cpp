@@ -1,10 +1,8 @@
 #include "generals/ZR_LayerGerUpdate.h"
 
 #include "generals/ZR_NodeUpdateGerList.h"
-#include "generals/data/GerLook.h"
 #include "generals/widgets/ZR_NodeGer.h"
 #include "player/data/ZR_RoleData.h"
-#include "team/data/ZR_TeamData.h"
 
 #include "core/Text.h"
 #include "ui/message/ZR_Message.h"
@@ -12,14 +10,8 @@
 #include <algorithm>
 
 ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
-    : m_uid(uid), m_who(who), m_meal(make<GerMeal>())
+    : GerWindow(uid, who), m_meal(make<GerMeal>())
 {
-    bind("m_pCard", m_pCard);
-    bind("m_pGerName", m_pGerName);
-    bind("m_pExpBar", m_pExpBar);
-    bind("m_pTextLevel", m_pTextLevel);
-    bind("m_pTextAttack", m_pTextAttack);
-    bind("m_pTextLife", m_pTextLife);
     bind("m_pTextNextExp", m_pTextNextExp);
     bind("m_pTextExp", m_pTextExp);
     bind("m_pGer", m_pGer);
@@ -29,31 +21,18 @@ ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
         click("onListClick" + std::to_string(place + 1), [this, place] { onPlaceClicked(place); });
     click("onUpdateClick", [this] { onUpdateClick(); });
     click("onAutoUpdateClick", [this] { onAutoUpdateClick(); });
-    click("onCloseClick", [this] { close(); });
     on(10423, &ZR_LayerGerUpdate::sc_ger_eat);
     open("ccbfiles/gui_enhance_gerlevel.ccbi");
-    showHeader(true);
-
-    m_cards = make<GerCarousel>(m_pCard->size());
-    m_cards->onTurned = [this] {
-        m_uid = m_cards->uid();
-        after(m_cards->speed, [this] { dirty(); }); // when his card lies still
-    };
-    m_pCard->add(m_cards);
+    addCards();
 }
 
 void ZR_LayerGerUpdate::onResetWnd()
 {
     m_meal->forgetLost();
-    m_cards->show(m_who, m_uid, [this](auto& general) { return m_meal->contains(general.gerID); });
-    m_uid = m_cards->uid();
-    const GerData* general = this->general();
+    const GerData* general = showCards([this](auto& each) { return m_meal->contains(each.gerID); });
     if (!general) return;
 
-    const GerLook look(*general);
-    m_pGerName->setText(look.name());
-    m_pGerName->setColor(look.color());
-
+    showName(*general);
     const auto* generals = ZR_GerManager::getInstance();
     const uint64_t levelEnd = std::max(generals->getExpByLevel(general->gerLevel), general->gerExp);
     m_shownLevel = general->gerLevel;
@@ -65,8 +44,8 @@ void ZR_LayerGerUpdate::onResetWnd()
 void ZR_LayerGerUpdate::showMeal(const GerData& general)
 {
     for (size_t i = 0; i < m_pGer.size(); ++i) {
-        m_pGer[i]->removeAllChildren();
-        if (const auto& food = m_meal->places[i]) m_pGer[i]->add(make<ZR_NodeGer>(*food));
+        const auto& food = m_meal->places[i];
+        m_pGer[i]->setContent(food ? make<ZR_NodeGer>(*food) : nullptr);
     }
     const int64_t exp = m_meal->exp();
     m_pTextExp->setText(fill("可获取经验：%d", exp));
@@ -80,18 +59,14 @@ void ZR_LayerGerUpdate::showMeal(const GerData& general)
 
 void ZR_LayerGerUpdate::showStrength(const GerData& general, int level)
 {
-    const GerTemplete* kind = general.templete();
-    const auto show = [&](Label* label, const char* name, auto valueAt) {
-        const auto now = valueAt(general.gerLevel), then = valueAt(level);
+    const auto show = [](Label* label, const char* name, int64_t now, int64_t then) {
         label->setText(now == then ? fill("%s：%d", name, now) : fill("%s：%d -> %d", name, now, then));
     };
-    show(m_pTextLevel, "等级", [](int level) { return level; });
-    show(m_pTextAttack, "攻击", [&](int level) {
-        return ZR_GerManager::calGerAttack(kind ? kind->gerAttack : 0, level, general.gerQuality);
-    });
-    show(m_pTextLife, "生命", [&](int level) {
-        return ZR_GerManager::calGerHP(kind ? kind->gerHpMax : 0, level, general.gerQuality);
-    });
+    const auto now = general.strengthAt(general.gerLevel, general.gerQuality),
+               then = general.strengthAt(level, general.gerQuality);
+    show(m_pTextLevel, "等级", general.gerLevel, level);
+    show(m_pTextAttack, "攻击", now.attack, then.attack);
+    show(m_pTextLife, "生命", now.hpMax, then.hpMax);
 }
 
 void ZR_LayerGerUpdate::onPlaceClicked(size_t place)
@@ -135,12 +110,6 @@ void ZR_LayerGerUpdate::onAutoUpdateClick()
         return ZR_Message::toast("武将等级不能大于主公等级.");
     if (!m_meal->fill(*general)) ZR_Message::toast("没有未上阵的1，2星武将了");
     dirty();
-}
-
-void ZR_LayerGerUpdate::close()
-{
-    if (m_who == GerCarousel::Lineup) ZR_TeamData::getInstance()->nowGer = m_uid; // his page shows him then
-    popLayer(true);
 }
 
 // The store has heard it before. A refusal leaves the meal as it is.

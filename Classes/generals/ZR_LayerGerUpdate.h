@@ -1,15 +1,13 @@
 #pragma once
 
+#include "generals/GerWindow.h"
 #include "generals/data/GerMeal.h"
-#include "generals/widgets/GerCarousel.h"
-
-#include "ui/ZR_LayerWindow.h"
 
 #include "engine/Particles.h"
 
 // Raises a general's level: he devours up to eight others for their experience. The window shows beforehand what that
 // makes of him, and afterwards lets the bar run through every level gained; a touch ends the show.
-class ZR_LayerGerUpdate : public ZR_LayerWindow
+class ZR_LayerGerUpdate : public GerWindow
 {
 public:
     ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who);
@@ -24,23 +22,15 @@ private:
     void onUpdateClick();
     void eat();
     void onAutoUpdateClick();
-    void close();
 
     void sc_ger_eat(SerBuffer& reply);
     void showLevels(const GerData& general);
     void endShow();
 
-    GerData* general() const { return ZR_GerManager::getInstance()->getGerDataByUID(m_uid); }
-
-    uint64_t m_uid;
-    GerCarousel::Who m_who;
     Ref<GerMeal> m_meal;
     int m_shownLevel = 0;
 
-    Ref<Node> m_pCard;
-    Ref<GerCarousel> m_cards;
-    Ref<Label> m_pGerName, m_pTextLevel, m_pTextAttack, m_pTextLife, m_pTextExp, m_pTextNextExp;
-    Ref<ProgressBar> m_pExpBar;
+    Ref<Label> m_pTextExp, m_pTextNextExp;
     std::array<Ref<Node>, 8> m_pGer; // icons of those to be devoured
     std::array<Ref<Particles>, 8> m_par;
     Ref<Particles> parLevelUp;

@@ -21,16 +21,7 @@ ZR_LayerStarGer::ZR_LayerStarGer(uint64_t uid) : m_uid(uid)
     bind("m_pCostReDetail", m_pCostReDetail);
     bind("m_pGetStarName", m_pGetStarName);
     bind("m_pGetStarAttri", m_pGetStarAttri);
-    bind("m_pAttack", m_pAttack);
-    bind("m_pHp", m_pHp);
-    bind("m_pPDAdd", m_pPDAdd);
-    bind("m_pPDRed", m_pPDRed);
-    bind("m_pMDAdd", m_pMDAdd);
-    bind("m_pMDRed", m_pMDRed);
-    bind("m_pCritic", m_pCritic);
-    bind("m_pCriticRed", m_pCriticRed);
-    bind("m_pDoom", m_pDoom);
-    bind("m_pMiss", m_pMiss);
+    bind("sum", m_sums);
     bind("m_pSpriteBack", m_pSpriteBack);
     bind("m_pIcon", m_pIcon);
     click("onBtClicked", [this] { onBtClicked(); });
@@ -51,8 +42,7 @@ void ZR_LayerStarGer::onResetWnd()
     const GerLook look(*general);
     m_pGerName->setText(look.name());
     m_pGerName->setColor(look.color());
-    m_pNodeIcon->removeAllChildren();
-    m_pNodeIcon->add(make<ZR_NodeGer>(look));
+    m_pNodeIcon->setContent(make<ZR_NodeGer>(look));
     m_pStarNum->setText(std::to_string(ItemManager::getInstance()->getItemEntityCount(starSoul)));
 
     const auto& stars = ZR_StarGerManager::getInstance()->stars;
@@ -63,13 +53,10 @@ void ZR_LayerStarGer::onResetWnd()
 
 void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star)
 {
-    const std::pair<Label*, uint32_t> sums[] = {
-        {m_pAttack, star.addAttack},    {m_pHp, star.addHp},        {m_pCritic, star.values[0]},
-        {m_pCriticRed, star.values[1]}, {m_pDoom, star.values[2]},  {m_pMiss, star.values[3]},
-        {m_pPDAdd, star.values[8]},     {m_pPDRed, star.values[9]}, {m_pMDAdd, star.values[10]},
-        {m_pMDRed, star.values[11]},
-    };
-    for (const auto& [label, value] : sums) label->setText(fill("+%d", value));
+    const auto& values = star.values;
+    const uint32_t sums[] = {star.addAttack, star.addHp, values[8], values[9], values[10],
+                             values[11],     values[0],  values[1], values[2], values[3]};
+    for (size_t i = 0; i < m_sums.size(); ++i) m_sums[i]->setText(fill("+%d", sums[i]));
 
     const auto* soul = ItemManager::getInstance()->getItemTempleteByID(star.openNeedItem);
     m_pCostDetail->setText(soul ? fill("%s*%d", soul->name, star.openNeedItemNum) : "");

@@ -21,8 +21,7 @@ private:
     uint64_t m_uid;
     Ref<Node> m_pNodeIcon, m_pSpriteBack;
     Ref<Label> m_pGerName, m_pStarNum, m_pCostDetail, m_pCostReDetail, m_pGetStarName, m_pGetStarAttri;
-    Ref<Label> m_pAttack, m_pHp, m_pPDAdd, m_pPDRed, m_pMDAdd, m_pMDRed, m_pCritic, m_pCriticRed, m_pDoom,
-        m_pMiss;
+    std::array<Ref<Label>, 10> m_sums; // as the layout names them, from attack and HP on
     std::array<Ref<Sprite>, 3> m_pIcon;
     std::array<Ref<Picture>, 3> m_signs; // for attack, HP and all others, as the layout gives them
 };

@@ -5,5 +5,7 @@
 void showBadge(Node* badge, Label* number, int count)
 {
     if (badge) badge->setVisible(count > 0);
-    if (number) number->setText(count > 99 ? "99+" : std::to_string(count));
+    if (!number) return;
+    number->setText(count > 99 ? "99+" : std::to_string(count));
+    number->setScale(count > 99 ? 0.75f : 1); // three characters in the same circle
 }

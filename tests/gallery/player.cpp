@@ -1,10 +1,16 @@
 #include "Gallery.h"
 
+#include "core/Request.h"
+#include "engine/Director.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
+#include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_TutorialManager.h"
+#include "player/home/ZR_LayerMainUnit.h"
 #include "player/home/ZR_SceneMain.h"
 #include "player/login/ZR_SceneLoading.h"
+#include "social/mail/data/ZR_MailData.h"
+#include "team/data/ZR_TeamData.h"
 
 static Ref<Node> home()
 {
@@ -21,10 +27,28 @@ static Ref<Node> homeWithGifts()
     return home();
 }
 
+// A lord with the longest name and the most of everything.
+static Ref<Node> homeOfPlenty()
+{
+    auto* role = ZR_RoleData::getInstance();
+    role->name = "齐天大圣孙悟空到此一游";
+    role->level = 250;
+    role->vipLevel = 15;
+    role->gold = role->coin = role->reputation = 2'147'483'647;
+    role->energy = {.left = 9999, .max = 255};
+    for (const auto& slot : ZR_TeamData::getInstance()->slots)
+        if (slot.ger) slot.ger->gerFightPower = 16'000'000, slot.ger->gerLevel = 250;
+    SocketClient::getInstance()->receive(Request(11531).u8(kmMailsSystem).u16(300).frame());
+    director::frame(0, false);
+    return home();
+}
+
 static const Exhibits player{
     {"ZR_LayerMain", home, "lord12", askForEverything},
     {"ZR_LayerMain newcomer", [] { return ZR_TutorialManager::getInstance()->skipTutorial(), home(); },
      "newcomer", askForEverything},
     {"ZR_LayerMain gifts", homeWithGifts, "lord12", askForEverything},
     {"ZR_LayerMain lord60", home, "lord60", askForEverything},
+    {"ZR_LayerMain plenty", homeOfPlenty, "lord60", askForEverything},
+    {"ZR_LayerMainUnit", [] { return make<ZR_LayerMainUnit>(); }},
 };

@@ -7,6 +7,7 @@
 #include "player/home/ZR_LayerRoleDetail.h"
 #include "player/home/ZR_LayerRoleInfoHeader.h"
 #include "player/home/ZR_LayerSBView.h"
+#include "player/login/ZR_LayerNoticeSub.h"
 #include "player/login/ZR_SceneNotice.h"
 #include "player/settings/ZR_LayerSettingMain.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
@@ -48,7 +49,16 @@ static Ref<Node> newFunction(int level)
 static const Exhibits role{
     {"ZR_LayerRoleInfoHeader", [] { return make<ZR_LayerRoleInfoHeader>(); }, "lord12", loadRole},
     {"ZR_LayerRoleDetail", [] { return make<ZR_LayerRoleDetail>(); }, "lord12", loadRole},
-    {"ZR_LayerRoleDetail rich", [] { return make<ZR_LayerRoleDetail>(); }, "lord60", loadRole},
+    {"ZR_LayerRoleDetail rich",
+     [] {
+         auto* role = ZR_RoleData::getInstance();
+         role->name = "齐天大圣孙悟空到此一游";
+         role->gold = role->coin = role->reputation = role->goldUsed = 2'147'483'647;
+         role->energy = {.left = 9999, .max = 255};
+         role->discovery.left = role->pvp.left = role->plunder.left = role->randomPvpTimes = 255;
+         return make<ZR_LayerRoleDetail>();
+     },
+     "lord60", loadRole},
     {"ZR_LayerRoleLevelUp",
      [] {
          return make<ZR_LayerRoleLevelUp>(

@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "engine/Director.h"
+#include "player/home/ZR_LayerMainUnit.h"
 #include "player/home/ZR_SceneMain.h"
 #include "player/login/ZR_SceneLoading.h"
 
@@ -123,6 +124,15 @@ TEST_F(HomeScreen, ATapLeadsToTheGeneral)
     tap("张飞");
     EXPECT_EQ(ZR_SceneMain::running()->mainLayer(), 4);
     EXPECT_EQ(moves(), 0);
+}
+
+TEST_F(HomeScreen, ThePanelOfWaysIsPutAwayWhenOneIsChosen)
+{
+    director::runningScene()->add(make<ZR_LayerMainUnit>(), 3);
+    tap("奇遇");
+    pass(0.5f);
+    EXPECT_FALSE(isShown("奇遇"));
+    EXPECT_EQ(ZR_SceneMain::running()->mainLayer(), 2);
 }
 
 TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)

@@ -115,3 +115,19 @@ void PlayerTest::type(size_t field, const std::string& text)
     while (!fields[field]->text().empty()) keyboard::erase();
     keyboard::type(text);
 }
+
+void PlayerTest::logIn(const std::string& lord)
+{
+    see("进入游戏");
+    ZR_SDKManager::getInstance()->login("session");
+    tap("区");
+    tap(lord);
+    tap("进入游戏");
+}
+
+void PlayerTest::comeHome()
+{
+    see("公 告");
+    tap("进入游戏");
+    see("麾 下 六 将");
+}

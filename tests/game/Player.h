@@ -22,6 +22,9 @@ protected:
     void tap(const std::string& text);
     void type(size_t field, const std::string& text); // counted from the first on the screen
 
+    void logIn(const std::string& lord); // from the login window
+    void comeHome();                     // past the notices
+
     TestFolder folder;
     localserver::Server server;
 

@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "core/GameApplication.h"
+#include "core/Request.h"
 #include "core/SocketHeartBit.h"
 #include "player/data/ZR_SDKManager.h"
 
@@ -15,24 +16,13 @@ protected:
     Reconnecting()
     {
         showLogin();
-        enter();
+        logIn();
     }
 
-    void enter()
+    void logIn()
     {
-        see("进入游戏");
-        ZR_SDKManager::getInstance()->login("session");
-        tap("区");
-        tap("官渡之战");
-        tap("进入游戏");
+        PlayerTest::logIn("官渡之战");
         comeHome();
-    }
-
-    void comeHome()
-    {
-        see("公 告");
-        tap("进入游戏");
-        see("麾 下 六 将");
     }
 
     void loseServer()
@@ -42,6 +32,17 @@ protected:
         see("服务器断开");
         server.misbehave(Misbehaviour::None);
     }
+
+    // The messages that somebody listens for. None of them is handled, since the connection goes with it.
+    static std::vector<int> heard()
+    {
+        auto* client = SocketClient::getInstance();
+        std::vector<int> ids;
+        for (int id = 10000; id < 15000; ++id)
+            if (client->receive(Request(static_cast<uint16_t>(id)).frame())) ids.push_back(id);
+        client->disconnect();
+        return ids;
+    }
 };
 
 TEST_F(Reconnecting, LeadsHomeAgain)
@@ -49,6 +50,15 @@ TEST_F(Reconnecting, LeadsHomeAgain)
     loseServer();
     tap("确定");
     comeHome();
+}
+
+TEST_F(Reconnecting, TellsWhoIsRefusedWhy)
+{
+    loseServer();
+    server.answer(10001, "reply 10002: u16 4");
+    tap("确定");
+    see("帐号被封禁.");
+    see("进入游戏");
 }
 
 TEST_F(Reconnecting, IsNoMatterAnyMoreAfterALogout)
@@ -65,10 +75,23 @@ TEST_F(Reconnecting, LeavesNothingBehindHoweverOftenOneLogsOutAndIn)
     const auto bytesAfter = [this](int logouts) {
         for (; logouts > 0; --logouts) {
             backToLogin();
-            enter();
+            logIn();
         }
         return mallinfo2().uordblks;
     };
     const auto before = bytesAfter(2);
     EXPECT_LT(bytesAfter(8), before + 60000); // half of it is the server's diary
+}
+
+TEST_F(Reconnecting, AndLoggingOutLeavesNoStoreDeaf)
+{
+    const auto all = heard(); // and the connection is lost
+    ASSERT_GT(all.size(), 50u);
+    for (int round = 0; round < 10; ++round) {
+        const bool reconnects = round % 4 < 2, logsOut = round % 4 > 0;
+        if (reconnects) tap("确定");
+        if (logsOut) backToLogin(); // from anywhere: the box, the way back, the home screen
+        logsOut ? logIn() : comeHome();
+        EXPECT_EQ(heard(), all) << "round " << round;
+    }
 }

@@ -14,14 +14,8 @@ protected:
     RoleWindows()
     {
         showLogin();
-        see("进入游戏");
-        ZR_SDKManager::getInstance()->login("session");
-        tap("区");
-        tap("官渡之战");
-        tap("进入游戏");
-        see("公 告");
-        tap("进入游戏");
-        see("麾 下 六 将");
+        logIn("官渡之战");
+        comeHome();
     }
 };
 

@@ -309,6 +309,17 @@ TEST_F(HeartBitTest, theBoxComesBackUntilTheWayBackIsFound)
     EXPECT_EQ(asked.back(), lost);
 
     server.misbehave(Misbehaviour::None);
+    server.answer(10013, ""); // it is there, but says nothing
+    upstairs::press();
+    until([&] { return client()->isConnected(); });
+    pass(10.1);
+    pass(10.1);
+    EXPECT_EQ(asked.back(), "wait 30");
+    pass(10.1);
+    frames(2);
+    EXPECT_EQ(asked.back(), lost);
+
+    server.answer(10013, "reply 10014: u32 1700000000");
     upstairs::press();
     until([&] { return asked.back() == "reenterGame"; });
 }

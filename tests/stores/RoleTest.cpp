@@ -100,6 +100,9 @@ TEST_F(Role, buysWhatHeHasUsedUp)
         EXPECT_EQ(asked.back(), test.thenPresses);
     }
 
+    asked.clear();
+    hear(Request(10106).u8(2).u8(0)); // a refusal that names no goods
+    EXPECT_EQ(asked.back(), "box 购买失败|您的元宝不足，是否要立即进行充值？");
     hear(Request(10106).u8(1).u8(kBuyTimesPlunder).u16(9).u16(4));
     EXPECT_EQ(role->plunder.left, 9);
     EXPECT_EQ(role->plunder.buyTimes, 4);

@@ -128,10 +128,16 @@ TEST_F(UpdateTest, BringsWhatDiffersAndReadsItAnew)
     write(folder.path("service/Res/language/language_zh.ini"), "10000039=新的文字\n");
     write(folder.path("service/MiniVer.xml"), R"(<Files><Signature Version="1.00.002"/></Files>)");
     write(folder.path("service/NewVer.xml"), R"(<Files><Signature Version="1.00.002"/>
-        <File Name="Res/language/language_zh.ini" Size="26" Version="1" CheckSum="a"/></Files>)");
+        <File Name="Res/language/language_zh.ini" Size="26" Version="1" CheckSum="a"/>
+        <File Name="Res/Res.xml" Size="56" Version="1" CheckSum="a"/></Files>)");
+    write(folder.path("service/Res/Res.xml"), R"(<Files><Signature Version="1.00.002"/></Files>)");
     EXPECT_EQ(getText(10000039), "");
     EXPECT_EQ(update()->status, Finished);
     EXPECT_EQ(getText(10000039), "新的文字");
+
+    // The service offers all that it has, but what was shipped is for the application to say.
+    VersionManager::settle();
+    EXPECT_TRUE(files::exists("language/language_zh.ini"));
 }
 
 TEST_F(UpdateTest, LeavesAWholeVersionWhateverTheServiceDoes)

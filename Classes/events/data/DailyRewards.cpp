@@ -83,7 +83,12 @@ void DailyRewards::cs_daily_draw(uint8_t type) { Request(11005).u8(type).send();
 
 static DailyRewardValue readState(SerBuffer& reply) { return {reply.u8(), reply.u8(), reply.u8()}; }
 
-void DailyRewards::sc_daily_get_list(SerBuffer& reply) { m_states = reply.list(reply.u16(), readState); }
+void DailyRewards::sc_daily_get_list(SerBuffer& reply)
+{
+    m_states = reply.list(reply.u16(), readState);
+    const bool isOpen = ZR_RoleData::getInstance()->isOpen(Feature::ChangBan);
+    if (!m_states.empty() && isOpen) Request(13403).send(); // how he stands at Changban
+}
 
 void DailyRewards::sc_daily_draw(SerBuffer& reply)
 {

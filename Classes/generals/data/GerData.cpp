@@ -9,12 +9,20 @@ const GerTemplete* GerData::templete() const
     return ZR_GerManager::getInstance()->getGerTempleteByID(gerTypeID);
 }
 
-void GerData::reckon()
+GerData::Strength GerData::strengthAt(int level, int quality) const
 {
     const GerTemplete* kind = templete();
-    if (!kind) return;
-    gerAttack = ZR_GerManager::calGerAttack(kind->gerAttack, gerLevel, gerQuality);
-    gerHpMax = ZR_GerManager::calGerHP(kind->gerHpMax, gerLevel, gerQuality);
+    if (!kind) return {};
+    return {ZR_GerManager::calGerAttack(kind->gerAttack, level, quality),
+            ZR_GerManager::calGerHP(kind->gerHpMax, level, quality)};
+}
+
+void GerData::reckon()
+{
+    if (!templete()) return; // what the server says is all there is
+    const auto [attack, hpMax] = strengthAt(gerLevel, gerQuality);
+    gerAttack = attack;
+    gerHpMax = hpMax;
 }
 
 void GerData::readState(SerBuffer& reply)

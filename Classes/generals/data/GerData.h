@@ -19,11 +19,16 @@ public:
     uint64_t gerFightPower = 0;
     uint64_t gerExp = 0; // in all, since level 1
     bool readyForSold = false;
-    std::vector<ZR_DestinyAttribute>
-        attributeList; // asked for when his information is opened; empty = not known
+    std::vector<ZR_DestinyAttribute> attributeList; // asked for with his information; empty = not known
 
     const GerTemplete* templete() const; // null for a kind that the table lacks
-    void reckon();                       // attack and HP as his kind, level and quality alone give them
+
+    // What his kind, level and quality alone give him; 0 for a kind that the table lacks.
+    struct Strength {
+        uint32_t attack = 0, hpMax = 0;
+    };
+    Strength strengthAt(int level, int quality) const;
+    void reckon(); // sets his attack and HP to that
 
     // What comes after his id, and for a new general his type.
     void readState(SerBuffer& reply);

@@ -11,7 +11,7 @@ static std::optional<size_t> tierAhead(const GerData& general)
     return found == tiers.end() ? std::nullopt : std::optional(static_cast<size_t>(found - tiers.begin()));
 }
 
-const ZR_GerQualityCostSpecialTemplete* materialsFor(const GerData& general)
+static const ZR_GerQualityCostSpecialTemplete* priceOfTierAhead(const GerData& general)
 {
     const GerTemplete* kind = general.templete();
     const auto tier = tierAhead(general);
@@ -29,7 +29,12 @@ RankStep nextRankStep(const GerData& general)
 
     const auto tier = tierAhead(general);
     if (!tier || tier == elite) return RankStep::ByCard; // the first tier comes by itself
-    return materialsFor(general) ? RankStep::ByMaterials : RankStep::None;
+    return priceOfTierAhead(general) ? RankStep::ByMaterials : RankStep::None;
+}
+
+const ZR_GerQualityCostSpecialTemplete* materialsFor(const GerData& general)
+{
+    return nextRankStep(general) == RankStep::ByMaterials ? priceOfTierAhead(general) : nullptr;
 }
 
 RankUp::RankUp(const GerData& general, const GerData* cost)

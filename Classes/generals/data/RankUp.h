@@ -7,7 +7,7 @@
 enum class RankStep { ByCard, ByMaterials, None };
 RankStep nextRankStep(const GerData& general);
 
-// What the step into the tier that lies ahead takes; null when none does.
+// What the next step takes; null when it takes a card, or when there is none.
 const ZR_GerQualityCostSpecialTemplete* materialsFor(const GerData& general);
 
 // What devouring a card makes of him; without one, what a fresh card would.

@@ -28,12 +28,10 @@ void GerCarousel::show(Who who, uint64_t uid, std::function<bool(const GerData&)
     const auto makePage = [this](int index) {
         const auto page = make<Node>();
         page->setSize(size());
-        const GerData* general =
-            ZR_GerManager::getInstance()->getGerDataByUID(m_uids[static_cast<size_t>(index)]);
-        if (!general) return page; // gone since; the next redraw leaves him out
-        const auto card = make<ZR_NodeGerCard>(*general);
-        card->setPosition((size().width - card->size().width) / 2, (size().height - card->size().height) / 2);
-        page->add(card);
+        const uint64_t uid = m_uids[static_cast<size_t>(index)];
+        // Who has gone since is left out by the next redraw.
+        if (const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid))
+            page->setContent(make<ZR_NodeGerCard>(*general));
         return page;
     };
     const auto found = std::ranges::find(m_uids, uid);

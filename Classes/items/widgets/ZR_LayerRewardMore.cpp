@@ -33,8 +33,7 @@ void ZR_LayerRewardMore::onResetWnd()
         node[i]->setVisible(i < m_rewards.size());
         if (i >= m_rewards.size()) continue;
         const auto& reward = m_rewards[i];
-        icon[i]->removeAllChildren();
-        if (const auto picture = rewardIcon(reward, false)) icon[i]->add(picture);
+        icon[i]->setContent(rewardIcon(reward, false));
         name[i]->setText(RewardLook(reward).text());
         name[i]->setColor(RewardLook(reward).color());
     }

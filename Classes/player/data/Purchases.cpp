@@ -80,10 +80,10 @@ void offerCharge(std::string_view title, std::string_view text, std::function<vo
                      .otherwise = std::move(otherwise)});
 }
 
-bool canPay(int64_t price, std::string_view title)
+bool canPay(int64_t price, std::string_view title, std::function<void()> otherwise)
 {
     if (role().allGold() >= price) return true;
-    offerCharge(title);
+    offerCharge(title, tooLittleGold, std::move(otherwise));
     return false;
 }
 
@@ -118,7 +118,8 @@ void offerTimes(kBuyTimesType kind)
 
 void buyTimes(kBuyTimesType kind)
 {
-    if (!canPay(getNeedGoldByTime(kind), goodsOf(kind).title)) return;
+    const std::function<void()> declined = kind == kBuyTimesPlunder ? goSecondTip : nullptr;
+    if (!canPay(getNeedGoldByTime(kind), goodsOf(kind).title, declined)) return;
     if (purchasesLeft(kind) < 1) return tellLimit(kind);
     ZR_Message::wait(600);
     Request(10105).u8(kind).send();
@@ -143,12 +144,12 @@ void sc_role_buy_energy(SerBuffer& reply)
 
     ZR_Message::removeWait();
     const int result = reply.u8(), number = reply.u8();
+    if (result == TooLittleGold) return offerCharge("购买失败");
+    if (result == ServerBusy) return ZR_Message::toast(getText(10000030));
     if (number < kBuyTimesEnergy || number > kBuyTimesCoin) return;
     const auto kind = kBuyTimesType(number);
 
-    if (result == TooLittleGold) return offerCharge("购买失败");
     if (result == LimitReached) return tellLimit(kind);
-    if (result == ServerBusy) return ZR_Message::toast(getText(10000030));
     const int left = reply.u16(), buyTimes = reply.u16();
     if (result != Bought || !reply.ok()) return;
     role().supply(kind).left = left;

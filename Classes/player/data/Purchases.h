@@ -5,9 +5,11 @@
 // Gold, and what a lord buys for it when he has used something up: energy, explorations, fights on the ladder,
 // robberies and silver.
 
+constexpr std::string_view tooLittleGold = "您的元宝不足，是否要立即进行充值？";
+
 // Whether his gold covers a price. If not, he is asked whether he wants to charge.
-bool canPay(int64_t price, std::string_view title = {});
-void offerCharge(std::string_view title, std::string_view text = "您的元宝不足，是否要立即进行充值？",
+bool canPay(int64_t price, std::string_view title = {}, std::function<void()> otherwise = {});
+void offerCharge(std::string_view title, std::string_view text = tooLittleGold,
                  std::function<void()> otherwise = {});
 void goCharge();
 

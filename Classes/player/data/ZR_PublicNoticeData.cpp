@@ -1,5 +1,10 @@
 #include "player/data/ZR_PublicNoticeData.h"
 
+std::string ZR_NoticeSubData::pictureFile() const
+{
+    return picture.ends_with(".png") ? picture : picture + ".png";
+}
+
 ZR_PublicNoticeData::ZR_PublicNoticeData() { on(10303, &ZR_PublicNoticeData::sc_message_notice); }
 
 void ZR_PublicNoticeData::cs_message_notice() { Request(10302).u32(0).send(); }

@@ -5,6 +5,8 @@
 // One page of the server's current notice.
 struct ZR_NoticeSubData {
     std::string title, picture, text;
+
+    std::string pictureFile() const; // the server may leave out ".png"
 };
 
 // What the server tells everybody, between loading and the game.

@@ -283,9 +283,8 @@ void ZR_RoleData::sc_role_info(SerBuffer& reply)
     take(challengeGod.times, reply.u16());
     take(challengeGod.payTimes, reply.u16());
     take(lastWeiXinShareSec, reply.u32());
-    if (!reply.ok()) return;
     sc_role_update_pay_ids(reply);
-    ZR_SDKManager::getInstance()->creatRole();
+    if (reply.ok()) ZR_SDKManager::getInstance()->creatRole();
 }
 
 // Another player than last time begins with everything switched on.
@@ -343,7 +342,7 @@ void ZR_RoleData::sc_role_update_buy_times(SerBuffer& reply)
 void ZR_RoleData::sc_role_update_pay_ids(SerBuffer& reply)
 {
     const auto ids = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u32(); });
-    paidOffers = {ids.begin(), ids.end()};
+    if (reply.ok()) paidOffers = {ids.begin(), ids.end()};
 }
 
 void ZR_RoleData::sc_role_update_challengegodtimes(SerBuffer& reply)

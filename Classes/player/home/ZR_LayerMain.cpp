@@ -161,12 +161,10 @@ void ZR_LayerMain::onResetWnd()
 
 void ZR_LayerMain::showLineup()
 {
-    constexpr int opensAt[] = {0, 0, 0, 5, 15, 25};
     const auto* team = ZR_TeamData::getInstance();
-    const int level = ZR_RoleData::getInstance()->level;
-    const int usable = ZR_TeamData::getLimitGerByLevel(level);
+    const int usable = team->getLimitGer();
     auto free = usable - std::ranges::count_if(team->slots, [](auto& place) { return place.ger != nullptr; });
-    int opensNext = usable;
+    auto opensNext = ZR_TeamData::morePlacesFrom.begin() + usable - 3;
     for (int i = 0; i < 6; ++i) {
         const Slot& slot = m_slots[i];
         const GerData* general = team->slots[i].ger;
@@ -179,7 +177,7 @@ void ZR_LayerMain::showLineup()
         }
         slot.add->setVisible(isFree);
         slot.lock->setVisible(isLocked);
-        if (isLocked) slot.hint->setText(fill("%d级开启", opensAt[std::min(opensNext++, 5)]));
+        if (isLocked) slot.hint->setText(fill("%d级开启", *opensNext++));
     }
 }
 

@@ -44,8 +44,7 @@ private:
     void addGeneral(int slot);
 
     std::array<Slot, 6> m_slots;
-    bool m_isRearranging =
-        false; // from the moment when a card is lifted until it is back or the server has answered
+    bool m_isRearranging = false; // since a card was lifted, until it is back or the server has answered
     Badge m_coin, m_ger, m_eq, m_item, m_activ, m_guild, m_mail, m_fb, m_achieve;
     std::array<Ref<Button>, 6> m_ways;
     Ref<ScrollView> m_pEntries;

@@ -17,10 +17,11 @@
 #include "player/data/ZR_ServerList.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/Text.h"
+#include "core/Grade.h"
 #include "ui/Badge.h"
 #include "ui/message/ZR_Message.h"
 
+#include "engine/Scheduler.h"
 #include "engine/Settings.h"
 
 #include <algorithm>
@@ -110,7 +111,6 @@ ZR_SceneMain::ZR_SceneMain()
     click("onOtherClicked", [this] { press({6, 0}); });
     click("onPVPClicked", [this] { press({8, 9}); });
     on(11006, &ZR_SceneMain::sc_daily_draw);
-    on(11821, &ZR_SceneMain::sc_invite_code);
 
     if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) {
         bar->setZ(50);
@@ -166,11 +166,9 @@ void ZR_SceneMain::delete_drop_msg()
 void ZR_SceneMain::press(Tab tab)
 {
     const bool isOpen = m_main == tab.main && (tab.ignoresSub || m_sub == tab.sub);
-    if (isOpen) {
-        const double now = scheduler::realTime();
-        if (now < m_reopenedAt + 1) return;
-        m_reopenedAt = now;
-    }
+    const double now = scheduler::realTime();
+    if (isOpen && now < m_pressedAt + 1) return;
+    m_pressedAt = now;
     enterLayer(tab.main, tab.sub);
 }
 
@@ -232,8 +230,8 @@ void ZR_SceneMain::sc_daily_draw(SerBuffer& reply)
     const int kind = reply.u8(), id = reply.u8();
     if (const RewardTemplete* templete = DailyRewards::getInstance()->find(kind, id))
         for (const auto& reward : templete->rewards | std::views::take(4))
-            m_dailyRewards.push_back(
-                {"恭喜主公您获得了:", RewardLook(reward).text(), RewardLook(reward).color()});
+            if (const RewardLook look(reward); !look.name.empty())
+                m_dailyRewards.push_back({"恭喜主公您获得了:", look.text(), gradeColor(4)});
     if (m_dailyClaims > 0 || m_dailyRewards.empty()) return;
     ZR_MessageList::showMessageDetail(std::exchange(m_dailyRewards, {}), 0.1f, this);
     dirty();
@@ -246,6 +244,7 @@ void ZR_SceneMain::sendInviteCode()
     const std::string code = std::exchange(ZR_ServerList::getInstance()->inviteCode, {});
     if (code.empty()) return;
     ZR_Message::wait(20);
+    once(11821, &ZR_SceneMain::sc_invite_code);
     Request(11820).text(code).send();
 }
 

@@ -3,8 +3,6 @@
 #include "ui/ZR_LayerWindow.h"
 #include "ui/message/ZR_MessageList.h"
 
-#include "core/DoubleClickCheck.h"
-
 #include "engine/Director.h"
 
 class ZR_LayerRoleInfoHeader;
@@ -55,7 +53,7 @@ private:
     Ref<Node> m_pNodeEnergyEffect, m_pNodeFB;
     Ref<Label> m_pFBNumber;
 
-    double m_reopenedAt = -1; // the same tab again: at most once a second
-    int m_dailyClaims = 0;    // rewards of the day that are still being fetched
+    double m_pressedAt = -1; // the tab that is open answers once a second
+    int m_dailyClaims = 0;   // rewards of the day that are still being fetched
     std::vector<ZR_MessageList::Line> m_dailyRewards;
 };

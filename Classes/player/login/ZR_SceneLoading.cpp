@@ -94,17 +94,19 @@ ZR_SceneLoading::ZR_SceneLoading()
 {
     notifications::clear();
     destroyStores();
-
-    on(12302, &ZR_SceneLoading::sc_version);
-    on(10002, &ZR_SceneLoading::sc_account_login);
     every("loading", 0.5f, [this](float) { tick(); });
-
-    if (SocketClient::getInstance()->stage == SocketClient::Stage::Playing) {
-        ZR_Message::wait(secondsToGiveUp);
-        ZR_ServerList::getInstance()->cs_version();
-    } else {
+    if (SocketClient::getInstance()->stage == SocketClient::Stage::Playing)
+        logInAgain();
+    else
         initData();
-    }
+}
+
+void ZR_SceneLoading::logInAgain()
+{
+    ZR_Message::wait(secondsToGiveUp);
+    once(12302, &ZR_SceneLoading::sc_version);
+    once(10002, &ZR_SceneLoading::sc_account_login);
+    ZR_ServerList::getInstance()->cs_version();
 }
 
 void ZR_SceneLoading::initData()
@@ -167,10 +169,9 @@ void ZR_SceneLoading::sc_account_login(SerBuffer& reply)
                                       {5, "服务器人数已满,请稍后重试"},
                                       {Refusal::Other, "服务器验证失败,请重试."}};
     const int result = reply.u16();
-    const bool hasRole = reply.u8() == 1;
-    if (result == 1 && hasRole) return initData();
+    const bool hasRole = result == 1 && reply.u8() == 1;
+    if (hasRole) return initData();
     stop("loading");
-    ZR_Message::removeWait();
-    tell(result, why);
     backToLogin();
+    tell(result, why); // there
 }

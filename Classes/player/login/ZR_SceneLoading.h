@@ -13,6 +13,7 @@ public:
     ZR_SceneLoading();
 
 private:
+    void logInAgain();
     void initData();
     void count() { ++m_replies; }
     void tick();

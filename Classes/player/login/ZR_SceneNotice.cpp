@@ -3,10 +3,30 @@
 #include "core/ZR_Audio.h"
 #include "engine/Director.h"
 #include "player/home/ZR_SceneMain.h"
+#include "player/login/ZR_LayerNoticeSub.h"
 
-static std::string fileOf(const ZR_NoticeSubData& page)
+namespace {
+
+// A notice in the list: its picture and title. A touch opens it.
+class ZR_LayerNoticeUnit : public View
 {
-    return page.picture.ends_with(".png") ? page.picture : page.picture + ".png";
+public:
+    ZR_LayerNoticeUnit(const ZR_NoticeSubData& page, std::function<void()> clicked)
+    {
+        bind("button", button);
+        bind("titleTTF", titleTTF);
+        click("onClicked", std::move(clicked));
+        open("ccbfiles/obj_notice_unit.ccbi");
+        if (failed()) return;
+        if (Picture::named(page.pictureFile())) button->setPicture(page.pictureFile());
+        titleTTF->setText(page.title);
+    }
+
+private:
+    Ref<Button> button;
+    Ref<Label> titleTTF;
+};
+
 }
 
 ZR_SceneNotice::ZR_SceneNotice()
@@ -37,29 +57,4 @@ void ZR_SceneNotice::onExit()
     View::onExit();
     director::dropUnusedPictures();
     ZR_Audio::getInstance()->playMainMusic();
-}
-
-ZR_LayerNoticeUnit::ZR_LayerNoticeUnit(const ZR_NoticeSubData& page, std::function<void()> clicked)
-{
-    bind("button", button);
-    bind("titleTTF", titleTTF);
-    click("onClicked", std::move(clicked));
-    open("ccbfiles/obj_notice_unit.ccbi");
-    if (failed()) return;
-    if (Picture::named(fileOf(page))) button->setPicture(fileOf(page));
-    titleTTF->setText(page.title);
-}
-
-ZR_LayerNoticeSub::ZR_LayerNoticeSub(const ZR_NoticeSubData& page)
-{
-    bind("icon", icon);
-    bind("title", title);
-    bind("titleTTF", titleTTF);
-    click("onBuyClicked", [this] { popLayer(true); });
-    open("ccbfiles/gui_notice_sub.ccbi");
-    if (failed()) return;
-    icon->setPicture(fileOf(page));
-    title->setText(page.title);
-    titleTTF->setText(page.text);
-    arrange();
 }

@@ -45,7 +45,11 @@ uint64_t ZR_TeamData::getFightPower() const
     return power;
 }
 
-int ZR_TeamData::getLimitGerByLevel(int level) { return level < 5 ? 3 : level < 15 ? 4 : level < 25 ? 5 : 6; }
+int ZR_TeamData::getLimitGerByLevel(int level)
+{
+    const auto isOpen = [level](int from) { return from <= level; };
+    return 3 + static_cast<int>(std::ranges::count_if(morePlacesFrom, isOpen));
+}
 
 int ZR_TeamData::getLimitGer() const { return getLimitGerByLevel(ZR_RoleData::getInstance()->level); }
 
@@ -68,39 +72,44 @@ template <class IsKnown, class IsThere>
 bool isMet(const ZR_DestinyData& destiny, IsKnown isKnown, IsThere isThere)
 {
     return std::ranges::all_of(destiny.needs, [&](int kind) { return !isKnown(kind) || isThere(kind); }) ||
-           std::ranges::any_of(destiny.alternatives, [&](int kind) { return isKnown(kind) && isThere(kind); });
+           std::ranges::any_of(destiny.alternatives,
+                               [&](int kind) { return isKnown(kind) && isThere(kind); });
 }
 
 bool isMetByItems(const ZR_DestinyData& destiny, const GerData* wearer)
 {
+    if (!wearer) return false;
     const auto* bag = ItemManager::getInstance();
-    return wearer && isMet(
-                         destiny, [bag](int kind) { return bag->getItemTempleteByID(static_cast<uint16_t>(kind)); },
-                         [bag, wearer](int kind) {
-                             return std::ranges::any_of(bag->getItemArray(), [&](const auto& item) {
-                                 return item->itemID == kind && item->itemGerID == wearer->gerID;
-                             });
-                         });
+    const auto isKnown = [bag](int kind) { return bag->getItemTempleteByID(static_cast<uint16_t>(kind)); };
+    const auto isWorn = [bag, wearer](int kind) {
+        return std::ranges::any_of(bag->getItemArray(), [&](const auto& item) {
+            return item->itemID == kind && item->itemGerID == wearer->gerID;
+        });
+    };
+    return isMet(destiny, isKnown, isWorn);
 }
 
 template <class Places, class Counts>
 bool isMetBy(const Places& places, const ZR_DestinyData& destiny, Counts counts)
 {
     const auto* generals = ZR_GerManager::getInstance();
-    return isMet(
-        destiny, [generals](int kind) { return generals->getGerTempleteByID(static_cast<uint16_t>(kind)); },
-        [&](int kind) {
-            return std::ranges::any_of(places, [&](const auto& place) {
-                return place.ger && place.ger->gerTypeID == kind && counts(place);
-            });
+    const auto isKnown = [generals](int kind) {
+        return generals->getGerTempleteByID(static_cast<uint16_t>(kind));
+    };
+    const auto isThere = [&](int kind) {
+        return std::ranges::any_of(places, [&](const auto& place) {
+            return place.ger && place.ger->gerTypeID == kind && counts(place);
         });
+    };
+    return isMet(destiny, isKnown, isThere);
 }
 
 bool any(const auto&) { return true; }
 
 }
 
-ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny, const GerData* general) const
+ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny,
+                                                       const GerData* general) const
 {
     const auto isHis = [general](const auto& place) { return general && place.ger == general; };
     const auto slot = std::ranges::find_if(slots, isHis);
@@ -109,20 +118,24 @@ ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& des
     return aide != aides.end() ? IsUnLockDestiny(destiny, &*aide) : DestinyState::Inactive;
 }
 
-ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny, const TeamDataStruct* slot) const
+ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny,
+                                                       const TeamDataStruct* slot) const
 {
     using enum DestinyState;
     if (!slot) return Inactive;
-    if (destiny.destinyType != ZR_DestinyData::Generals) return isMetByItems(destiny, slot->ger) ? Active : Inactive;
+    if (destiny.destinyType != ZR_DestinyData::Generals)
+        return isMetByItems(destiny, slot->ger) ? Active : Inactive;
     if (isMetBy(slots, destiny, any<TeamDataStruct>)) return Active;
     return isMetBy(aides, destiny, [](const auto& aide) { return aide.isActive(); }) ? ByAides : Inactive;
 }
 
-ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny, const LieutenantData* aide) const
+ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny,
+                                                       const LieutenantData* aide) const
 {
     using enum DestinyState;
     if (!aide) return Inactive;
-    if (destiny.destinyType != ZR_DestinyData::Generals) return isMetByItems(destiny, aide->ger) ? Active : Inactive;
+    if (destiny.destinyType != ZR_DestinyData::Generals)
+        return isMetByItems(destiny, aide->ger) ? Active : Inactive;
     if (isMetBy(aides, destiny, any<LieutenantData>)) return ByAides;
     return aide->isActive() && isMetBy(slots, destiny, any<TeamDataStruct>) ? Active : Inactive;
 }

@@ -44,8 +44,9 @@ public:
 
     bool checkInTeam(const GerData* general) const; // fights or helps
     uint64_t getFightPower() const;
-    static int getLimitGerByLevel(int level); // how many may fight for a lord of that level
-    int getLimitGer() const;                  // and for the player
+    static constexpr std::array morePlacesFrom{5, 15, 25}; // levels that open the fourth to the sixth place
+    static int getLimitGerByLevel(int level);              // how many may fight for a lord of that level
+    int getLimitGer() const;                               // and for the player
 
     // Whether a destiny holds for a general: never outside the lineup.
     enum class DestinyState { Inactive, Active, ByAides };
