@@ -64,4 +64,5 @@ ZR_MessageBox5::ZR_MessageBox5(std::string_view title, std::string_view placehol
     m_title->setText(title);
     m_onOk2->setTitle(yes);
     m_edit->setPlaceholder(placeholder);
+    run(call([this] { m_edit->openKeyboard(); }));
 }
