@@ -466,7 +466,8 @@ Size measure(Box& box, float room)
 {
     const Element& element = *box.element;
     const bool fixedWidth = element.has("width"), fixedHeight = element.has("height");
-    const float width = element.number("width"), height = element.number("height");
+    const float width = element.number("width") + (element.number("width") < 0 ? director::designSize().width : 0);
+    const float height = element.number("height");
     const Size content = measureContent(box, width > 0 ? width : room);
     // A picture with one length keeps its proportions.
     if (fixedWidth != fixedHeight && dynamic_cast<Sprite*>(box.node.get()) && content.width > 0 && content.height > 0)
