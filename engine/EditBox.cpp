@@ -2,12 +2,20 @@
 
 #include "engine/Director.h"
 #include "engine/Font.h"
+#include "engine/View.h"
 
 #include <SDL.h>
 
 namespace {
 constexpr float margin = 6;
 Weak<EditBox> edited;
+
+void findVisible(Node& node, std::vector<Ref<EditBox>>& boxes)
+{
+    if (!node.visible()) return;
+    if (auto* box = dynamic_cast<EditBox*>(&node)) boxes.emplace_back(box);
+    for (const auto& child : node.children()) findVisible(*child, boxes);
+}
 
 void notify(const std::function<void()>& function)
 {
@@ -33,6 +41,16 @@ bool moveCaret(int way)
 {
     const Ref<EditBox> box = edited.get();
     return box && box->moveCaret(way);
+}
+
+void goOn()
+{
+    Node* window = edited ? above<View>(edited->parent()) : nullptr;
+    std::vector<Ref<EditBox>> boxes;
+    if (window) findVisible(*window, boxes);
+    const auto at = std::ranges::find(boxes, edited.get(), &Ref<EditBox>::get);
+    if (at == boxes.end()) return;
+    (at + 1 == boxes.end() ? boxes.front() : at[1])->openKeyboard();
 }
 
 void close()
@@ -107,10 +125,10 @@ void EditBox::refresh()
     m_placeholder->setVisible(m_text.empty() && !isEditing());
 
     const float room = size().width - 2 * margin, middle = size().height / 2;
-    const Align align = m_label->horizontal();
-    const float share = align == Align::Left ? 0 : align == Align::Center ? 0.5f : 1;
-    for (Label* label : {m_label.get(), m_placeholder.get()})
-        label->setPosition(margin + std::max(0.f, room - label->size().width) * share, middle);
+    for (Label* label : {m_label.get(), m_placeholder.get()}) {
+        const float free = std::max(0.f, room - label->size().width);
+        label->setPosition(margin + free * share(m_label->horizontal()), middle);
+    }
     // A text that is longer than its box is pushed aside until the caret can be seen.
     const float caret = caretAt(m_before), hidden = isEditing() ? std::max(0.f, caret - room) : 0;
     m_label->setPosition(m_label->position().x - hidden, middle);

@@ -15,8 +15,8 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
     bind("m_pButtonBack", m_pButtonBack);
     bind("m_pButtonGet", m_pButtonGet);
     click("onBackClick", [this] { popLayer(false); });
-    click("onGetClick", [this] {
-        m_pButtonGet->setEnabled(false); // once is enough
+    click("onGetClick", [] {
+        ZR_Message::wait(15);
         ZR_OnlineRewardData::getInstance()->cs_onlineRwd_draw();
     });
     on(14404, &ZR_LayerOnLineRewards::sc_onlineRwd_draw);
@@ -39,11 +39,9 @@ void ZR_LayerOnLineRewards::onResetWnd()
 
 void ZR_LayerOnLineRewards::sc_onlineRwd_draw(SerBuffer& reply)
 {
+    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
     auto* offer = ZR_OnlineRewardData::getInstance();
-    if (reply.u8() == 1)
-        showRewards(offer->rewards);
-    else
-        ZR_Message::toast("领取失败");
+    if (accepted(reply, why)) showRewards(offer->rewards);
     offer->cs_onlineRwd_info();
     popLayer(false);
 }

@@ -26,7 +26,6 @@ public:
         bind("invalid", invalid);
         click("onDetailClicked", [thing] { showRewardKind(thing); });
         open("ccbfiles/obj_handbook_icon.ccbi");
-        if (failed()) return;
 
         const RewardLook look(thing);
         ItemIcon->setPicture(look.icon);

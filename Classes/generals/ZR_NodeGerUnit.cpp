@@ -34,7 +34,7 @@ ZR_NodeGerUnit::ZR_NodeGerUnit(const GerData& general, Use use, std::function<vo
         click(button, [this, pressed] { pressed(*this); });
 
     open("ccbfiles/obj_general_unit.ccbi");
-    if (!failed()) show(general, use);
+    show(general, use);
 }
 
 void ZR_NodeGerUnit::lead(const Ref<ZR_LayerWindow>& window)

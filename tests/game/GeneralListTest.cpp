@@ -16,7 +16,7 @@ static List* findList(Node& node)
 TEST_F(PlayerTest, ALongListIsDraggedByTheButtonsOfItsRowsWhichATapPresses)
 {
     director::setDesignSize({320, 480});
-    SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
+    connect();
     auto* generals = ZR_GerManager::getInstance();
     generals->cs_ger_info();
     for (int i = 0; i < 1000 && generals->getGerDataArray().empty(); ++i) {

@@ -27,7 +27,7 @@ protected:
                    "add items(uid 900, type 20015, number 25)\n"
                    "clear lineup\n"
                    "add lineup(place 1, general 1)");
-        SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
+        connect();
         ZR_RoleData::getInstance()->cs_role_info();
         ZR_GerManager::getInstance()->cs_ger_info();
         ZR_TeamData::getInstance()->cs_ger_pos_list();

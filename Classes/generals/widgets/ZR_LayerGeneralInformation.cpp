@@ -11,7 +11,7 @@ ZR_LayerGeneralInformation::ZR_LayerGeneralInformation(const GerLook& look, cons
 {
     bind("attribute", m_attributes);
     open("ccbfiles/obj_general_information.ccbi");
-    if (failed() || !look) return;
+    if (!look) return;
 
     m_attributes[0]->setText(std::to_string(general ? general->gerAttack : look.kind->gerAttack));
     m_attributes[1]->setText(std::to_string(general ? general->gerHpMax : look.kind->gerHpMax));
@@ -33,6 +33,7 @@ void ZR_LayerGeneralInformation::showValues(const std::vector<ZR_DestinyAttribut
         const float value = found == attributes.end() ? 0 : found->value;
         m_attributes[static_cast<size_t>(type) - 1]->setText(ZR_DestinyAttribute::amountOf(type, value));
     }
+    arrange();
 }
 
 void ZR_LayerGeneralInformation::sc_ger_dtl(SerBuffer& reply)

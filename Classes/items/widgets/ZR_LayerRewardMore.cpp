@@ -15,7 +15,6 @@ ZR_LayerRewardMore::ZR_LayerRewardMore(std::vector<RewardTempleteValue> rewards,
     bind("name", name);
     click("onCommitClicked", [this] { onCommitClicked(); });
     open("ccbfiles/gui_reward_more.ccbi");
-    if (failed()) return;
     m_title->setText(title);
     spread();
 }
