@@ -125,10 +125,10 @@ void EditBox::refresh()
     m_placeholder->setVisible(m_text.empty() && !isEditing());
 
     const float room = size().width - 2 * margin, middle = size().height / 2;
-    const Align align = m_label->horizontal();
-    const float share = align == Align::Left ? 0 : align == Align::Center ? 0.5f : 1;
-    for (Label* label : {m_label.get(), m_placeholder.get()})
-        label->setPosition(margin + std::max(0.f, room - label->size().width) * share, middle);
+    for (Label* label : {m_label.get(), m_placeholder.get()}) {
+        const float free = std::max(0.f, room - label->size().width);
+        label->setPosition(margin + free * share(m_label->horizontal()), middle);
+    }
     // A text that is longer than its box is pushed aside until the caret can be seen.
     const float caret = caretAt(m_before), hidden = isEditing() ? std::max(0.f, caret - room) : 0;
     m_label->setPosition(m_label->position().x - hidden, middle);

@@ -35,6 +35,15 @@ struct Rect {
     bool empty() const { return width <= 0 || height <= 0; }
 };
 
+// How far something stays away from each side.
+struct Edges {
+    float top = 0, right = 0, bottom = 0, left = 0;
+};
+
+enum class Align { Left, Center, Right, Top = Left, Bottom = Right };
+// How much of the free room lies on its left, or above.
+constexpr float share(Align align) { return static_cast<float>(align) / 2; }
+
 struct Color {
     uint8_t r = 255, g = 255, b = 255;
     bool operator==(const Color&) const = default;

@@ -130,7 +130,6 @@ void Label::arrange()
     const Size size{m_box.width > 0 ? m_box.width : m_textSize.width,
                     m_box.height > 0 ? m_box.height : m_textSize.height};
 
-    const auto share = [](Align align) { return align == Align::Left ? 0 : align == Align::Center ? 0.5f : 1; };
     m_placed.clear();
     float y = size.height - (size.height - m_textSize.height) * share(m_vertical);
     for (const auto& each : lines) {

@@ -6,8 +6,6 @@
 
 class Font;
 
-enum class Align { Left, Center, Right, Top = Left, Bottom = Right };
-
 // Text in one font and colour. Its size is exact at once: that of the text, or the box's where one is given.
 class Label : public Node
 {

@@ -12,10 +12,7 @@ struct List::Cell : Node {
     {
         removeAllChildren();
         if (!row) return;
-        const Size size = row->size();
-        row->setPosition(row->ignoresAnchor()
-                             ? Point{}
-                             : Point{row->anchor().x * size.width, row->anchor().y * size.height});
+        row->standIn({0, 0, row->size().width, row->size().height});
         add(row);
     }
     bool touchBegan(const Touch&) override { return static_cast<bool>(list.onTouched); }

@@ -209,6 +209,12 @@ void Node::exit()
         if (child->m_onStage) child->exit();
 }
 
+void Node::standIn(const Rect& place)
+{
+    const Point anchor = m_ignoresAnchor ? Point{} : m_anchor;
+    setPosition(place.x + anchor.x * place.width, place.y + anchor.y * place.height);
+}
+
 Transform Node::toParent() const
 {
     Transform own{m_scaleX, 0, 0, m_scaleY, m_position.x, m_position.y};

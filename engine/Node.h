@@ -30,6 +30,7 @@ public:
     void setAnchor(Point anchor) { change(m_anchor, anchor); }
     bool ignoresAnchor() const { return m_ignoresAnchor; } // then the position is the lower left corner
     void setIgnoresAnchor(bool ignores) { change(m_ignoresAnchor, ignores); }
+    void standIn(const Rect& place); // in a rectangle of its size, whatever the anchor
     float scaleX() const { return m_scaleX; }
     float scaleY() const { return m_scaleY; }
     float scale() const { return m_scaleX; }

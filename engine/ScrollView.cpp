@@ -67,9 +67,7 @@ void ScrollView::show(const std::vector<Ref<Node>>& parts, float gap)
     for (const auto& part : parts) {
         const Size own = part->size();
         height -= own.height;
-        const Point anchor = part->ignoresAnchor() ? Point{} : part->anchor();
-        part->setPosition((size().width - own.width) / 2 + anchor.x * own.width,
-                          height + anchor.y * own.height);
+        part->standIn({(size().width - own.width) / 2, height, own.width, own.height});
         m_container->add(part);
         height -= gap;
     }

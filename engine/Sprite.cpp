@@ -34,7 +34,7 @@ void Sprite::draw(Painter& painter, const Transform& world, float opacity)
     painter.quad(region, world, where, color(), opacity, m_additive);
 }
 
-ScaleNine::ScaleNine(std::string_view picture, Insets insets) : m_insets(insets)
+ScaleNine::ScaleNine(std::string_view picture, Edges insets) : m_insets(insets)
 {
     setAnchor({0.5f, 0.5f});
     if (setPicture(picture)) setSize(m_picture->size());
@@ -45,12 +45,6 @@ bool ScaleNine::setPicture(const Ref<Picture>& picture)
     if (!picture) return false;
     change(m_picture, picture);
     return true;
-}
-
-void ScaleNine::setInsets(Insets insets)
-{
-    m_insets = insets;
-    changed();
 }
 
 void ScaleNine::draw(Painter& painter, const Transform& world, float opacity)

@@ -30,22 +30,18 @@ private:
 class ScaleNine : public Node
 {
 public:
-    struct Insets {
-        float left = 0, right = 0, top = 0, bottom = 0; // points of the picture
-    };
     ScaleNine() { setAnchor({0.5f, 0.5f}); }
-    ScaleNine(std::string_view picture, Insets insets);
+    ScaleNine(std::string_view picture, Edges insets); // points of the picture
 
     bool setPicture(std::string_view name) { return setPicture(Picture::named(name)); }
     bool setPicture(const Ref<Picture>& picture); // keeps the size
-    void setInsets(Insets insets);
     const Ref<Picture>& picture() const { return m_picture; }
 
     void draw(Painter& painter, const Transform& world, float opacity) override;
 
 private:
     Ref<Picture> m_picture;
-    Insets m_insets;
+    Edges m_insets;
 };
 
 // Fills from the left. Its picture is stretched like a ScaleNine, or cut where it has no insets.

@@ -10,11 +10,14 @@ constexpr int playing = 1902; // the tag of its action
 void Timelines::add(Timeline timeline)
 {
     std::ranges::stable_sort(timeline.tracks, {}, &Track::start);
-    for (const auto& track : timeline.tracks) {
-        timeline.seconds = std::max(timeline.seconds, track.start + track.seconds);
-        if (track.node) m_rests.push_back({track.node, track.node->position()});
+    for (auto track = timeline.tracks.begin(); track != timeline.tracks.end(); ++track) {
+        timeline.seconds = std::max(timeline.seconds, track->start + track->seconds);
+        track->isFirst = std::none_of(timeline.tracks.begin(), track, [&](auto& earlier) {
+            return earlier.node.get() == track->node.get() && earlier.property == track->property;
+        });
     }
     m_timelines.push_back(std::move(timeline));
+    settle();
 }
 
 bool Timelines::has(std::string_view name) const
@@ -35,7 +38,6 @@ void Timelines::start(std::string_view name)
     const Ref<Node> root(m_root.get());
     if (!root) return dismiss();
     root->stopActions(playing);
-    m_playing = true;
 
     const Ref<Timelines> self(this);
     const auto found = std::ranges::find(m_timelines, name, &Timeline::name);
@@ -68,49 +70,35 @@ void Timelines::dismiss()
 
 void Timelines::settle()
 {
-    for (auto& rest : m_rests)
-        if (rest.node) rest.position = rest.node->position();
+    for (auto& timeline : m_timelines)
+        for (auto& track : timeline.tracks)
+            if (track.node) track.rest = track.node->position();
 }
 
 void Timelines::completed(const std::string& name)
 {
-    m_playing = false;
     if (const auto then = std::exchange(m_then, {})) then(true);
     if (const auto heard = onCompleted) heard(name);
 }
 
 void Timelines::show(const Timeline& timeline, float time)
 {
-    for (size_t i = 0; i < timeline.tracks.size(); ++i) {
-        const Track& track = timeline.tracks[i];
+    for (const auto& track : timeline.tracks) {
         const Ref<Node> node(track.node.get());
-        if (!node) continue;
-        // Until its time comes, a track shows its first pose unless another moves the same thing before it.
-        const bool isFirst = std::none_of(
-            timeline.tracks.begin(), timeline.tracks.begin() + static_cast<long>(i),
-            [&](auto& earlier) { return earlier.node.get() == node && earlier.property == track.property; });
-        if (time < track.start && !isFirst) continue;
-        const float at = track.seconds > 0 ? std::clamp((time - track.start) / track.seconds, 0.f, 1.f)
-                                           : (time >= track.start ? 1.f : 0.f);
-        const Point value = track.from + (track.to - track.from) * at;
+        // Until its time comes it shows its first pose, unless another moves the same thing before it.
+        if (!node || (time < track.start && !track.isFirst)) continue;
+        const float at = time < track.start  ? 0
+                         : track.seconds > 0 ? std::min((time - track.start) / track.seconds, 1.f)
+                                             : 1;
+        Value now;
+        for (size_t i = 0; i < now.size(); ++i) now[i] = track.from[i] + (track.to[i] - track.from[i]) * at;
         switch (track.property) {
-        case Property::Move: {
-            const auto rest =
-                std::ranges::find_if(m_rests, [&](auto& each) { return each.node.get() == node; });
-            node->setPosition(rest->position + value);
-            break;
-        }
-        case Property::ScaleX: node->setScaleX(value.x); break;
-        case Property::ScaleY: node->setScaleY(value.x); break;
-        case Property::Rotate: node->setRotation(value.x); break;
-        case Property::Fade: node->setOpacity(static_cast<int>(std::lround(value.x))); break;
-        case Property::Tint: {
-            const auto mix = [at](int from, int to) { return static_cast<uint8_t>(from + (to - from) * at); };
-            node->setColor({mix(track.tintFrom.r, track.tintTo.r), mix(track.tintFrom.g, track.tintTo.g),
-                            mix(track.tintFrom.b, track.tintTo.b)});
-            break;
-        }
-        case Property::Visible: node->setVisible(value.x >= 0.5f); break;
+        case Property::Move: node->setPosition(track.rest + Point{now[0], now[1]}); break;
+        case Property::Scale: node->setScaleX(now[0]), node->setScaleY(now[1]); break;
+        case Property::Rotate: node->setRotation(now[0]); break;
+        case Property::Fade: node->setOpacity(static_cast<int>(std::lround(now[0]))); break;
+        case Property::Tint: node->setColor({uint8_t(now[0]), uint8_t(now[1]), uint8_t(now[2])}); break;
+        case Property::Visible: node->setVisible(now[0] >= 0.5f); break;
         case Property::Picture:
             if (auto* sprite = dynamic_cast<Sprite*>(node.get()); sprite && time >= track.start)
                 sprite->setPicture(track.picture);

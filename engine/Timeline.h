@@ -2,20 +2,23 @@
 
 #include "engine/Node.h"
 
+#include <array>
 #include <string>
 
 // The movements that a layout file describes, run by name.
 class Timelines : public Object
 {
 public:
-    enum class Property { Move, ScaleX, ScaleY, Rotate, Fade, Tint, Visible, Picture };
+    enum class Property { Move, Scale, Rotate, Fade, Tint, Visible, Picture };
+    using Value = std::array<float, 3>;
     struct Track {
         Weak<Node> node;
         Property property;
-        float start = 0, seconds = 0;
-        Point from, to; // Move: away from the place that the layout gives; others use x
-        Color tintFrom, tintTo;
+        float start, seconds;
+        Value from, to; // Move: away from the place that the layout gives
         std::string picture;
+        Point rest = {};      // that place
+        bool isFirst = false; // nothing moves the same before it
     };
     struct Timeline {
         std::string name;
@@ -32,24 +35,17 @@ public:
     // it has ended, also for a name that the file lacks; `then(false)` when another run or dismiss() comes first.
     void play(std::string_view name, std::function<void(bool finished)> then = {});
     void dismiss(); // nobody waits for its end any longer; it goes on when the root is back on stage
-    void settle(); // the layout has given the nodes new places, from which they now move
-    bool isPlaying() const { return m_playing; }
+    void settle();  // the layout has given the nodes new places, from which they now move
 
     // Told of every timeline that ends, until changed.
     std::function<void(std::string_view name)> onCompleted;
 
 private:
-    struct Rest { // how a node stood before its first movement
-        Weak<Node> node;
-        Point position;
-    };
     void start(std::string_view name);
-    void show(const Timeline& timeline, float time);
+    static void show(const Timeline& timeline, float time);
     void completed(const std::string& name);
 
     Weak<Node> m_root;
     std::vector<Timeline> m_timelines;
-    std::vector<Rest> m_rests;
     std::function<void(bool)> m_then;
-    bool m_playing = false;
 };

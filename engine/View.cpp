@@ -5,18 +5,17 @@
 Node* View::open(std::string_view file, Node* into)
 {
     const auto reading = layout::read(file, this);
+    for (auto& member : m_members)
+        if (!member.found) member.set(nullptr);
     if (!reading.root) {
         fail();
         return nullptr;
     }
-    if (!m_timelines) {
+    if (!m_file.root) {
         setSize(reading.root->size());
         setIgnoresAnchor(reading.root->ignoresAnchor());
-        m_arrangement = reading.arrangement;
-        m_timelines = reading.timelines;
+        m_file = reading;
     }
-    for (auto& member : m_members)
-        if (!member.found) member.set(nullptr);
     (into ? into : this)->add(reading.root);
     return reading.root;
 }
@@ -24,15 +23,14 @@ Node* View::open(std::string_view file, Node* into)
 void View::play(std::string_view timeline, std::function<void(bool)> then)
 {
     if (then) then = bound(this, std::move(then));
-    if (m_timelines) m_timelines->play(timeline, std::move(then));
+    if (m_file.root) m_file.timelines->play(timeline, std::move(then));
 }
 
 void View::arrange()
 {
-    if (!m_arrangement) return;
-    m_arrangement->again();
-    m_timelines->settle();
-    setSize(m_arrangement->root()->size());
+    if (!m_file.root) return;
+    m_file.arrange();
+    setSize(m_file.root->size());
 }
 
 void View::click(std::string_view name, std::function<void(Button&)> handler)
@@ -76,5 +74,5 @@ std::vector<std::string> View::missing() const
 
 void View::onExit()
 {
-    if (m_timelines) m_timelines->dismiss();
+    if (m_file.root) m_file.timelines->dismiss();
 }

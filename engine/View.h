@@ -15,7 +15,6 @@ public:
     // Plays a timeline of the file. `then(true)` comes when it has ended, also where the file has none of that name;
     // `then(false)` when another one starts before or the view leaves the stage.
     void play(std::string_view timeline, std::function<void(bool finished)> then = {});
-    Timelines* timelines() const { return m_timelines; }
 
     // Members and handlers that no file had so far.
     std::vector<std::string> missing() const;
@@ -23,7 +22,8 @@ public:
     void onExit() override;
 
 protected:
-    // A file may be newer than the program: for a member that it lacks there is one that nobody sees.
+    // A file may be newer than the program, or lost: for a member that it lacks there is one that nobody sees, and the
+    // constructor can go on.
     template <class T>
     void bind(std::string_view name, Ref<T>& member)
     {
@@ -42,7 +42,7 @@ protected:
     void click(std::string_view name, std::function<void(Button&)> handler);
     void click(std::string_view name, std::function<void()> handler);
 
-    // Adds what the file says, to the view or to a part of it; the first file's size and timelines become the view's
+    // Adds what the file says, to the view or to a part of it. The first file's size and timelines become the view's
     // own. For a file that can't be read it returns null, and the view counts as failed.
     Node* open(std::string_view file, Node* into = nullptr);
     // Places the first file's nodes anew after their texts or sizes have changed. What is hidden takes no room.
@@ -64,6 +64,5 @@ private:
 
     std::vector<Member> m_members;
     std::vector<Handler> m_handlers;
-    Ref<Timelines> m_timelines;
-    std::shared_ptr<layout::Arrangement> m_arrangement;
+    layout::Reading m_file; // the first
 };

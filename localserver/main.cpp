@@ -1,5 +1,6 @@
 #include "localserver/Server.h"
 
+#include <charconv>
 #include <csignal>
 #include <iostream>
 
@@ -9,12 +10,22 @@ namespace {
 
 volatile sig_atomic_t ends = 0;
 
+uint16_t number(const std::string& text)
+{
+    uint16_t number = 0;
+    const char* end = text.data() + text.size();
+    const auto [rest, error] = std::from_chars(text.data(), end, number);
+    if (rest != end || error != std::errc())
+        throw std::runtime_error('"' + text + "\" is neither a port nor a message");
+    return number;
+}
+
 Manners manners(const std::string& text)
 {
     const size_t colon = std::min(text.find(':'), text.size());
     for (auto& [name, how] : misbehaviours)
         if (name == text.substr(0, colon))
-            return {how, uint16_t(colon < text.size() ? std::stoi(text.substr(colon + 1)) : 0)};
+            return {how, colon < text.size() ? number(text.substr(colon + 1)) : uint16_t(0)};
     throw std::runtime_error("it can't misbehave by \"" + text + '"');
 }
 
@@ -34,10 +45,10 @@ void serve(int count, char** arguments)
     options.isLoud = true;
     Manners behaviour;
     const std::map<std::string, std::function<void(const std::string&)>> settings = {
-        {"--game", [&](auto& value) { options.ports.game = std::stoi(value); }},
-        {"--login", [&](auto& value) { options.ports.login = std::stoi(value); }},
-        {"--version", [&](auto& value) { options.ports.version = std::stoi(value); }},
-        {"--download", [&](auto& value) { options.ports.download = std::stoi(value); }},
+        {"--game", [&](auto& value) { options.ports.game = number(value); }},
+        {"--login", [&](auto& value) { options.ports.login = number(value); }},
+        {"--version", [&](auto& value) { options.ports.version = number(value); }},
+        {"--download", [&](auto& value) { options.ports.download = number(value); }},
         {"--player", [&](auto& value) { options.player = value; }},
         {"--players", [&](auto& value) { options.players = value; }},
         {"--files", [&](auto& value) { options.files = value; }},

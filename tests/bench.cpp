@@ -196,7 +196,7 @@ ListCosts costsOfList(int rows)
 
 void measureList()
 {
-    const Showing showing(exhibit("ZR_NodeGerList many"));
+    const Showing showing(exhibit("ZR_LayerGerUnion many"));
     costsOfList(50);
     std::vector<double> opening, scrolling;
     for (int turn = 0; turn < turns; ++turn) {
@@ -226,8 +226,9 @@ void measureRest()
 // Whatever lists, shows or feeds a lord's 300 generals.
 void measureGenerals()
 {
-    const Showing showing(exhibit("ZR_NodeGerList many"));
-    for (const char* window : {"ZR_NodeGerList", "ZR_LayerGerEnhance", "ZR_LayerGerUpdate", "ZR_NodeUpdateGerList"}) {
+    const Showing showing(exhibit("ZR_LayerGerUnion many"));
+    for (const char* window :
+         {"ZR_LayerGerUnion", "ZR_LayerGerEnhance", "ZR_LayerGerUpdate", "ZR_NodeUpdateGerList"}) {
         const auto scene = make<Scene>();
         director::runScene(scene);
         director::frame(tick);
@@ -271,7 +272,7 @@ int main()
 {
     openStage({320, 568});
     measureScreen("home", "ZR_LayerMain");
-    measureScreen("list", "ZR_NodeGerList");
+    measureScreen("list", "ZR_LayerGerUnion");
     measureScreen("battle", "battlefield");
     measureList();
     measureRest();

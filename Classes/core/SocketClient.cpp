@@ -88,6 +88,14 @@ bool SocketClient::isConnecting() const
 {
     return m_connection && !m_connection->isUp() && !m_connection->isOver();
 }
+
+bool SocketClient::isLost()
+{
+    if (isConnected() || isConnecting()) return false;
+    takeFrames();
+    return m_responses.empty();
+}
+
 uint32_t SocketClient::getServerTime() const { return m_heartBit->serverTime; }
 
 bool SocketClient::isToday(uint32_t moment) const

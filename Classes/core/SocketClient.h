@@ -40,6 +40,7 @@ public:
     void disconnect(); // and hear nothing more of it
     bool isConnected() const;
     bool isConnecting() const;
+    bool isLost(); // and all that came over it has been heard: its last word may say why
 
     // The server's clock in seconds since 1970, which all countdowns are measured by; 0 until it is known.
     uint32_t getServerTime() const;

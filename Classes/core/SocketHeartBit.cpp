@@ -1,6 +1,5 @@
 #include "core/SocketHeartBit.h"
 
-#include "core/Refusal.h"
 #include "core/Request.h"
 #include "engine/Scheduler.h"
 #include "engine/View.h"
@@ -36,7 +35,7 @@ void SocketHeartBit::Tick(double seconds)
 
     auto* client = SocketClient::getInstance();
     if (client->isConnected() && m_sinceBeat > secondsPerBeat) beat();
-    if (client->isConnected() || client->isConnecting()) return;
+    if (!client->isLost()) return;
 
     m_heartBitCount = 0;
     m_reconnectPending = false;
@@ -76,16 +75,18 @@ void SocketHeartBit::sc_account_heart(SerBuffer& reply)
 
 void SocketHeartBit::sc_account_kicked(SerBuffer& reply)
 {
-    static constexpr Refusal why[] = {
-        {1, "帐号异地登录强制下线"}, {2, "帐号被封禁强制下线"}, {Refusal::Other, "帐号强制下线，未知原因"}};
-    tell(reply.u8(), why);
+    const int reason = reply.u8();
+    m_whyKicked = reason == 1   ? "帐号异地登录强制下线"
+                  : reason == 2 ? "帐号被封禁强制下线"
+                                : "帐号强制下线，未知原因";
+    ZR_Message::toast(m_whyKicked);
 }
 
 // Another box, or the end of the scene that it stands on, may take this box away. Then it is shown again:
 // without it there is no way on.
 void SocketHeartBit::showDisconnected()
 {
-    View* box = ZR_Message::box("", "服务器断开,请重新连接", bound(this, [this] { onReconnectClicked(); }));
+    View* box = ZR_Message::box(m_whyKicked, "服务器断开,请重新连接", bound(this, [this] { onReconnectClicked(); }));
     box->setZ(10087);
     m_disconnectBox = box;
 }
@@ -99,6 +100,7 @@ void SocketHeartBit::onReconnectClicked()
 void SocketHeartBit::cs_autoconnect()
 {
     m_reconnectPending = true;
+    m_whyKicked.clear();
     SocketClient::clearResponseObjects(); // nothing on the old screens understands the new connection
     listen();
     SocketClient::getInstance()->connectAnew();

@@ -30,6 +30,7 @@ private:
     double m_secondFraction = 0;
     int m_heartBitCount = 0; // beats without an answer
     bool m_reconnectPending = false;
+    std::string m_whyKicked; // also the title of the box, which hides the toast
     Weak<View> m_disconnectBox;
 };
 

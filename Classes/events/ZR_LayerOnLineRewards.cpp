@@ -11,14 +11,12 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
     bind("m_pLabelTitleNext", m_pLabelTitleNext);
     bind("m_pLabelTitleTake", m_pLabelTitleTake);
     bind("m_pLabelTime", m_pLabelTime);
-    bind("m_pNodeItem", m_pNodeItem);
-    bind("m_pIcon", m_pIcon);
-    bind("m_pMoney", m_pMoney);
+    bind("m_pRewards", m_pRewards);
     bind("m_pButtonBack", m_pButtonBack);
     bind("m_pButtonGet", m_pButtonGet);
     click("onBackClick", [this] { popLayer(false); });
-    click("onGetClick", [this] {
-        m_pButtonGet->setEnabled(false); // once is enough
+    click("onGetClick", [] {
+        ZR_Message::wait(15);
         ZR_OnlineRewardData::getInstance()->cs_onlineRwd_draw();
     });
     on(14404, &ZR_LayerOnLineRewards::sc_onlineRwd_draw);
@@ -29,13 +27,7 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
 void ZR_LayerOnLineRewards::onResetWnd()
 {
     const auto* offer = ZR_OnlineRewardData::getInstance();
-    for (size_t i = 0; i < m_pNodeItem.size(); ++i) {
-        m_pNodeItem[i]->setVisible(i < offer->rewards.size());
-        if (i >= offer->rewards.size()) continue;
-        m_pIcon[i]->setContent(rewardIcon(offer->rewards[i]));
-        m_pMoney[i]->setText(RewardLook(offer->rewards[i]).name);
-        m_pMoney[i]->setColor(RewardLook(offer->rewards[i]).color());
-    }
+    m_pRewards->setContent(rewardRow(offer->rewards));
     const bool isReady = offer->isReady();
     for (Node* node : std::initializer_list<Node*>{m_pLabelTitleTake, m_pButtonGet})
         node->setVisible(isReady);
@@ -47,11 +39,9 @@ void ZR_LayerOnLineRewards::onResetWnd()
 
 void ZR_LayerOnLineRewards::sc_onlineRwd_draw(SerBuffer& reply)
 {
+    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
     auto* offer = ZR_OnlineRewardData::getInstance();
-    if (reply.u8() == 1)
-        showRewards(offer->rewards);
-    else
-        ZR_Message::toast("领取失败");
+    if (accepted(reply, why)) showRewards(offer->rewards);
     offer->cs_onlineRwd_info();
     popLayer(false);
 }

@@ -14,7 +14,6 @@ private:
     void sc_onlineRwd_draw(SerBuffer& reply);
 
     Ref<Label> m_pLabelTitleNext, m_pLabelTitleTake, m_pLabelTime;
-    std::array<Ref<Node>, 4> m_pNodeItem, m_pIcon;
-    std::array<Ref<Label>, 4> m_pMoney;
+    Ref<Node> m_pRewards;
     Ref<Button> m_pButtonBack, m_pButtonGet;
 };

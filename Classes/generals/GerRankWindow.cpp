@@ -14,15 +14,15 @@ GerRankWindow::GerRankWindow(uint64_t uid, GerCarousel::Who who) : GerWindow(uid
     on(10425, &GerRankWindow::sc_ger_up_rank);
 }
 
-void GerRankWindow::showGeneral(const GerData& general, int nextQuality, int nextLevel)
+void GerRankWindow::showRise(const GerData& general, int nextQuality, int nextLevel, const char* colon)
 {
     showName(general);
     m_pExpBar->setPercent(static_cast<float>(general.gerQuality % 10) * 100 / 9);
 
     const auto now = general.strengthAt(general.gerLevel, general.gerQuality),
                then = general.strengthAt(nextLevel, nextQuality);
-    m_pTextAttack->setText(fill("攻击：%d->%d", now.attack, then.attack));
-    m_pTextLife->setText(fill("生命：%d->%d", now.hpMax, then.hpMax));
+    m_pTextAttack->setText(fill("攻击%s%d->%d", colon, now.attack, then.attack));
+    m_pTextLife->setText(fill("生命%s%d->%d", colon, now.hpMax, then.hpMax));
 
     const RankStep step = nextRankStep(general);
     m_pNodeRank->setVisible(step == RankStep::ByCard);

@@ -11,7 +11,7 @@ class GerRankWindow : public GerWindow
 protected:
     GerRankWindow(uint64_t uid, GerCarousel::Who who);
 
-    void showGeneral(const GerData& general, int nextQuality, int nextLevel);
+    void showRise(const GerData& general, int nextQuality, int nextLevel, const char* colon = "：");
 
 private:
     void sc_ger_up_rank(SerBuffer& reply);

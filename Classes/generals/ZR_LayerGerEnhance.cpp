@@ -39,8 +39,9 @@ void ZR_LayerGerEnhance::showCost(const GerData& general)
     m_costUID = cost ? cost->gerID : 0;
 
     const RankUp next(general, cost);
-    showGeneral(general, next.quality, next.level);
-    m_pTextLevel->setText(fill("等级：%d->%d", general.gerLevel, next.level));
+    const char* colon = cost ? ":" : "：";
+    showRise(general, next.quality, next.level, colon);
+    m_pTextLevel->setText(fill("等级%s%d->%d", colon, general.gerLevel, next.level));
 
     const GerLook look = cost ? GerLook(*cost) : GerLook(general.gerTypeID);
     nodeCover->setVisible(!cost);

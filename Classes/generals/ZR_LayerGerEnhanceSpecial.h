@@ -10,11 +10,7 @@ public:
     void onResetWnd() override;
 
 private:
-    void showMaterial(size_t slot, const ZR_GerQualityCostSpecialTemplete::Material& material);
     void onTierClicked();
 
-    bool m_lacksMaterials = false;
-    std::array<Ref<Node>, 4> m_slots, m_pCostIcon, nodeCover;
-    std::array<Ref<Label>, 4> m_pTextCostName;
-    std::array<uint16_t, 4> m_materials{}; // the items in the slots
+    Ref<Node> m_pMaterials;
 };

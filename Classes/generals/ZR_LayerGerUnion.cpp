@@ -1,6 +1,7 @@
 #include "generals/ZR_LayerGerUnion.h"
 
-#include "generals/ZR_NodeGerList.h"
+#include "generals/ZR_NodeGerUnit.h"
+#include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "items/widgets/Reward.h"
 #include "items/widgets/ZR_LayerItemUnionUnit.h"
@@ -12,13 +13,11 @@
 #include <algorithm>
 #include <tuple>
 
-ZR_LayerGerUnion::ZR_LayerGerUnion()
+ZR_LayerGerUnion::ZR_LayerGerUnion(Page page)
 {
     bind("scrollsize", scrollsize);
     bind("now_show_node", now_show_node);
-    bind("m_pComonGerPiece3Num", m_commonPieces[0]);
-    bind("m_pComonGerPiece4Num", m_commonPieces[1]);
-    bind("m_pComonGerPiece5Num", m_commonPieces[2]);
+    bind("commonPieces", m_commonPieces);
     bind("Preson", Preson);
     bind("Union", Union);
     bind("m_pNodeGer", m_pNodeGer);
@@ -27,11 +26,28 @@ ZR_LayerGerUnion::ZR_LayerGerUnion()
     click("onListCloseClick", [this] { popLayer(true); });
     on(10632, &ZR_LayerGerUnion::sc_item_compound);
     open("ccbfiles/gui_main_generallist1.ccbi");
-    nodePiece->setVisible(true);
-    m_tabs.set({Preson, Union}, [this](int page) {
-        if (page == 0) replaceLayer(make<ZR_NodeGerList>());
+    m_tabs.set({Preson, Union}, [this](int) {
+        onResetWnd();
+        scrollsize->scrollToStart();
     });
-    m_tabs.show(1);
+    m_tabs.show(page);
+}
+
+void ZR_LayerGerUnion::onResetWnd()
+{
+    const bool isPieces = m_tabs.chosen() == Pieces;
+    nodePiece->setVisible(isPieces);
+    showBadge(m_pNodeGer, m_pGerNumber, ItemManager::getInstance()->getCanComposGerNum());
+    isPieces ? showPieces() : showGenerals();
+    now_show_node->setText(std::to_string(scrollsize->count()));
+    arrange();
+}
+
+void ZR_LayerGerUnion::showGenerals()
+{
+    scrollsize->show(ZR_GerManager::getInstance()->getGerDataArray(), [](auto& general, int) {
+        return make<ZR_NodeGerUnit>(*general, ZR_NodeGerUnit::Browse);
+    });
 }
 
 // Those that suffice go first, by general; then the most pieces, the best general.
@@ -43,19 +59,16 @@ static auto placeOf(const Ref<ItemData>& pieces)
     return std::tuple(1, -pieces->itemNumber, -items->getStarOfMade(kind), kind.composeItemID);
 }
 
-void ZR_LayerGerUnion::onResetWnd()
+void ZR_LayerGerUnion::showPieces()
 {
     const auto* items = ItemManager::getInstance();
+    for (uint16_t i = 0; i < m_commonPieces.size(); ++i)
+        m_commonPieces[i]->setText(
+            std::to_string(items->getItemEntityCount(static_cast<uint16_t>(21141 + i))));
+
     auto pieces = items->itemsOf(ItemKind::GeneralPiece);
     std::erase_if(pieces, [](auto& each) { return each->itemNumber == 0; });
     std::ranges::stable_sort(pieces, {}, placeOf);
-
-    now_show_node->setText(std::to_string(pieces.size()));
-    for (uint16_t i = 0; i < 3; ++i)
-        m_commonPieces[i]->setText(
-            std::to_string(items->getItemEntityCount(static_cast<uint16_t>(21141 + i))));
-    showBadge(m_pNodeGer, m_pGerNumber, items->getCanComposGerNum());
-    arrange();
     scrollsize->show(std::move(pieces), [](auto& each, int) { return make<ZR_LayerItemUnionUnit>(*each); });
 }
 

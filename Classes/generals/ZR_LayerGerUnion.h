@@ -5,14 +5,19 @@
 
 class List;
 
-// The second page of the generals: pieces that make new ones, those that suffice first.
+// The player's generals, opened from the home screen: all of them, the best first, and on a second page the pieces that
+// make new ones.
 class ZR_LayerGerUnion : public ZR_LayerWindow
 {
 public:
-    ZR_LayerGerUnion();
+    enum Page { Generals, Pieces };
+    explicit ZR_LayerGerUnion(Page page = Generals);
+
     void onResetWnd() override;
 
 private:
+    void showGenerals();
+    void showPieces();
     void sc_item_compound(SerBuffer& reply);
 
     Ref<List> scrollsize;

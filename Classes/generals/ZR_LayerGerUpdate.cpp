@@ -60,7 +60,7 @@ void ZR_LayerGerUpdate::showMeal(const GerData& general)
 void ZR_LayerGerUpdate::showStrength(const GerData& general, int level)
 {
     const auto show = [](Label* label, const char* name, int64_t now, int64_t then) {
-        label->setText(now == then ? fill("%s：%d", name, now) : fill("%s：%d -> %d", name, now, then));
+        label->setText(fill("%s：%d -> %d", name, now, then));
     };
     const auto now = general.strengthAt(general.gerLevel, general.gerQuality),
                then = general.strengthAt(level, general.gerQuality);
@@ -119,7 +119,8 @@ void ZR_LayerGerUpdate::sc_ger_eat(SerBuffer& reply)
     for (size_t i = 0; i < m_par.size(); ++i)
         if (m_meal->places[i]) m_par[i]->restart();
     m_meal->clear();
-    if (const GerData* general = this->general()) showLevels(*general);
+    const GerData* general = this->general();
+    general ? showLevels(*general) : dirty();
 }
 
 void ZR_LayerGerUpdate::showLevels(const GerData& general)

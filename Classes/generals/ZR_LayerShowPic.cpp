@@ -24,7 +24,6 @@ public:
         bind("invalid", invalid);
         click("onDetailClicked", [thing] { showRewardKind(thing); });
         open("ccbfiles/obj_handbook_icon.ccbi");
-        if (failed()) return;
 
         const RewardLook look(thing);
         ItemIcon->setPicture(look.icon);
@@ -40,10 +39,10 @@ public:
 std::vector<RewardTempleteValue> thingsOf(int tab)
 {
     const auto* book = ZR_DataShowPic::getInstance();
-    const std::vector<uint16_t>* lists[] = {
-        &book->gerWei,        &book->gerShu,        &book->gerWu,         &book->gerQun,
-        &book->equipWeapon,   &book->equipDefence,  &book->equipHorse,    &book->equipHead,
-        &book->equipTreasure, &book->equipTreasure, &book->equipTreasure, &book->equipTreasure};
+    const std::vector<uint16_t>* lists[] = {&book->gerWei,        &book->gerShu,        &book->gerWu,
+                                            &book->gerQun,        &book->equipWeapon,   &book->equipDefence,
+                                            &book->equipHorse,    &book->equipHead,     &book->equipTreasure,
+                                            &book->equipTreasure, &book->equipTreasure, &book->equipTreasure};
     std::vector<RewardTempleteValue> things;
     for (uint16_t id : *lists[tab])
         things.push_back({tab < generalTabs ? RewardTempleteValue::General : RewardTempleteValue::Item, id});

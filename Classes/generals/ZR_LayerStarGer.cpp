@@ -4,7 +4,7 @@
 #include "generals/data/ZR_StarGerManager.h"
 #include "generals/widgets/ZR_NodeGer.h"
 #include "items/data/ItemManager.h"
-#include "player/data/ZR_RoleData.h"
+#include "items/widgets/Reward.h"
 
 #include "core/Text.h"
 #include "ui/ZR_LayerCommonHelp.h"
@@ -58,9 +58,8 @@ void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star)
                              values[11],     values[0],  values[1], values[2], values[3]};
     for (size_t i = 0; i < m_sums.size(); ++i) m_sums[i]->setText(fill("+%d", sums[i]));
 
-    const auto* soul = ItemManager::getInstance()->getItemTempleteByID(star.openNeedItem);
-    m_pCostDetail->setText(soul ? fill("%s*%d", soul->name, star.openNeedItemNum) : "");
-    m_pCostReDetail->setText(fill(getText(50000060), star.openCostRepu));
+    m_pCostDetail->setText(RewardLook(star.openNeedItem).text());
+    m_pCostReDetail->setText(fill(getText(50000060), star.openCostRepu.number));
 
     const GerTemplete* kind = ZR_GerManager::getInstance()->getGerDataByUID(m_uid)->templete();
     const auto* gift =
@@ -83,8 +82,7 @@ void ZR_LayerStarGer::onBtClicked()
     const auto& stars = ZR_StarGerManager::getInstance()->stars;
     if (stars.empty()) return ZR_Message::toast(getText(50000049));
     const auto& star = stars.front();
-    if (ItemManager::getInstance()->getItemEntityCount(star.openNeedItem) < star.openNeedItemNum ||
-        ZR_RoleData::getInstance()->reputation < static_cast<int64_t>(star.openCostRepu))
+    if (!ItemManager::getInstance()->affords({star.openNeedItem, star.openCostRepu}))
         return ZR_Message::toast(getText(50000058));
     ZR_Message::wait(15);
     ZR_StarGerManager::getInstance()->cs_gerstar_refresh_once(m_uid, star.openID);

@@ -34,7 +34,7 @@ ZR_NodeGerUnit::ZR_NodeGerUnit(const GerData& general, Use use, std::function<vo
         click(button, [this, pressed] { pressed(*this); });
 
     open("ccbfiles/obj_general_unit.ccbi");
-    if (!failed()) show(general, use);
+    show(general, use);
 }
 
 void ZR_NodeGerUnit::lead(const Ref<ZR_LayerWindow>& window)
@@ -56,7 +56,8 @@ void ZR_NodeGerUnit::show(const GerData& general, Use use)
     m_pHead->setEnabled(use == Browse || use == Change);
 
     showStars(m_stars, look.stars());
-    for (size_t i = look.stars() - look.redStars(); i < m_stars.size(); ++i) m_stars[i]->setColor({255, 0, 0});
+    for (size_t i = look.stars() - look.redStars(); i < m_stars.size(); ++i)
+        m_stars[i]->setColor({255, 0, 0});
 
     const bool inTeam = ZR_TeamData::getInstance()->checkInTeam(&general);
     sprite_inbattle->setVisible(inTeam);

@@ -26,15 +26,14 @@ void ZR_NodeUpdateGerList::onResetWnd()
         return general->gerID == m_eater || ZR_TeamData::getInstance()->checkInTeam(general);
     });
 
-    const auto pressed = [this](ZR_NodeGerUnit& row) {
-        if (row.isMarked())
-            m_meal->remove(row.uid());
-        else if (!m_meal->add(ZR_GerManager::getInstance()->getGerDataByUID(row.uid())))
-            return ZR_Message::toast("只能选择8个武将");
-        row.setMarked(!row.isMarked());
-    };
-    m_pListSize->show(std::move(generals), [this, pressed](auto& general, int) {
-        const auto row = make<ZR_NodeGerUnit>(*general, ZR_NodeGerUnit::Mark, pressed);
+    m_pListSize->show(std::move(generals), [this](auto& general, int) {
+        const auto row = make<ZR_NodeGerUnit>(*general, ZR_NodeGerUnit::Mark, [this, general](auto& row) {
+            if (row.isMarked())
+                m_meal->remove(general->gerID);
+            else if (!m_meal->add(general))
+                return ZR_Message::toast("只能选择8个武将");
+            row.setMarked(!row.isMarked());
+        });
         row->setMarked(m_meal->contains(general->gerID));
         return row;
     });

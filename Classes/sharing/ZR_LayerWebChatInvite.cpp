@@ -9,7 +9,7 @@ ZR_LayerWebChatInvite::ZR_LayerWebChatInvite(std::string_view inviteCode, std::s
     bind("m_pInviteCode", m_pInviteCode);
     bind("m_pLabelVersion", m_pLabelVersion);
     open("ccbfiles/gui_warning_share_3.ccbi");
-    if (failed() || !open("ccbfiles/gui_login_main.ccbi", m_pFile)) return;
+    open("ccbfiles/gui_login_main.ccbi", m_pFile);
     m_pLabelDetail->setText(detail);
     m_pInviteCode->setText(inviteCode);
     m_pLabelVersion->setText(OCandCppHelper::getVervion());

@@ -16,7 +16,6 @@ ZR_LayerWeiboBand::ZR_LayerWeiboBand(std::string_view title, std::string_view te
         removeFromParent();
     });
     open("ccbfiles/gui_warning_share_2.ccbi");
-    if (failed()) return;
     m_title->setText(title);
     text_message->setText(text);
     arrange();

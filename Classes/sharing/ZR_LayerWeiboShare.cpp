@@ -14,7 +14,6 @@ ZR_LayerWeiboShare::ZR_LayerWeiboShare(const std::string& text, uint16_t type) :
     click("onConfirmClicked", [this] { onConfirmClicked(); });
     click("onBackClicked", [this] { popLayer(false); });
     open("ccbfiles/gui_warning_share.ccbi");
-    if (failed()) return;
     text_message->setText(text);
     arrange();
 

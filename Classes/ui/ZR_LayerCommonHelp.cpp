@@ -9,7 +9,6 @@ ZR_LayerCommonHelp::ZR_LayerCommonHelp(std::string_view table)
     bind("m_pNodeDetail", m_pNodeDetail);
     click("onCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_common_help.ccbi");
-    if (failed()) return;
 
     std::string text(XmlDocument::load(table).root()["des"]);
     std::ranges::replace(text, '{', '<');

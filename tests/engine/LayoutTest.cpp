@@ -2,6 +2,7 @@
 
 #include "../TestFolder.h"
 
+#include "engine/Log.h"
 #include "engine/View.h"
 
 struct LayoutTest : StageTest {
@@ -45,7 +46,7 @@ TEST_F(LayoutTest, WhatIsSpareGoesWhereThereIsLessRoom)
             const bool isTall = height == 568;
             EXPECT_EQ(places.nodes["heading"]->visible(), isTall);
             EXPECT_EQ(where("body").height, isTall ? 400 : 370);
-            reading.arrangement->again();
+            reading.arrange();
         }
     }
 }
@@ -100,6 +101,28 @@ TEST_F(LayoutTest, TextWrapsInTheWidthThatItsBoxIsGiven)
     EXPECT_EQ(where("below").top(), 290 - three);
 }
 
+TEST_F(LayoutTest, FramesAreFilledWhereTheyAreUsed)
+{
+    read(R"(
+        <Column>
+            <Define name="Line">
+                <Row member="$title" gap="1">
+                    <Canvas if="$mark" member="mark-$mark" width="5" height="5"/>
+                    <Content/>
+                    <Canvas member="end-$title" width="5" height="5"/>
+                </Row>
+            </Define>
+            <Line title="first" mark="red"><Canvas member="inside" width="10" height="10"/></Line>
+            <Line title="second" gap="2"><Repeat to="3"><Line title="n$n"/></Repeat></Line>
+        </Column>)");
+    std::string names;
+    for (const auto& [name, node] : places.nodes) names += name + ' ';
+    EXPECT_EQ(names, "end-first end-n1 end-n2 end-n3 end-second first inside mark-red n1 n2 n3 second ");
+    EXPECT_EQ(where("end-first").x, 17);
+    EXPECT_EQ(where("end-second").x, 21);
+    EXPECT_EQ(where("n3").x, 14);
+}
+
 TEST_F(LayoutTest, ArrangingAgainLeavesOutWhatIsHidden)
 {
     const auto reading = read(R"(
@@ -112,12 +135,12 @@ TEST_F(LayoutTest, ArrangingAgainLeavesOutWhatIsHidden)
     EXPECT_EQ(where("one").top(), height);
     places.nodes["one"]->setVisible(false);
     dynamic_cast<Label&>(*places.nodes["text"]).setText("一二三四五六七八九十");
-    reading.arrangement->again();
+    reading.arrange();
     EXPECT_EQ(where("column").height, height - 15);
     EXPECT_EQ(where("column").width, 120);
     EXPECT_EQ(where("two").top(), height - 15);
     places.nodes["one"]->setVisible(true);
-    reading.arrangement->again();
+    reading.arrange();
     EXPECT_EQ(where("column").height, height);
 }
 
@@ -136,7 +159,7 @@ TEST_F(LayoutTest, AScrollsContentIsAsLongAsItNeedsToBe)
     drag({50, 50}, {0, 60});
     EXPECT_EQ(where("first").y, 70);
     places.nodes["last"]->setVisible(false);
-    reading.arrangement->again();
+    reading.arrange();
     EXPECT_EQ(where("first"), (Rect{25, 10, 50, 90}));
 }
 
@@ -208,6 +231,20 @@ TEST_F(ViewTest, AFileThatCantBeReadFailsTheView)
     EXPECT_NE(make<Row>("two"), nullptr);
     EXPECT_EQ(make<Row>("none"), nullptr);
     EXPECT_EQ(make<Row>("broken"), nullptr);
+}
+
+TEST_F(ViewTest, MisspeltWordsAreToldOnce)
+{
+    files::write(folder.path("misspelt.ccbi"), R"(
+        <Column gap="3">
+            <Define name="Mark"><Canvas width="$size" height="$size"/></Define>
+            <Mark size="5" member="known" tsize="5"/>
+        </Column>)");
+    listenToLog([this](LogLevel, std::string_view line) { log += line; });
+    layout::read("misspelt");
+    layout::read("misspelt");
+    listenToLog({});
+    EXPECT_EQ(heard(), "misspelt.ccbi: Canvas has no use for tsize=\"5\"");
 }
 
 TEST_F(ViewTest, WhoeverWaitsForATimelineIsToldWhenTheWindowLeaves)

@@ -15,7 +15,7 @@ public:
     explicit Sample(std::string_view file) : m_reading(layout::read(file, this)) {}
     const Ref<Node>& root() const
     {
-        m_reading.arrangement->again();
+        m_reading.arrange();
         return m_reading.root;
     }
     Node& operator[](const std::string& member) { return *m_members.at(member); }

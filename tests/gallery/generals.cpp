@@ -83,8 +83,10 @@ static const Exhibits generals{
      }},
     {"ZR_LayerGeneralinfo", [] { return showGeneral(1), nullptr; }, "lord12", loadGenerals},
     {"ZR_LayerGeneralinfo kind", [] { return showGeneralKind(87), nullptr; }, "lord12", loadGenerals},
-    {"ZR_NodeGerList", [] { return make<ZR_NodeGerList>(); }, "lord12", loadGenerals},
-    {"ZR_NodeGerList many", [] { return make<ZR_NodeGerList>(); }, "lord60", loadGenerals},
+    {"ZR_LayerGerUnion", [] { return make<ZR_LayerGerUnion>(); }, "lord12", loadGenerals},
+    {"ZR_LayerGerUnion many", [] { return make<ZR_LayerGerUnion>(); }, "lord60", loadGenerals},
+    {"ZR_LayerGerUnion pieces", [] { return make<ZR_LayerGerUnion>(ZR_LayerGerUnion::Pieces); }, "lord12",
+     loadGenerals},
     {"ZR_NodeGerList for the lineup", [] { return make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0, true); },
      "lord12", loadGenerals},
     {"ZR_LayerGerEnhance", [] { return make<ZR_LayerGerEnhance>(2, GerCarousel::Lineup); }, "lord12",
@@ -114,5 +116,4 @@ static const Exhibits generals{
     {"ZR_LayerShowPic", [] { return make<ZR_LayerShowPic>(); }, "lord12",
      [] { ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Generals); }},
     {"ZR_LayerItemDetail", [] { return showItemKind(121), nullptr; }, "lord12", loadGenerals},
-    {"ZR_LayerGerUnion", [] { return make<ZR_LayerGerUnion>(); }, "lord12", loadGenerals},
 };

@@ -17,7 +17,7 @@ static void logIn()
 {
     ZR_ServerList::getInstance()->initList(json::parse(R"({
         "accid": 1001, "login_ticket": "ticket", "login_history": "3,1",
-        "server_list": "2,桃园结义,1,h,1\n1,官渡之战,2,h,1\n3,赤壁之战,3,h,1\n2,群雄逐鹿中原,128,h,1"})"));
+        "server_list": "2,桃园结义,1,h,1\n1,官渡之战,2,h,1\n3,赤壁之战,3,h,1\n2,群雄逐鹿中原，天下谁主沉浮,1128,h,1"})"));
 }
 
 static Ref<Node> overLogin(ZR_LayerWindow* window)
@@ -46,6 +46,16 @@ static const Exhibits login{
      [] {
          const auto window = make<ZR_LayerFirstLogin>();
          window->onLoginSuccess();
+         return overLogin(window);
+     },
+     "lord12", logIn},
+    {"ZR_LayerFirstLogin with long names",
+     [] {
+         const auto window = make<ZR_LayerFirstLogin>();
+         auto* list = ZR_ServerList::getInstance();
+         list->account = "wang_xiaoming_198765";
+         list->password = "digest";
+         window->setServerID(1128);
          return overLogin(window);
      },
      "lord12", logIn},

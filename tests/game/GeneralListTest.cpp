@@ -2,7 +2,8 @@
 
 #include "engine/Director.h"
 #include "engine/List.h"
-#include "generals/ZR_NodeGerList.h"
+#include "generals/ZR_LayerGerUnion.h"
+#include "generals/data/ZR_GerManager.h"
 
 static List* findList(Node& node)
 {
@@ -15,7 +16,7 @@ static List* findList(Node& node)
 TEST_F(PlayerTest, ALongListIsDraggedByTheButtonsOfItsRowsWhichATapPresses)
 {
     director::setDesignSize({320, 480});
-    SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
+    connect();
     auto* generals = ZR_GerManager::getInstance();
     generals->cs_ger_info();
     for (int i = 0; i < 1000 && generals->getGerDataArray().empty(); ++i) {
@@ -23,7 +24,7 @@ TEST_F(PlayerTest, ALongListIsDraggedByTheButtonsOfItsRowsWhichATapPresses)
         director::frame(0);
     }
     const auto scene = make<Scene>();
-    scene->add(make<ZR_NodeGerList>());
+    scene->add(make<ZR_LayerGerUnion>());
     director::runScene(scene);
     see("关羽");
     const List* list = findList(*scene);

@@ -27,7 +27,7 @@ protected:
                    "add items(uid 900, type 20015, number 25)\n"
                    "clear lineup\n"
                    "add lineup(place 1, general 1)");
-        SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
+        connect();
         ZR_RoleData::getInstance()->cs_role_info();
         ZR_GerManager::getInstance()->cs_ger_info();
         ZR_TeamData::getInstance()->cs_ger_pos_list();
@@ -112,7 +112,7 @@ TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
 
 TEST_F(GeneralWindows, EnoughPiecesMakeAGeneral)
 {
-    open(make<ZR_LayerGerUnion>());
+    open(make<ZR_LayerGerUnion>(ZR_LayerGerUnion::Pieces));
     see("徐庶碎片");
     tap("合成");
     see("获得奖励");

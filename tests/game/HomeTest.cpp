@@ -13,7 +13,7 @@ class HomeScreen : public PlayerTest
 protected:
     HomeScreen()
     {
-        SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
+        connect();
         askForEverything();
         director::runScene(ZR_SceneMain::scene());
         see("吕布");

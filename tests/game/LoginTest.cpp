@@ -18,14 +18,6 @@ protected:
 
     static void answerOfPlatform() { ZR_SDKManager::getInstance()->login("session"); }
 
-    void enter(const std::string& name)
-    {
-        answerOfPlatform();
-        tap("区");
-        tap(name);
-        tap("进入游戏");
-    }
-
     auto asked(const std::string& beginning)
     {
         return std::ranges::count_if(server.requests(),
@@ -49,12 +41,31 @@ TEST_F(LoginWindows, AfterARefusalThePlayerCanTryAgainAndChooseAnotherAccount)
     see("密码：guest");
     tap("确定");
     see("guest1");
+
+    server.answer(10001, "reply 10002: u16 3");
+    tap("进入游戏");
+    see("登录已过期");
+    const auto before = asked("GET /baseinfo/ account=guest1");
+    tap("进入游戏");
+    see("区");
+    EXPECT_EQ(asked("GET /baseinfo/ account=guest1"), before + 1);
+}
+
+TEST_F(LoginWindows, AServerThatIsDownIsToldAtOnce)
+{
+    server.answer("/login_uc_ard", {200, R"({"result":0,"accid":7,"server_list":"2,赤壁,3,127.0.0.1,1"})"});
+    answerOfPlatform();
+    see("赤壁");
+    tap("进入游戏");
+    while (SocketClient::getInstance()->isConnecting()) server.poll(1);
+    pass(0.3f);
+    EXPECT_TRUE(isShown("连接服务器失败"));
 }
 
 TEST_F(LoginWindows, AClientThatIsTooOldComesToTheVersionCheckAgain)
 {
     server.answer(12301, "reply 12302: u8 2");
-    enter("官渡之战");
+    logIn("官渡之战");
     EXPECT_EQ(asked("GET /upchk"), 1);
     tap("去更新");
     see("进入游戏");
@@ -64,7 +75,7 @@ TEST_F(LoginWindows, AClientThatIsTooOldComesToTheVersionCheckAgain)
 
 TEST_F(LoginWindows, ANewLordGetsANameAndTheGeneralInView)
 {
-    enter("桃园结义");
+    logIn("桃园结义");
     see("就此出山");
     type(0, "  ");
     tap("就此出山");

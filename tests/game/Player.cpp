@@ -57,6 +57,27 @@ PlayerTest::~PlayerTest()
     files::clearSearchPaths();
 }
 
+void PlayerTest::logIn(const std::string& world)
+{
+    see("进入游戏");
+    ZR_SDKManager::getInstance()->login("session");
+    tap("区");
+    tap(world);
+    tap("进入游戏");
+}
+
+void PlayerTest::comeHome()
+{
+    see("公 告");
+    tap("进入游戏");
+    see("麾 下 六 将");
+}
+
+void PlayerTest::connect()
+{
+    SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
+}
+
 // The server answers in order: when it has answered a beat, it has answered all that was asked before.
 void PlayerTest::hearAnswers()
 {
@@ -114,20 +135,4 @@ void PlayerTest::type(size_t field, const std::string& text)
     fields[field]->openKeyboard();
     while (!fields[field]->text().empty()) keyboard::erase();
     keyboard::type(text);
-}
-
-void PlayerTest::logIn(const std::string& lord)
-{
-    see("进入游戏");
-    ZR_SDKManager::getInstance()->login("session");
-    tap("区");
-    tap(lord);
-    tap("进入游戏");
-}
-
-void PlayerTest::comeHome()
-{
-    see("公 告");
-    tap("进入游戏");
-    see("麾 下 六 将");
 }

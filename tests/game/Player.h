@@ -15,15 +15,16 @@ protected:
     PlayerTest();
     ~PlayerTest() override;
 
+    void logIn(const std::string& world); // through the login window, into one of its servers
+    void comeHome();                      // past the notices
+    void connect();                       // to the game server alone
+
     void pass(float seconds); // after the server's answers, however busy the machine is
     // Waits for a text; fails when it doesn't come.
     Label* see(const std::string& text);
     bool isShown(const std::string& text);
     void tap(const std::string& text);
     void type(size_t field, const std::string& text); // counted from the first on the screen
-
-    void logIn(const std::string& lord); // from the login window
-    void comeHome();                     // past the notices
 
     TestFolder folder;
     localserver::Server server;

@@ -4,7 +4,6 @@
 #include "engine/Director.h"
 #include "engine/Settings.h"
 #include "player/data/ZR_RoleData.h"
-#include "player/data/ZR_SDKManager.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 
 // Liu Xuande, level 12, stands in his home.

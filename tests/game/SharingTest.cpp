@@ -13,7 +13,7 @@ protected:
     Sharing()
     {
         director::runScene(make<Scene>());
-        SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
+        connect();
     }
     WeiboManager* blogs = WeiboManager::getInstance();
 };

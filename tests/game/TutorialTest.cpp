@@ -4,7 +4,6 @@
 #include "engine/Button.h"
 #include "engine/Director.h"
 #include "engine/ScrollView.h"
-#include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_TutorialManager.h"
 #include "ui/message/ZR_Message.h"
 
@@ -24,14 +23,10 @@ class Newcomer : public PlayerTest
 {
 protected:
     // `before`: what he has done already, in the server's words.
-    void comeHome(const std::string& before = "")
+    void begin(const std::string& before = "")
     {
         showLogin();
-        see("进入游戏");
-        ZR_SDKManager::getInstance()->login("session");
-        tap("区");
-        tap("桃园结义");
-        tap("进入游戏");
+        logIn("桃园结义");
         see("就此出山");
         type(0, "赵云");
         tap("就此出山");
@@ -39,10 +34,7 @@ protected:
         server.run(before);
         tap("选为首将");
         tap("是 的");
-        see("公 告");
-        pass(1);
-        tap("进入");
-        see("麾 下 六 将");
+        comeHome();
         pass(1);
     }
 
@@ -68,7 +60,7 @@ protected:
 
 TEST_F(Newcomer, SendsHisFirstGeneralIntoTheLineup)
 {
-    comeHome();
+    begin();
     tap("主公，您");
     EXPECT_TRUE(isShown("▼")) << "the first tap only ends the speech";
     tap("主公，您");
@@ -91,7 +83,7 @@ TEST_F(Newcomer, SendsHisFirstGeneralIntoTheLineup)
 
 TEST_F(Newcomer, RaisesALevelAndGoesOnToTheShop)
 {
-    comeHome("set level = 5\nfor part in guide where part.channel = 0 set part.state = 12");
+    begin("set level = 5\nfor part in guide where part.channel = 0 set part.state = 12");
     tap("將");
     tap("升级");
     followTheHand("传授武艺");
@@ -126,7 +118,7 @@ TEST_F(Newcomer, FindsWhatHasScrolledAwayAndWaitsForWhatHasLeft)
 
 TEST_F(Newcomer, MayWalkAlone)
 {
-    comeHome("for part in guide where part.channel = 0 set part.state = 1");
+    begin("for part in guide where part.channel = 0 set part.state = 1");
     see("阵中尚有空位");
     tap("跳过");
     EXPECT_TRUE(isTold("10155 state 100, channel 0"));

@@ -111,6 +111,23 @@ TEST_F(WindowTest, RedrawOnceAFrameAndForgetAWayThatIsGivenUp)
     EXPECT_EQ(shown(), "c");
 }
 
+TEST_F(WindowTest, StayClosedWithoutTheirLayout)
+{
+    struct Lost : ZR_LayerWindow {
+        Lost()
+        {
+            bind("title", title);
+            open("ccbfiles/lost.ccbi");
+            title->setText("nobody sees it");
+            arrange();
+            playOpening();
+        }
+        Ref<Label> title;
+    };
+    base->pushLayer(make<Lost>(), true);
+    EXPECT_EQ(shown(), "a");
+}
+
 TEST_F(WindowTest, HoldOnePageAndSlideToTheNext)
 {
     const auto window = make<ZR_LayerWindowEx>();

@@ -8,6 +8,7 @@
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
+#include <fmt/core.h>
 
 using localserver::Misbehaviour;
 using upstairs::asked;
@@ -288,10 +289,26 @@ TEST_F(HeartBitTest, aLostConnectionLeadsBackWhereThePlayerWas)
         frames(20);
         EXPECT_TRUE(client()->isConnected());
         EXPECT_EQ(asked.size(), 3u);
-
-        hear(Request(10007).u8(1));
-        EXPECT_EQ(asked.back(), "toast 帐号异地登录强制下线");
     }
+}
+
+TEST_F(HeartBitTest, whoIsForcedOfflineCanReadWhy)
+{
+    logIn(SocketClient::Stage::Playing);
+    for (const auto& [reason, text] : {std::pair(1, "帐号异地登录强制下线"),
+                                       {2, "帐号被封禁强制下线"},
+                                       {9, "帐号强制下线，未知原因"}}) {
+        server.run(fmt::format("push 41: u32 1\npush 10007: u8 {}", reason));
+        lose();
+        frames(3);
+        EXPECT_EQ(asked, (Lines{fmt::format("toast {}", text),
+                                fmt::format("box {}|服务器断开,请重新连接", text)}));
+        upstairs::press();
+        until([&] { return asked.back() == "reenterGame"; });
+        asked.clear();
+    }
+    lose();
+    EXPECT_EQ(asked, Lines{lost});
 }
 
 TEST_F(HeartBitTest, theBoxComesBackUntilTheWayBackIsFound)

@@ -4,6 +4,8 @@
 
 #include "core/SerBuffer.h"
 
+#include <algorithm>
+
 const GerTemplete* GerData::templete() const
 {
     return ZR_GerManager::getInstance()->getGerTempleteByID(gerTypeID);
@@ -27,7 +29,7 @@ void GerData::reckon()
 
 void GerData::readState(SerBuffer& reply)
 {
-    const int quality = reply.u16(), level = reply.u16();
+    const int quality = reply.u16(), level = std::min<int>(reply.u16(), ZR_GerManager::levelMax);
     const uint32_t attack = reply.u32(), hpMax = reply.u32();
     const uint64_t fightPower = reply.u64(), exp = reply.u64();
     if (!reply.ok()) return;

@@ -49,13 +49,3 @@ struct ZR_GerLvNameValue {
     int lv = 0;
     std::string name;
 };
-
-// What the step into a named tier costs.
-struct ZR_GerQualityCostSpecialTemplete {
-    struct Material {
-        uint16_t itemTypeID = 0;
-        uint32_t num = 0;
-    };
-    uint16_t costID = 0;
-    std::vector<Material> materials;
-};

@@ -11,7 +11,7 @@ static std::optional<size_t> tierAhead(const GerData& general)
     return found == tiers.end() ? std::nullopt : std::optional(static_cast<size_t>(found - tiers.begin()));
 }
 
-static const ZR_GerQualityCostSpecialTemplete* priceOfTierAhead(const GerData& general)
+static const std::vector<RewardTempleteValue>* priceOfTierAhead(const GerData& general)
 {
     const GerTemplete* kind = general.templete();
     const auto tier = tierAhead(general);
@@ -32,9 +32,10 @@ RankStep nextRankStep(const GerData& general)
     return priceOfTierAhead(general) ? RankStep::ByMaterials : RankStep::None;
 }
 
-const ZR_GerQualityCostSpecialTemplete* materialsFor(const GerData& general)
+const std::vector<RewardTempleteValue>& materialsFor(const GerData& general)
 {
-    return nextRankStep(general) == RankStep::ByMaterials ? priceOfTierAhead(general) : nullptr;
+    static const std::vector<RewardTempleteValue> none;
+    return nextRankStep(general) == RankStep::ByMaterials ? *priceOfTierAhead(general) : none;
 }
 
 RankUp::RankUp(const GerData& general, const GerData* cost)

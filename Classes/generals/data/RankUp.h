@@ -7,8 +7,8 @@
 enum class RankStep { ByCard, ByMaterials, None };
 RankStep nextRankStep(const GerData& general);
 
-// What the next step takes; null when it takes a card, or when there is none.
-const ZR_GerQualityCostSpecialTemplete* materialsFor(const GerData& general);
+// What the next step takes; nothing when it takes a card, or when there is none.
+const std::vector<RewardTempleteValue>& materialsFor(const GerData& general);
 
 // What devouring a card makes of him; without one, what a fresh card would.
 struct RankUp {

@@ -2,6 +2,7 @@
 
 #include "generals/data/GerData.h"
 
+#include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 
 #include <map>
@@ -47,7 +48,8 @@ public:
     float levelPercent(uint64_t exp, int level) const; // how far he has come in it
 
     int64_t getRankCostMoeny(int quality, int star) const; // silver that the quality has cost in all
-    const ZR_GerQualityCostSpecialTemplete* getRankMaterials(uint16_t costID) const;
+    // What the step into a named tier takes; null for a row that the table lacks.
+    const std::vector<RewardTempleteValue>* getRankMaterials(uint16_t costID) const;
 
     // The named tier of a quality: 0 精英 to 4 极. Between two of them the lower one counts.
     std::optional<size_t> getGerLvIndex(int quality) const;
@@ -77,7 +79,7 @@ private:
 
     std::map<uint16_t, GerTemplete> m_templetes;
     std::map<std::pair<int, int>, int64_t> m_rankCosts; // by star and quality
-    std::vector<ZR_GerQualityCostSpecialTemplete> m_rankMaterials;
+    std::map<uint16_t, std::vector<RewardTempleteValue>> m_rankMaterials;
     std::array<uint64_t, levelMax + 1> m_levelExps{};
     std::vector<ZR_GerChangeTempleteValue> m_grades;
     std::vector<ZR_GerLvNameValue> m_tiers;

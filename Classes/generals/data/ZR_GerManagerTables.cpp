@@ -23,11 +23,11 @@ void ZR_GerManager::readTables()
             m_levelExps[static_cast<size_t>(level)] = static_cast<uint64_t>(row.number("exp"));
     });
     eachRow("xml/ger_rank_god.xml", [this](Row row) {
-        auto& step = m_rankMaterials.emplace_back();
-        step.costID = static_cast<uint16_t>(row.number("id"));
+        std::vector<RewardTempleteValue> materials;
         for (Row material : row)
-            step.materials.push_back({static_cast<uint16_t>(material.number("typeid")),
-                                      static_cast<uint32_t>(material.number("num"))});
+            materials.push_back({RewardTempleteValue::Item, static_cast<uint16_t>(material.number("typeid")),
+                                 static_cast<uint32_t>(material.number("num"))});
+        m_rankMaterials.try_emplace(static_cast<uint16_t>(row.number("id")), std::move(materials));
     });
     eachRow("xml/car_change.xml", [this](Row row) {
         auto& grade = m_grades.emplace_back();
@@ -80,10 +80,10 @@ int64_t ZR_GerManager::getRankCostMoeny(int quality, int star) const
     return found == m_rankCosts.end() ? 0 : found->second;
 }
 
-const ZR_GerQualityCostSpecialTemplete* ZR_GerManager::getRankMaterials(uint16_t costID) const
+const std::vector<RewardTempleteValue>* ZR_GerManager::getRankMaterials(uint16_t costID) const
 {
-    const auto found = std::ranges::find(m_rankMaterials, costID, &ZR_GerQualityCostSpecialTemplete::costID);
-    return found == m_rankMaterials.end() ? nullptr : &*found;
+    const auto found = m_rankMaterials.find(costID);
+    return found == m_rankMaterials.end() ? nullptr : &found->second;
 }
 
 // A quality above the last tier's own has no tier.

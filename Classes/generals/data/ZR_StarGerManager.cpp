@@ -63,9 +63,9 @@ ZR_GerStarDel ZR_GerStarDel::read(SerBuffer& reply)
     ZR_GerStarDel star;
     star.openID = reply.u32();
     reply.u32(); // silver, which nothing takes any more
-    star.openCostRepu = reply.u32();
-    star.openNeedItem = reply.u16();
-    star.openNeedItemNum = reply.u16();
+    star.openCostRepu = {RewardTempleteValue::Item, currency::reputation, reply.u32()};
+    const uint16_t item = reply.u16();
+    star.openNeedItem = {RewardTempleteValue::Item, item, reply.u16()};
     reply.u16(); // whether it is active, and its place: both follow from its being here
     for (auto& value : star.values) value = reply.u16();
     star.addAttack = reply.u32();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 
 #include <array>
@@ -9,9 +10,8 @@
 // One of a general's stars of fate, and all that they give him together.
 struct ZR_GerStarDel {
     uint32_t openID = 0;
-    uint32_t openCostRepu = 0; // what a roll takes
-    uint16_t openNeedItem = 0, openNeedItemNum = 0;
-    std::array<uint16_t, 14> values{}; // in the server's order
+    RewardTempleteValue openNeedItem, openCostRepu; // what a roll takes: star souls and reputation
+    std::array<uint16_t, 14> values{};              // in the server's order
     uint32_t addAttack = 0, addHp = 0;
 
     static ZR_GerStarDel read(SerBuffer& reply);

@@ -11,7 +11,7 @@ ZR_LayerGeneralInformation::ZR_LayerGeneralInformation(const GerLook& look, cons
 {
     bind("attribute", m_attributes);
     open("ccbfiles/obj_general_information.ccbi");
-    if (failed() || !look) return;
+    if (!look) return;
 
     m_attributes[0]->setText(std::to_string(general ? general->gerAttack : look.kind->gerAttack));
     m_attributes[1]->setText(std::to_string(general ? general->gerHpMax : look.kind->gerHpMax));

@@ -33,7 +33,7 @@ ZR_LayerGeneraldestiny::ZR_LayerGeneraldestiny(const GerLook& look, const GerDat
     bind("destiny_detail", destiny_detail);
     bind("destiny_need", destiny_need);
     open("ccbfiles/obj_general_destiny.ccbi");
-    if (failed() || !look) return;
+    if (!look) return;
 
     m_pGerName->setText(look.isOwned ? look.name() : look.kind->gerName);
     m_pGerName->setColor(look.color());

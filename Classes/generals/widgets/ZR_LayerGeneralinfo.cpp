@@ -36,7 +36,6 @@ public:
         bind("card", card);
         bind("destinies", destinies);
         open("ccbfiles/obj_general_head.ccbi");
-        if (failed()) return;
         card->add(make<ZR_NodeGerCard>(look));
         destinies->add(make<ZR_LayerGeneraldestiny>(look, general));
     }
@@ -62,7 +61,6 @@ ZR_LayerGeneralinfo::ZR_LayerGeneralinfo(const GerLook& look, const GerData* gen
     bind("m_pSkillScoller", m_pSkillScoller);
     click("onCloseClick", [this] { popLayer(false); });
     open("ccbfiles/gui_main_generalinfo.ccbi");
-    if (failed()) return;
 
     std::vector<Ref<Node>> parts{
         make<Head>(look, general),

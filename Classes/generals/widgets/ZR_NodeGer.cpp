@@ -8,7 +8,7 @@ ZR_NodeGer::ZR_NodeGer(const GerLook& look, bool altFrame)
     bind("text_level", text_level);
     bind("text_rank", text_rank);
     open("ccbfiles/obj_general_icon.ccbi");
-    if (failed() || !look) return;
+    if (!look) return;
 
     sprite_face->setPicture(look.kind->gerFace);
     text_level->setText(look.level ? std::to_string(look.level) : "");

@@ -10,7 +10,7 @@ ZR_NodeGerCard::ZR_NodeGerCard(const GerLook& look)
     bind("m_pGerName", m_pGerName);
     bind("star", m_stars);
     open("ccbfiles/obj_general_card.ccbi");
-    if (failed() || !look) return;
+    if (!look) return;
 
     m_pCardFace->setPicture(look.kind->gerCard);
     m_pCountry->setPicture(look.country());

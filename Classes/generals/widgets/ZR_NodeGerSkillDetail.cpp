@@ -18,7 +18,7 @@ ZR_NodeGerSkillDetail::ZR_NodeGerSkillDetail(size_t slot, int skillID, int quali
     bind("skilldes", skilldes);
     open("ccbfiles/obj_general_skill.ccbi");
     const ZR_SkillData* skill = ZR_SkillManager::getInstance()->getSkillDataByID(skillID);
-    if (failed() || !skill || slot >= std::size(kinds)) return;
+    if (!skill || slot >= std::size(kinds)) return;
 
     const auto& kind = kinds[slot];
     skillname->setText(kind.title + skill->skillName);

@@ -3,7 +3,6 @@
 #include "generals/data/ZR_GerManager.h"
 #include "player/data/ZR_RoleData.h"
 
-#include "core/RewardTempleteValue.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
@@ -59,15 +58,17 @@ int ItemManager::getItemEntityCount(uint16_t itemID) const
     return count;
 }
 
-int64_t ItemManager::getOwned(uint16_t itemID) const
+bool ItemManager::affords(const std::vector<RewardTempleteValue>& price) const
 {
-    const auto* lord = ZR_RoleData::getInstance();
-    switch (itemID) {
-    case currency::silver: return lord->coin;
-    case currency::gold: return lord->gold;
-    case currency::reputation: return lord->reputation;
-    default: return getItemEntityCount(itemID);
-    }
+    const auto owned = [this, lord = ZR_RoleData::getInstance()](uint16_t itemID) -> int64_t {
+        switch (itemID) {
+        case currency::silver: return lord->coin;
+        case currency::gold: return lord->gold;
+        case currency::reputation: return lord->reputation;
+        default: return getItemEntityCount(itemID);
+        }
+    };
+    return std::ranges::all_of(price, [&](const auto& each) { return owned(each.valueID) >= each.number; });
 }
 
 void ItemManager::removeItemByTypeID(uint16_t itemID, int number)
@@ -101,7 +102,8 @@ uint16_t ItemManager::getCommonPiece(const ItemTemplete& piece) const
     constexpr int forGenerals = 21141, forItems = 21144; // of three stars; four and five follow
     const int star = getStarOfMade(piece);
     if (star < 3 || star > 5) return 0;
-    return static_cast<uint16_t>((piece.kind() == ItemKind::GeneralPiece ? forGenerals : forItems) + star - 3);
+    return static_cast<uint16_t>((piece.kind() == ItemKind::GeneralPiece ? forGenerals : forItems) + star -
+                                 3);
 }
 
 int ItemManager::getCanComposNum(const ItemData& pieces) const

@@ -2,6 +2,7 @@
 
 #include "items/data/ItemData.h"
 
+#include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 
 #include <vector>
@@ -27,9 +28,9 @@ public:
     Items itemsOf(ItemKind kind) const;             // boxes and pills before all other things
     ItemData* getItemDataByUID(uint64_t uid) const; // null when it isn't there any more
     int getItemEntityCount(uint16_t itemID) const;
-    int64_t getOwned(uint16_t itemID) const; // the same, also for the currencies
-    void removeItemByTypeID(uint16_t itemID, int number); // what a reply says was paid
-    ItemLimitData* getItemLimitDataByID(uint16_t itemID); // null for items that have none
+    bool affords(const std::vector<RewardTempleteValue>& price) const; // items and currencies
+    void removeItemByTypeID(uint16_t itemID, int number);              // what a reply says was paid
+    ItemLimitData* getItemLimitDataByID(uint16_t itemID);              // null for items that have none
 
     // Pieces make an item or a general. Universal ones can stand in for the last of them.
     int getCanComposNum(const ItemData& pieces) const; // how many, now

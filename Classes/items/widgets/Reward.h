@@ -22,8 +22,13 @@ struct RewardLook {
     int star = 0;
     uint32_t number;
 };
-Ref<Node> rewardIcon(const RewardTempleteValue& reward, bool withNumber = true);
+Ref<Node> rewardIcon(const RewardTempleteValue& reward);
 Ref<Node> rewardCard(const RewardTempleteValue& reward);
+
+// Up to four side by side, each with its name and number below.
+Ref<Node> rewardRow(const std::vector<RewardTempleteValue>& rewards);
+// So is a price: what the player has too little of is covered, and a tap tells what a thing is.
+Ref<Node> priceRow(const std::vector<RewardTempleteValue>& price);
 
 // All about an item or a general as he comes, over everything.
 void showRewardKind(const RewardTempleteValue& reward);

@@ -14,7 +14,7 @@ ZR_ItemCard::ZR_ItemCard(uint16_t itemID)
     bind("star", m_stars);
     open("ccbfiles/obj_item_card.ccbi");
     const ItemTemplete* kind = ItemManager::getInstance()->getItemTempleteByID(itemID);
-    if (failed() || !kind) return;
+    if (!kind) return;
 
     m_pCardFace->setPicture(kind->card);
     m_pQuallity->setPicture(ZR_GerManager::getInstance()->getChangeVale(kind->star).starFrame);

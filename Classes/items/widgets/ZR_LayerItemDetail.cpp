@@ -39,7 +39,6 @@ ZR_LayerItemDetail::ZR_LayerItemDetail(const ItemTemplete& kind)
     bind("attribute", m_attributes);
     click("onCloseClick", [this] { popLayer(false); });
     open("ccbfiles/gui_item_information.ccbi");
-    if (failed()) return;
 
     m_pGerName->setText(kind.name);
     m_pGerName->setColor(gradeColor(kind.star));

@@ -31,7 +31,6 @@ ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherF
         if (kind == ItemKind::GeneralPiece) showGeneralKind(made);
     });
     open("ccbfiles/obj_item_patch.ccbi");
-    if (failed()) return;
     node_icon->add(make<ZR_NodeItem>(kind->itemID, otherFrame));
     show(pieces, *kind);
 }

@@ -15,7 +15,6 @@ ZR_LayerRewardMore::ZR_LayerRewardMore(std::vector<RewardTempleteValue> rewards,
     bind("name", name);
     click("onCommitClicked", [this] { onCommitClicked(); });
     open("ccbfiles/gui_reward_more.ccbi");
-    if (failed()) return;
     m_title->setText(title);
     spread();
 }
@@ -33,7 +32,7 @@ void ZR_LayerRewardMore::onResetWnd()
         node[i]->setVisible(i < m_rewards.size());
         if (i >= m_rewards.size()) continue;
         const auto& reward = m_rewards[i];
-        icon[i]->setContent(rewardIcon(reward, false));
+        icon[i]->setContent(rewardIcon(reward));
         name[i]->setText(RewardLook(reward).text());
         name[i]->setColor(RewardLook(reward).color());
     }

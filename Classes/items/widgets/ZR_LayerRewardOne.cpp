@@ -19,7 +19,6 @@ ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::str
     });
     const bool turns = reward.type == RewardTempleteValue::General;
     open(turns ? "ccbfiles/gui_reward_ten2.ccbi" : "ccbfiles/gui_reward_one.ccbi");
-    if (failed()) return;
     m_title->setText(title);
     show(reward);
     if (turns) ZR_Audio::getInstance()->playSound(ZR_Audio::Flip);

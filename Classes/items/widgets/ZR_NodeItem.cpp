@@ -3,7 +3,6 @@
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 
-#include "core/Grade.h"
 #include "core/Text.h"
 
 ZR_NodeItem::ZR_NodeItem()
@@ -35,17 +34,16 @@ ZR_NodeItem::ZR_NodeItem(const ItemData& item, bool otherFrame) : ZR_NodeItem(it
     const ItemTemplete* kind = item.templete();
     if (!kind) return;
     show(kind->icon, item.grade(), otherFrame);
-    const bool isWorn = kind->kind() == ItemKind::Equipment || kind->kind() == ItemKind::Treasure;
-    if (item.itemLevel > 1 || kind->kind() == ItemKind::Equipment)
-        ItemLevel->setText(std::to_string(item.itemLevel));
+    const bool isEquipment = kind->kind() == ItemKind::Equipment;
+    if (item.itemLevel > (isEquipment ? 0 : 1)) ItemLevel->setText(std::to_string(item.itemLevel));
     if (item.itemRank % 10 != 0) ItemRank->setText(fill("+%d", item.itemRank % 10));
-    if (!isWorn && item.itemNumber > 0) setNum(item.itemNumber);
+    const bool isStack = !isEquipment && kind->kind() != ItemKind::Treasure;
+    if (isStack && item.itemNumber > 0) setNum(item.itemNumber);
 }
 
 void ZR_NodeItem::show(std::string_view picture, int grade, bool otherFrame)
 {
     ItemIcon->setPicture(picture);
-    m_gradeColor = gradeColor(grade);
     const auto& frames = ZR_GerManager::getInstance()->getChangeVale(grade);
     IconFrame->setPicture(otherFrame ? frames.cardFrame1 : frames.cardFrame);
 }

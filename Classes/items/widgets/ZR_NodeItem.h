@@ -14,7 +14,6 @@ public:
     ZR_NodeItem(std::string_view picture, int grade, bool otherFrame = false);
 
     void setNum(int64_t number);
-    Color getNodeColor() const { return m_gradeColor; } // for the name beside it
 
 private:
     ZR_NodeItem();
@@ -23,5 +22,4 @@ private:
     Ref<Sprite> ItemIcon, IconFrame;
     Ref<Label> ItemLevel, ItemNum, ItemRank;
     Ref<Node> piece;
-    Color m_gradeColor;
 };

@@ -2,6 +2,7 @@
 
 #include "events/ZR_LayerOnLineRewards.h"
 #include "generals/ZR_LayerShowPic.h"
+#include "generals/ZR_LayerGerUnion.h"
 #include "generals/ZR_NodeGerList.h"
 #include "player/home/ZR_SceneMain.h"
 
@@ -143,7 +144,7 @@ void ZR_LayerMain::clickEntries()
 void ZR_LayerMain::enterSubLayer(int type)
 {
     switch (type) {
-    case 2: return pushLayer(make<ZR_NodeGerList>(), true);
+    case 2: return pushLayer(make<ZR_LayerGerUnion>(), true);
     case 6: return pushLayer(make<ZR_LayerShowPic>(), true);
     default: ZR_Message::toast(notYet);
     }
@@ -169,12 +170,7 @@ void ZR_LayerMain::showLineup()
         const Slot& slot = m_slots[i];
         const GerData* general = team->slots[i].ger;
         const bool isFree = !general && free-- > 0, isLocked = !general && !isFree;
-        slot.card->removeAllChildren();
-        if (general) {
-            const auto card = make<ZR_NodeLineupCard>(*general, i);
-            card->setPosition(slot.card->size().width / 2, slot.card->size().height / 2);
-            slot.card->add(card);
-        }
+        slot.card->setContent(general ? make<ZR_NodeLineupCard>(*general, i) : nullptr);
         slot.add->setVisible(isFree);
         slot.lock->setVisible(isLocked);
         if (isLocked) slot.hint->setText(fill("%d级开启", *opensNext++));

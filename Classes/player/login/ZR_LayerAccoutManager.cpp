@@ -28,7 +28,6 @@ ZR_LayerAccoutManager::ZR_LayerAccoutManager(Page page)
     click("onBackClicked", [this] { onBackClicked(); });
     click("onReturnBack", [this] { popLayer(true); });
     open("ccbfiles/gui_login_login.ccbi");
-    if (failed()) return;
 
     m_tabs.set({m_login, m_register, m_changePassword}, [this](int) { dirty(); });
     m_tabs.choose(page);

@@ -22,9 +22,7 @@ ZR_LayerFirstLogin::ZR_LayerFirstLogin()
     click("onClickServerList", [this] { onClickServerList(); });
     click("onLoginClicked", [this] { onLoginClicked(); });
     open("ccbfiles/gui_login_first.ccbi");
-    if (failed()) return;
 
-    SocketClient::destroyInstance();
     auto* platform = ZR_SDKManager::getInstance();
     platform->firstLoginShown = true;
     platform->registDelegate(this, [this](auto& session) { onLoginStart(session); });
@@ -89,25 +87,50 @@ void ZR_LayerFirstLogin::onClickServerList() { pushLayer(make<ZR_SceneServerList
 void ZR_LayerFirstLogin::onLoginClicked()
 {
     const auto* list = ZR_ServerList::getInstance();
-    if (!list->hasLogin()) return ZR_SDKManager::getInstance()->goLogin();
+    if (!list->hasLogin()) return logInAgain();
     const auto* server = list->getServerListByID(list->nowServerID);
     if (!server) return onClickServerList();
 
-    ZR_Message::wait(25, [] { ZR_Message::toast(getText(10000051)); });
+    ZR_Message::wait(25, bound(this, [this] { giveUp(); }));
     once(12302, &ZR_LayerFirstLogin::sc_version);
     SocketClient::getInstance()->setAddress(server->address);
     list->cs_version();
+    every("line", 0.1f, [this](float) { checkLine(); });
     accounts::reportServer();
+}
+
+void ZR_LayerFirstLogin::logInAgain()
+{
+    const auto* list = ZR_ServerList::getInstance();
+    if (list->password.empty())
+        ZR_SDKManager::getInstance()->goLogin();
+    else
+        onAppAccountLogin({list->account, list->password});
+}
+
+// Where no server answers, nobody needs to wait.
+void ZR_LayerFirstLogin::checkLine()
+{
+    const auto* client = SocketClient::getInstance();
+    if (!client->isConnecting() && !client->isConnected()) giveUp();
+}
+
+void ZR_LayerFirstLogin::giveUp()
+{
+    stop("line");
+    ZR_Message::removeWait();
+    ZR_Message::toast(getText(10000051));
 }
 
 void ZR_LayerFirstLogin::sc_version(SerBuffer& reply)
 {
     const int result = reply.u8();
     if (result == 1) {
-        ZR_Message::wait(5);
+        ZR_Message::wait(5, bound(this, [this] { giveUp(); }));
         once(10002, &ZR_LayerFirstLogin::sc_account_login);
         ZR_ServerList::getInstance()->cs_account_login();
     } else if (result == 2) {
+        stop("line");
         ZR_Message::box({.title = getText(10000040),
                          .text = getText(10000042),
                          .yes = getText(10000041),
@@ -123,6 +146,7 @@ void ZR_LayerFirstLogin::sc_account_login(SerBuffer& reply)
                                       {4, 10000045},
                                       {5, 10000046},
                                       {Refusal::Other, 10000047}};
+    stop("line");
     ZR_Message::removeALLMessage();
     auto* list = ZR_ServerList::getInstance();
     const int result = reply.u16();
@@ -134,7 +158,7 @@ void ZR_LayerFirstLogin::sc_account_login(SerBuffer& reply)
 
     const bool hasRole = reply.u8() == 1, hasGeneral = reply.u8() == 1;
     list->isShowCode = reply.u8() == 2;
-    if (!reply.ok()) return;
+    if (!reply.ok()) return tell(Refusal::Other, why);
     SocketClient::getInstance()->stage = SocketClient::Stage::LoggedIn;
     if (!hasRole)
         director::replaceScene(ZR_SceneRoleCreate::scene());

@@ -20,6 +20,9 @@ private:
     void onLoginStart(const std::string& session);
     void onClickServerList();
     void onLoginClicked();
+    void logInAgain();
+    void checkLine();
+    void giveUp();
     void sc_version(SerBuffer& reply);
     void sc_account_login(SerBuffer& reply);
 

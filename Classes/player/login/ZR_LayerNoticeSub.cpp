@@ -7,7 +7,6 @@ ZR_LayerNoticeSub::ZR_LayerNoticeSub(const ZR_NoticeSubData& page)
     bind("titleTTF", titleTTF);
     click("onBuyClicked", [this] { popLayer(true); });
     open("ccbfiles/gui_notice_sub.ccbi");
-    if (failed()) return;
     icon->setPicture(page.pictureFile());
     title->setText(page.title);
     titleTTF->setText(page.text);

@@ -18,7 +18,7 @@ ZR_LayerVersionCheck::ZR_LayerVersionCheck()
     bind("m_pInitButton", m_pInitButton);
     click("onInitClicked", [this] { checkVersion(); });
     open("ccbfiles/gui_start_launcher.ccbi");
-    if (!failed()) checkVersion();
+    checkVersion();
 }
 
 void ZR_LayerVersionCheck::checkVersion()

@@ -33,7 +33,6 @@ ZR_SceneInitGer::ZR_SceneInitGer()
     eachRow("xml/chooseger.xml", [this](Row row) {
         m_candidates.push_back({int(row.number("typeid")), int(row.number("shop"))});
     });
-    on(10183, &ZR_SceneInitGer::sc_role_select_ger);
     bind("chooseGer", chooseGer);
     bind("m_pMenuItemWei", m_pMenuItemWei);
     bind("m_pMenuItemShu", m_pMenuItemShu);
@@ -43,7 +42,6 @@ ZR_SceneInitGer::ZR_SceneInitGer()
     click("onRightClicked", [=, this] { m_cards->moveToNextLeft(), showKingdom(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     open("ccbfiles/gui_role_chooseger0.ccbi");
-    if (failed()) return;
 
     m_cards = make<ZR_LayerCycleScrollView>(chooseGer->size());
     m_cards->speed = 0.3f;
@@ -93,6 +91,7 @@ void ZR_SceneInitGer::cs_role_select_ger()
 {
     if (!chosen()) return;
     ZR_Message::wait(15);
+    once(10183, &ZR_SceneInitGer::sc_role_select_ger);
     Request(10182).u16(static_cast<uint16_t>(chosen()->type)).send();
 }
 

@@ -10,7 +10,7 @@ ZR_SceneLogin::ZR_SceneLogin()
     click("onLoginClicked", [this] { onLoginClicked(); });
     click("onRegistClicked", [this] { replaceLayer(make<ZR_SceneRegist>(false)); });
     open("ccbfiles/gui_login_account.ccbi");
-    if (!failed()) m_fields.fill(Account, Password);
+    m_fields.fill(Account, Password);
 }
 
 void ZR_SceneLogin::onLoginClicked()

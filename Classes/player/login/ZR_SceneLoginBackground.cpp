@@ -31,7 +31,6 @@ ZR_SceneLoginBackground::ZR_SceneLoginBackground()
     scheduler::setTimeScale(1);
     bind("m_pLabelVersion", m_pLabelVersion);
     open("ccbfiles/gui_login_main.ccbi");
-    if (failed()) return;
     play("Default Timeline");
 
     const std::string version = OCandCppHelper::getVervion();

@@ -17,7 +17,6 @@ public:
         bind("titleTTF", titleTTF);
         click("onClicked", std::move(clicked));
         open("ccbfiles/obj_notice_unit.ccbi");
-        if (failed()) return;
         if (Picture::named(page.pictureFile())) button->setPicture(page.pictureFile());
         titleTTF->setText(page.title);
     }

@@ -32,7 +32,6 @@ ZR_SceneRoleCreate::ZR_SceneRoleCreate()
     click("onRandomClicked", [this] { randomName(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     open("ccbfiles/gui_role_create.ccbi");
-    if (failed()) return;
     m_pNodeKey->setVisible(ZR_ServerList::getInstance()->isShowCode);
     arrange();
 

@@ -21,7 +21,6 @@ void ZR_SceneServerList::onResetWnd()
     };
     std::vector<Place> places;
     const auto add = [&](int heading, const std::vector<Server>& servers) {
-        if (servers.empty()) return;
         places.insert(places.end(), {{heading}, {}});
         for (const auto& server : servers) places.push_back({0, server});
         if (places.size() % 2) places.push_back({});
@@ -29,7 +28,7 @@ void ZR_SceneServerList::onResetWnd()
     const auto* list = ZR_ServerList::getInstance();
     std::vector<Server> recent;
     for (int id : list->recentServers) recent.push_back(*list->getServerListByID(id));
-    add(10000012, recent);
+    if (!recent.empty()) add(10000012, recent);
     add(10000011, list->servers);
 
     m_list->show(std::move(places), [this](const Place& place, int) -> Ref<Node> {
@@ -52,7 +51,6 @@ ZR_NodeServerInfo::ZR_NodeServerInfo(const Server& server, std::function<void()>
     bind("ServerStatus", ServerStatus);
     click("onZoneNodeClick", std::move(chosen));
     open("ccbfiles/obj_gameserver.ccbi");
-    if (failed()) return;
     showServer(&server, ServerZone, ServerName, ServerStatus);
     arrange();
 }
@@ -61,7 +59,6 @@ ZR_NodeServerInfo::ZR_NodeServerInfo(const std::string& heading)
 {
     bind("heading", ServerName);
     open("ccbfiles/obj_gameserver_heading.ccbi");
-    if (failed()) return;
     ServerName->setText(heading);
     arrange();
 }

@@ -7,7 +7,6 @@ static constexpr float secondsOfVideo = 17;
 ZR_SceneStart::ZR_SceneStart()
 {
     open("ccbfiles/gui_start_loading.ccbi");
-    if (failed()) return;
     play("Default Timeline", [this](bool finished) {
         if (!finished) return;
         OCandCppHelper::playVideo();

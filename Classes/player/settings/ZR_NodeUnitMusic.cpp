@@ -14,7 +14,7 @@ ZR_NodeUnitMusic::ZR_NodeUnitMusic()
     click("onSoundOnClick", [this] { setSound(true); });
     click("onSoundOffClick", [this] { setSound(false); });
     open("ccbfiles/obj_setting_unit06.ccbi");
-    if (!failed()) refresh();
+    refresh();
 }
 
 void ZR_NodeUnitMusic::setMusic(bool on)

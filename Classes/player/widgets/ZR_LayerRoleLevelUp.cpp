@@ -25,7 +25,6 @@ ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(Before before, std::function<void()> cl
     bind("m_pTitleNeed", m_pTitleNeed);
     click("onConfirmClicked", [this] { close(); });
     open("ccbfiles/gui_result_rolelvup.ccbi");
-    if (failed()) return;
 
     const auto* role = ZR_RoleData::getInstance();
     m_pPreLevel->setText(std::to_string(before.level));

@@ -81,7 +81,6 @@ ZR_LayerTutorial::ZR_LayerTutorial(Node& target, const ZR_TutorialTemplete& step
     });
     open("ccbfiles/obj_tutorial_pos.ccbi");
     if (step.canSkip) open("ccbfiles/obj_tutorial_skip.ccbi");
-    if (failed()) return;
 
     m_words->setText(step.text);
     m_strip->setVisible(!step.text.empty());

@@ -12,7 +12,6 @@ ZR_LayerTutorialDialog::ZR_LayerTutorialDialog(std::string_view words, bool spea
     bind("more", m_more);
     click("onCloseClicked", [this] { onCloseClicked(); });
     open(files[style >= 1 && style <= 4 ? style - 1 : 0]);
-    if (failed()) return;
     left->setVisible(speaksLeft);
     right->setVisible(!speaksLeft);
     text->setText(words);

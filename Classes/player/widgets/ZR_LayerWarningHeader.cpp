@@ -6,7 +6,6 @@ ZR_LayerWarningHeader::ZR_LayerWarningHeader()
     bind("m_pNode", m_pNode);
     click("onCommitClicked", [this] { m_news.clear(), showNext(); });
     open("ccbfiles/gui_warning_header.ccbi");
-    if (failed()) return;
     headerInfo->setVisible(false);
     setVisible(false);
     for (int message : broadcastMessages) on(message, &ZR_LayerWarningHeader::hear);

@@ -76,14 +76,13 @@ bool isMet(const ZR_DestinyData& destiny, IsKnown isKnown, IsThere isThere)
                                [&](int kind) { return isKnown(kind) && isThere(kind); });
 }
 
-bool isMetByItems(const ZR_DestinyData& destiny, const GerData* wearer)
+bool isMetByItems(const ZR_DestinyData& destiny, const GerData& wearer)
 {
-    if (!wearer) return false;
     const auto* bag = ItemManager::getInstance();
     const auto isKnown = [bag](int kind) { return bag->getItemTempleteByID(static_cast<uint16_t>(kind)); };
-    const auto isWorn = [bag, wearer](int kind) {
+    const auto isWorn = [bag, &wearer](int kind) {
         return std::ranges::any_of(bag->getItemArray(), [&](const auto& item) {
-            return item->itemID == kind && item->itemGerID == wearer->gerID;
+            return item->itemID == kind && item->itemGerID == wearer.gerID;
         });
     };
     return isMet(destiny, isKnown, isWorn);
@@ -104,40 +103,24 @@ bool isMetBy(const Places& places, const ZR_DestinyData& destiny, Counts counts)
     return isMet(destiny, isKnown, isThere);
 }
 
-bool any(const auto&) { return true; }
-
 }
 
 ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny,
                                                        const GerData* general) const
 {
+    using enum DestinyState;
     const auto isHis = [general](const auto& place) { return general && place.ger == general; };
-    const auto slot = std::ranges::find_if(slots, isHis);
-    if (slot != slots.end()) return IsUnLockDestiny(destiny, &*slot);
+    const bool fights = std::ranges::any_of(slots, isHis);
     const auto aide = std::ranges::find_if(aides, isHis);
-    return aide != aides.end() ? IsUnLockDestiny(destiny, &*aide) : DestinyState::Inactive;
-}
-
-ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny,
-                                                       const TeamDataStruct* slot) const
-{
-    using enum DestinyState;
-    if (!slot) return Inactive;
+    if (!fights && aide == aides.end()) return Inactive;
     if (destiny.destinyType != ZR_DestinyData::Generals)
-        return isMetByItems(destiny, slot->ger) ? Active : Inactive;
-    if (isMetBy(slots, destiny, any<TeamDataStruct>)) return Active;
-    return isMetBy(aides, destiny, [](const auto& aide) { return aide.isActive(); }) ? ByAides : Inactive;
-}
+        return isMetByItems(destiny, *general) ? Active : Inactive;
 
-ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& destiny,
-                                                       const LieutenantData* aide) const
-{
-    using enum DestinyState;
-    if (!aide) return Inactive;
-    if (destiny.destinyType != ZR_DestinyData::Generals)
-        return isMetByItems(destiny, aide->ger) ? Active : Inactive;
-    if (isMetBy(aides, destiny, any<LieutenantData>)) return ByAides;
-    return aide->isActive() && isMetBy(slots, destiny, any<TeamDataStruct>) ? Active : Inactive;
+    const auto isActive = [](const LieutenantData& aide) { return aide.isActive(); };
+    const bool isMetByFighters = isMetBy(slots, destiny, [](auto&) { return true; });
+    if (fights) return isMetByFighters ? Active : isMetBy(aides, destiny, isActive) ? ByAides : Inactive;
+    if (isMetBy(aides, destiny, [](auto&) { return true; })) return ByAides;
+    return isMetByFighters && aide->isActive() ? Active : Inactive;
 }
 
 void ZR_TeamData::cs_ger_pos_list() { Request(10411).send(); }

@@ -51,8 +51,6 @@ public:
     // Whether a destiny holds for a general: never outside the lineup.
     enum class DestinyState { Inactive, Active, ByAides };
     DestinyState IsUnLockDestiny(const ZR_DestinyData& destiny, const GerData* general) const;
-    DestinyState IsUnLockDestiny(const ZR_DestinyData& destiny, const TeamDataStruct* slot) const;
-    DestinyState IsUnLockDestiny(const ZR_DestinyData& destiny, const LieutenantData* aide) const;
 
     void cs_ger_pos_list();
     // Places count from 1.

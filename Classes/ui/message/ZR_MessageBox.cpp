@@ -13,7 +13,6 @@ ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box)
     click("onConfirmClicked2", [this, then = box.then] { answer(then); });
     click("onBackClicked", [this, otherwise = box.otherwise] { answer(otherwise); });
     open("ccbfiles/gui_warning_messagebox.ccbi");
-    if (failed()) return;
 
     const bool isQuestion = !box.no.empty();
     m_title->setText(box.title);
@@ -40,7 +39,6 @@ ZR_MessageBox3::ZR_MessageBox3(float seconds, std::function<void()> timedOut)
 {
     bind("wheel", m_wheel);
     open("ccbfiles/gui_warning_wait.ccbi");
-    if (failed()) return;
     play("Default Timeline");
     if (scheduler::realTime() > turnedUntil + 0.1) {
         m_wheel->setOpacity(0);
@@ -59,7 +57,6 @@ ZR_MessageBox4::ZR_MessageBox4(std::string_view text)
 {
     bind("text_message", text_message);
     open("ccbfiles/gui_warning_messagelite.ccbi");
-    if (failed()) return;
     text_message->setText(text);
     arrange();
     play("Default Timeline", [this](bool) { run(removeSelf()); });
@@ -76,7 +73,6 @@ ZR_MessageBox5::ZR_MessageBox5(std::string_view title, std::string_view placehol
         removeFromParent();
     });
     open("ccbfiles/gui_warning_editbox.ccbi");
-    if (failed()) return;
     m_title->setText(title);
     m_onOk2->setTitle(yes);
     m_edit->setPlaceholder(placeholder);

@@ -15,7 +15,6 @@ public:
         bind("title", m_title);
         bind("detail", m_detail);
         open("ccbfiles/obj_messagelist_unit.ccbi");
-        if (failed()) return;
         m_title->setText(line.title);
         m_detail->setText(line.detail);
         m_detail->setColor(line.color);
