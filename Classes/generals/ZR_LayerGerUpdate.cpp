@@ -5,6 +5,7 @@
 #include "player/data/ZR_RoleData.h"
 
 #include "core/Text.h"
+#include "core/ZR_Audio.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
@@ -129,6 +130,7 @@ void ZR_LayerGerUpdate::showLevels(const GerData& general)
         return ::change(0.2f, from, to,
                         [](Node& bar, float percent) { static_cast<ProgressBar&>(bar).setPercent(percent); });
     };
+    if (general.gerLevel > m_shownLevel) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
     float from = m_pExpBar->percent();
     Action show;
     for (int level = m_shownLevel + 1; level <= general.gerLevel; ++level) {
