@@ -51,17 +51,18 @@ void ZR_LayerGerUpdate::showMeal(const GerData& general)
     const int64_t exp = m_meal->exp();
     m_pTextExp->setText(fill("可获取经验：%d", exp));
 
-    // No general may surpass his lord.
+    // No general may surpass his lord; who has done so learns nothing.
     const int level =
         std::min(ZR_GerManager::getInstance()->calLevelByExp(general.gerExp + static_cast<uint64_t>(exp)),
                  ZR_RoleData::getInstance()->level);
-    showStrength(general, std::max(level, general.gerLevel));
+    showStrength(general, level);
 }
 
 void ZR_LayerGerUpdate::showStrength(const GerData& general, int level)
 {
-    const auto show = [](Label* label, const char* name, int64_t now, int64_t then) {
-        label->setText(fill("%s：%d -> %d", name, now, then));
+    const bool learns = level >= general.gerLevel;
+    const auto show = [learns](Label* label, const char* name, int64_t now, int64_t then) {
+        label->setText(learns ? fill("%s：%d -> %d", name, now, then) : fill("%s：%d", name, now));
     };
     const auto now = general.strengthAt(general.gerLevel, general.gerQuality),
                then = general.strengthAt(level, general.gerQuality);
