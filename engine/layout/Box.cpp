@@ -151,9 +151,9 @@ Size Box::shrinkInto(const Rect& where)
     const Size drawn{m_natural.width * scale, m_natural.height * scale};
     m_node->setSize(m_natural);
     m_node->setScale(scale);
-    const float aside = share(alignment(m_element.text("align")));
-    m_node->standIn({where.x + (where.width - drawn.width) * aside, where.y + (where.height - drawn.height) / 2,
-                     drawn.width, drawn.height});
+    const float left = (where.width - drawn.width) * share(alignment(m_element.text("align")));
+    m_node->standIn(
+        {where.x + left, where.y + (where.height - drawn.height) / 2, drawn.width, drawn.height});
     return m_natural;
 }
 
