@@ -1,5 +1,6 @@
 #include "engine/layout/Box.h"
 
+#include "engine/Director.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/layout/Element.h"
@@ -52,7 +53,8 @@ void Box::leaveOutHidden()
 
 Size Box::measure(float room)
 {
-    const float width = m_element.number("width"), height = m_element.number("height");
+    const float given = m_element.number("width"), height = m_element.number("height");
+    const float width = given < 0 ? director::designSize().width + given : given;
     const bool fixedWidth = m_element.has("width"), fixedHeight = m_element.has("height");
     const Size content = measureContent(width > 0 ? width : room);
     m_natural = {fixedWidth ? width : content.width, fixedHeight ? height : content.height};
@@ -152,8 +154,7 @@ Size Box::shrinkInto(const Rect& where)
     m_node->setSize(m_natural);
     m_node->setScale(scale);
     const float left = (where.width - drawn.width) * share(alignment(m_element.text("align")));
-    m_node->standIn(
-        {where.x + left, where.y + (where.height - drawn.height) / 2, drawn.width, drawn.height});
+    m_node->standIn({where.x + left, where.y + (where.height - drawn.height) / 2, drawn.width, drawn.height});
     return m_natural;
 }
 
@@ -180,6 +181,11 @@ void Box::placeInLine(const Rect& inner)
         growth += child.m_growth, ++count;
         if (child.m_growth == 0) left -= along(child.m_natural);
     }
+    // Where a column is too short, what scrolls gives way.
+    const auto scrolling = std::ranges::find_if(m_children, &Box::scrolls);
+    const float shortage = down && scrolling != m_children.end() ? std::max(0.f, -left) : 0;
+    left += shortage;
+
     const std::string_view justify = m_element.text("justify");
     float at = 0, gap = m_element.number("gap");
     if (growth == 0 && justify == "center") at = left / 2;
@@ -187,8 +193,8 @@ void Box::placeInLine(const Rect& inner)
     if (growth == 0 && justify == "spread" && count > 1) gap += left / (count - 1);
 
     for (Box& child : present()) {
-        const float own =
-            child.m_growth > 0 ? std::max(0.f, left) * child.m_growth / growth : along(child.m_natural);
+        float own = child.m_growth > 0 ? std::max(0.f, left) * child.m_growth / growth : along(child.m_natural);
+        if (&child == std::to_address(scrolling)) own = std::max(0.f, own - shortage);
         const auto [aside, breadth] = across(child, down ? inner.width : inner.height);
         if (down)
             child.place({inner.x + aside, inner.top() - at - own, breadth, own});
@@ -196,6 +202,14 @@ void Box::placeInLine(const Rect& inner)
             child.place({inner.x + at, inner.top() - aside - breadth, own, breadth});
         at += own + gap;
     }
+}
+
+// Or something in it does.
+bool Box::scrolls() const
+{
+    if (m_isLeftOut) return false;
+    return (m_flow == Flow::Column && dynamic_cast<ScrollView*>(m_node.get())) ||
+           std::ranges::any_of(m_children, &Box::scrolls);
 }
 
 // Things stand in the middle of a line, boxes take all of it. Counted from the left or from above.
