@@ -36,6 +36,24 @@ List::List()
     });
 }
 
+void List::setEmptyText(std::string_view text)
+{
+    m_emptyText = make<Label>(text, 13);
+    m_emptyText->setColor({150, 132, 104});
+    m_emptyText->setVisible(false);
+    add(m_emptyText);
+}
+
+// Not at once: the rows may be on their way.
+void List::showEmptyText(bool shown)
+{
+    if (!m_emptyText || m_emptyText->visible() == shown) return;
+    m_emptyText->setVisible(shown);
+    m_emptyText->setOpacity(0);
+    m_emptyText->stopActions();
+    if (shown) m_emptyText->run(wait(0.3f) + fadeTo(0.2f, 255));
+}
+
 // How much lies out of sight before the first row that is in it.
 float List::passed() const
 {
@@ -55,6 +73,7 @@ void List::showRows(int count, MakeRow makeRow)
     for (int i = 0; i < count && !first; ++i) first = m_makeRow(i);
     m_rowSize = first ? first->size() : Size{};
     layOut(before);
+    showEmptyText(count == 0);
 }
 
 // From one line of rows to the next.
@@ -76,6 +95,7 @@ void List::layOut(float passed)
                                      : fromBottom ? Point{0, -passed}
                                                   : Point{0, lowestOffset().y + passed}));
     for (const auto& [index, cell] : m_cells) cell->setPosition(place(index));
+    if (m_emptyText) m_emptyText->setPosition(size().width / 2, size().height / 2);
     update();
 }
 

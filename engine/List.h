@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Label.h"
 #include "engine/ScrollView.h"
 
 #include <map>
@@ -36,6 +37,9 @@ public:
     // A tap on a row that none of its buttons took.
     std::function<void(int index)> onTouched;
 
+    // Stands in its middle while there is nothing in it.
+    void setEmptyText(std::string_view text);
+
     int columns = 1; // rows side by side (or one above the other in a horizontal list)
     float gap = 0;
     bool fromBottom = false;
@@ -47,6 +51,7 @@ private:
     float passed() const;
     float step() const;
     Point place(int index) const;
+    void showEmptyText(bool shown);
     void layOut(float passed);
     void update(); // makes rows that came into sight and drops those that left it
 
@@ -54,5 +59,6 @@ private:
     MakeRow m_makeRow;
     Size m_rowSize;
     std::map<int, Ref<Cell>> m_cells; // in sight
+    Ref<Label> m_emptyText;
     Point m_shownAt;
 };

@@ -66,6 +66,7 @@ void hearKey(const SDL_Keysym& key)
     case SDLK_RIGHT: keyboard::moveCaret(1); break;
     case SDLK_HOME: keyboard::moveCaret(-farAway); break;
     case SDLK_END: keyboard::moveCaret(farAway); break;
+    case SDLK_TAB: keyboard::goOn(); break;
     case SDLK_RETURN:
     case SDLK_KP_ENTER: keyboard::type("\n"); break;
     case SDLK_v:

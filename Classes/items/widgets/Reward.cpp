@@ -36,7 +36,6 @@ public:
         bind("name", name);
         click("onDetailClick", [thing] { showRewardKind(thing); });
         open("ccbfiles/obj_reward.ccbi");
-        if (failed()) return;
 
         const RewardLook look(thing);
         const bool isMissing = isPrice && !ItemManager::getInstance()->affords({thing});
