@@ -217,6 +217,7 @@ void handle(const SDL_Event& event)
         case SDLK_RIGHT: keyboard::moveCaret(1); break;
         case SDLK_HOME: keyboard::moveCaret(-100000); break;
         case SDLK_END: keyboard::moveCaret(100000); break;
+        case SDLK_TAB: keyboard::goOn(); break;
         case SDLK_RETURN:
         case SDLK_KP_ENTER: keyboard::type("\n"); break;
         case SDLK_v:

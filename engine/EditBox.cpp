@@ -2,12 +2,20 @@
 
 #include "engine/Director.h"
 #include "engine/Font.h"
+#include "engine/View.h"
 
 #include <SDL.h>
 
 namespace {
 constexpr float margin = 6;
 Weak<EditBox> edited;
+
+void findVisible(Node& node, std::vector<Ref<EditBox>>& boxes)
+{
+    if (!node.visible()) return;
+    if (auto* box = dynamic_cast<EditBox*>(&node)) boxes.emplace_back(box);
+    for (const auto& child : node.children()) findVisible(*child, boxes);
+}
 
 void notify(const std::function<void()>& function)
 {
@@ -33,6 +41,16 @@ bool moveCaret(int way)
 {
     const Ref<EditBox> box = edited.get();
     return box && box->moveCaret(way);
+}
+
+void goOn()
+{
+    Node* window = edited ? above<View>(edited->parent()) : nullptr;
+    std::vector<Ref<EditBox>> boxes;
+    if (window) findVisible(*window, boxes);
+    const auto at = std::ranges::find(boxes, edited.get(), &Ref<EditBox>::get);
+    if (at == boxes.end()) return;
+    (at + 1 == boxes.end() ? boxes.front() : at[1])->openKeyboard();
 }
 
 void close()

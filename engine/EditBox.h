@@ -50,6 +50,7 @@ namespace keyboard {
 void type(std::string_view text);
 void erase();
 bool moveCaret(int way);
+void goOn();  // to the window's next line to type in, and from the last to the first
 void close(); // with its "ended": a touch elsewhere does this before it is handed out
 EditBox* editing();
 }

@@ -36,6 +36,24 @@ List::List()
     });
 }
 
+void List::setEmptyText(std::string_view text)
+{
+    m_emptyText = make<Label>(text, 13);
+    m_emptyText->setColor({150, 132, 104});
+    m_emptyText->setVisible(false);
+    add(m_emptyText);
+}
+
+// Not at once: the rows may be on their way.
+void List::showEmptyText(bool shown)
+{
+    if (!m_emptyText || m_emptyText->visible() == shown) return;
+    m_emptyText->setVisible(shown);
+    m_emptyText->setOpacity(0);
+    m_emptyText->stopActions();
+    if (shown) m_emptyText->run(wait(0.3f) + fadeTo(0.2f, 255));
+}
+
 float List::distanceFromStart() const
 {
     if (direction() == Direction::Horizontal) return offset().x;
@@ -56,6 +74,7 @@ void List::showRows(int count, MakeRow makeRow)
     m_rowSize = first ? first->size() : Size{};
     layOut(place);
     m_filled = true;
+    showEmptyText(count == 0);
 }
 
 // A glide goes on over the new content, and so does a move to another page when there are as many as before.
@@ -72,6 +91,7 @@ void List::layOut(float distance)
                                      : fromBottom ? Point{0, distance}
                                                   : Point{0, lowestOffset().y + distance}));
     for (const auto& cell : m_cells) cell->setPosition(place(cell->index));
+    if (m_emptyText) m_emptyText->setPosition(size().width / 2, size().height / 2);
     update();
 }
 

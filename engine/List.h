@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Label.h"
 #include "engine/ScrollView.h"
 
 // A scrolling list or grid of equal rows, measured by its first one. Only rows in sight exist.
@@ -34,6 +35,9 @@ public:
     // A tap on a row that none of its buttons took.
     std::function<void(int index)> onTouched;
 
+    // Stands in its middle while there is nothing in it.
+    void setEmptyText(std::string_view text);
+
     int columns = 1; // rows side by side (or one above the other in a horizontal list)
     float gap = 0;
     bool fromBottom = false;
@@ -44,6 +48,7 @@ public:
 private:
     struct Cell;
     Point place(int index) const;
+    void showEmptyText(bool shown);
     void update(); // makes rows that came into sight and drops those that left it
     void layOut(float distance); // from the edge that it is filled from
     float distanceFromStart() const;
@@ -52,6 +57,7 @@ private:
     MakeRow m_makeRow;
     Size m_rowSize;
     std::vector<Ref<Cell>> m_cells;
+    Ref<Label> m_emptyText;
     Point m_shownAt;
     bool m_filled = false;
 };

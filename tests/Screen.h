@@ -7,7 +7,13 @@
 
 // How a player finds his way, who knows only what the screen says.
 
-// The label on top that shows this text, or null.
+inline Point middleOf(const Node& node)
+{
+    const Rect area = node.worldBox();
+    return {area.x + area.width / 2, area.y + area.height / 2};
+}
+
+// The label on top that shows this text, or null. What a list cuts off isn't seen.
 inline Label* findText(Node& node, const std::string& text)
 {
     if (!node.visible()) return nullptr;
@@ -15,13 +21,12 @@ inline Label* findText(Node& node, const std::string& text)
     for (auto child = children.rbegin(); child != children.rend(); ++child)
         if (Label* found = findText(**child, text)) return found;
     auto* label = dynamic_cast<Label*>(&node);
-    return label && label->text().find(text) != std::string::npos ? label : nullptr;
+    const bool isShown = label && label->text().find(text) != std::string::npos && label->isReached(middleOf(*label));
+    return isShown ? label : nullptr;
 }
 
 inline void tapOn(const Node& node)
 {
-    const Rect area = node.worldBox();
-    const Point middle{area.x + area.width / 2, area.y + area.height / 2};
-    touches::began(0, middle);
-    touches::ended(0, middle);
+    touches::began(0, middleOf(node));
+    touches::ended(0, middleOf(node));
 }

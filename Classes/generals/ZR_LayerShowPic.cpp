@@ -6,9 +6,11 @@
 
 #include "engine/List.h"
 
+#include <algorithm>
+
 namespace {
 
-constexpr int tabsOfPage = 4, generalTabs = 4, firstTreasureTab = 8;
+constexpr int tabsOfPage = 4, firstTreasureTab = 8;
 
 class Cell : public View
 {
@@ -30,26 +32,18 @@ public:
         IconFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).cardFrame1);
         name->setText(look.name);
         name->setColor(look.color());
-        const bool isGeneral = thing.type == RewardTempleteValue::General;
-        invalid->setVisible(!ZR_DataShowPic::getInstance()->isGathered(
-            isGeneral ? ZR_DataShowPic::Generals : ZR_DataShowPic::Items, thing.valueID));
+        invalid->setVisible(!ZR_DataShowPic::getInstance()->isGathered(thing));
     }
 };
 
+// Treasures lie in one chapter, and have a tab for each number of stars from two on.
 std::vector<RewardTempleteValue> thingsOf(int tab)
 {
-    const auto* book = ZR_DataShowPic::getInstance();
-    const std::vector<uint16_t>* lists[] = {&book->gerWei,        &book->gerShu,        &book->gerWu,
-                                            &book->gerQun,        &book->equipWeapon,   &book->equipDefence,
-                                            &book->equipHorse,    &book->equipHead,     &book->equipTreasure,
-                                            &book->equipTreasure, &book->equipTreasure, &book->equipTreasure};
-    std::vector<RewardTempleteValue> things;
-    for (uint16_t id : *lists[tab])
-        things.push_back({tab < generalTabs ? RewardTempleteValue::General : RewardTempleteValue::Item, id});
+    auto things =
+        ZR_DataShowPic::getInstance()->chapters[static_cast<size_t>(std::min(tab, firstTreasureTab))];
     std::erase_if(things, [tab](const auto& thing) {
         const RewardLook look(thing);
-        const int stars = tab - firstTreasureTab + 2; // of this tab's treasures
-        return look.name.empty() || (tab >= firstTreasureTab && look.star != stars);
+        return look.name.empty() || (tab >= firstTreasureTab && look.star != tab - firstTreasureTab + 2);
     });
     return things;
 }
@@ -58,40 +52,27 @@ std::vector<RewardTempleteValue> thingsOf(int tab)
 
 ZR_LayerShowPic::ZR_LayerShowPic()
 {
-    static constexpr const char* pages[] = {"btGer", "btEquip", "btTreasure"};
-    static constexpr const char* tabs[] = {"btGerWei",      "btGerShu",       "btGerWu",      "btGerQun",
-                                           "btEquipWeapon", "btEquipDefence", "btEquipHorse", "btEquipHead",
-                                           "btTreasure2",   "btTreasure3",    "btTreasure4",  "btTreasure5"};
-    std::vector<Ref<Button>> pageButtons(std::size(pages)), tabButtons(std::size(tabs));
-    for (size_t i = 0; i < std::size(pages); ++i) bind(pages[i], pageButtons[i]);
-    for (size_t i = 0; i < std::size(tabs); ++i) bind(tabs[i], tabButtons[i]);
-    bind("pageGer", m_tabRows[0]);
-    bind("pageEquip", m_tabRows[1]);
-    bind("pageTreasure", m_tabRows[2]);
+    std::array<Ref<Button>, 3> pages;
+    std::array<Ref<Button>, 12> tabs;
+    bind("page", pages);
+    bind("tab", tabs);
+    bind("tabsOfPage", m_tabsOfPage);
     bind("m_pContainer", m_pContainer);
     click("onCloseClicked", [this] { popLayer(true); });
     open("ccbfiles/gui_main_handbook.ccbi");
-    m_pages.set(pageButtons, [this](int page) {
-        if (page != m_tab / tabsOfPage) choose(page * tabsOfPage);
+    m_tabs.set({tabs.begin(), tabs.end()}, [this](int) {
+        onResetWnd();
+        m_pContainer->scrollToStart();
     });
-    m_tabs.set(tabButtons, [this](int tab) {
-        if (tab != m_tab) choose(tab);
-    });
-}
-
-void ZR_LayerShowPic::choose(int tab)
-{
-    m_tab = tab;
-    m_pContainer->scrollToStart();
-    dirty();
+    m_pages.set({pages.begin(), pages.end()}, [this](int page) { m_tabs.choose(page * tabsOfPage); });
+    m_pages.show(0);
+    m_tabs.show(0);
 }
 
 void ZR_LayerShowPic::onResetWnd()
 {
-    const int page = m_tab / tabsOfPage;
-    m_pages.show(page);
-    m_tabs.show(m_tab);
-    for (int i = 0; i < 3; ++i) m_tabRows[static_cast<size_t>(i)]->setVisible(i == page);
+    for (size_t i = 0; i < m_tabsOfPage.size(); ++i)
+        m_tabsOfPage[i]->setVisible(static_cast<int>(i) == m_pages.chosen());
     arrange();
-    m_pContainer->show(thingsOf(m_tab), [](auto& thing, int) { return make<Cell>(thing); });
+    m_pContainer->show(thingsOf(m_tabs.chosen()), [](auto& thing, int) { return make<Cell>(thing); });
 }

@@ -13,10 +13,7 @@ public:
     void onResetWnd() override;
 
 private:
-    void choose(int tab);
-
-    int m_tab = 0; // over all pages, from Wei's generals to the treasures of five stars
-    Tabs m_pages, m_tabs;
-    std::array<Ref<Node>, 3> m_tabRows;
+    Tabs m_pages, m_tabs; // the tabs of all pages, from Wei's generals to the treasures of five stars
+    std::array<Ref<Node>, 3> m_tabsOfPage;
     Ref<List> m_pContainer;
 };

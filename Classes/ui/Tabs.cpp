@@ -17,6 +17,7 @@ void Tabs::show(int index)
 
 void Tabs::choose(int index)
 {
+    if (index == m_index) return;
     show(index);
     if (m_chosen) m_chosen(index);
 }

@@ -2,7 +2,8 @@
 
 #include "engine/Button.h"
 
-// Buttons of which one is chosen and stays pressed: the pages of a window. Declared as its member:
+// Buttons of which one is chosen and stays pressed: the pages of a window. Pressing it again changes nothing. Declared
+// as its member:
 //     m_tabs.set({m_all, m_pieces}, [this](int page) { showPage(page); });
 class Tabs
 {

@@ -1,5 +1,6 @@
 #include "engine/layout/Box.h"
 
+#include "engine/Director.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/layout/Element.h"
@@ -52,7 +53,8 @@ void Box::leaveOutHidden()
 
 Size Box::measure(float room)
 {
-    const float width = m_element.number("width"), height = m_element.number("height");
+    const float given = m_element.number("width"), height = m_element.number("height");
+    const float width = given < 0 ? director::designSize().width + given : given;
     const bool fixedWidth = m_element.has("width"), fixedHeight = m_element.has("height");
     const Size content = measureContent(width > 0 ? width : room);
     m_natural = {fixedWidth ? width : content.width, fixedHeight ? height : content.height};
@@ -151,8 +153,8 @@ Size Box::shrinkInto(const Rect& where)
     const Size drawn{m_natural.width * scale, m_natural.height * scale};
     m_node->setSize(m_natural);
     m_node->setScale(scale);
-    m_node->standIn({where.x + (where.width - drawn.width) / 2, where.y + (where.height - drawn.height) / 2,
-                     drawn.width, drawn.height});
+    const float left = (where.width - drawn.width) * share(alignment(m_element.text("align")));
+    m_node->standIn({where.x + left, where.y + (where.height - drawn.height) / 2, drawn.width, drawn.height});
     return m_natural;
 }
 

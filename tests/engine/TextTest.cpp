@@ -2,6 +2,7 @@
 
 #include "engine/EditBox.h"
 #include "engine/Sprite.h"
+#include "engine/View.h"
 
 using TextTest = StageTest;
 
@@ -104,6 +105,21 @@ TEST_F(EditTest, TheCaretGoesWhereTheTextIsTouched)
     keyboard::erase();
     keyboard::type("?");
     EXPECT_EQ(name->text(), "?一half三!");
+}
+
+TEST_F(EditTest, TabGoesFromLineToLineOfOneWindow)
+{
+    const auto window = make<View>();
+    scene->add(window);
+    for (EditBox* box : {name.get(), other.get()}) window->add(box);
+    const auto hidden = addBox(300), elsewhere = addBox(400);
+    window->add(hidden);
+    hidden->setVisible(false);
+    name->openKeyboard();
+    keyboard::goOn();
+    EXPECT_EQ(keyboard::editing(), other.get());
+    keyboard::goOn();
+    EXPECT_EQ(keyboard::editing(), name.get());
 }
 
 TEST_F(EditTest, ATouchElsewhereEndsEditingBeforeItIsHandedOut)

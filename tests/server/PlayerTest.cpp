@@ -36,7 +36,7 @@ TEST(Players, comeHome)
         const auto entered = client.frames();
         ASSERT_EQ(entered.size(), 3u);
         EXPECT_EQ(entered[1], (Client::Frame{12302, "\1"}));
-        const bool isNew = id == '\1';
+        const bool isNew = id == '\3';
         EXPECT_EQ(entered[2], (Client::Frame{10002, isNew ? "\0\1\0\0\0"s : "\0\1\1\1\0"s}));
         if (isNew) {
             client.ask(10003, "\0\6阿斗\1\0\4"s);

@@ -1,27 +1,26 @@
 #include "generals/data/ZR_DataShowPic.h"
 
 #include "core/Tables.h"
-
-static std::vector<uint16_t> idsOf(std::string_view table)
-{
-    std::vector<uint16_t> ids;
-    eachRow(table, [&](Row row) { ids.push_back(static_cast<uint16_t>(row.number("id"))); });
-    return ids;
-}
+#include "core/Text.h"
 
 ZR_DataShowPic::ZR_DataShowPic()
-    : gerWei(idsOf("xml/pic/ger_wei.xml")), gerShu(idsOf("xml/pic/ger_shu.xml")),
-      gerWu(idsOf("xml/pic/ger_wu.xml")), gerQun(idsOf("xml/pic/ger_qun.xml")),
-      equipWeapon(idsOf("xml/pic/equip_weapon.xml")), equipDefence(idsOf("xml/pic/equip_defence.xml")),
-      equipHorse(idsOf("xml/pic/equip_horse.xml")), equipHead(idsOf("xml/pic/equip_head.xml")),
-      equipTreasure(idsOf("xml/pic/equip_treasure.xml"))
 {
+    using enum RewardTempleteValue::Type;
+    static constexpr std::pair<const char*, RewardTempleteValue::Type> tables[] = {
+        {"ger_wei", General},  {"ger_shu", General},   {"ger_wu", General},
+        {"ger_qun", General},  {"equip_weapon", Item}, {"equip_defence", Item},
+        {"equip_horse", Item}, {"equip_head", Item},   {"equip_treasure", Item}};
+    for (size_t i = 0; i < chapters.size(); ++i)
+        eachRow(fill("xml/pic/%s.xml", tables[i].first), [&](Row row) {
+            chapters[i].push_back({tables[i].second, static_cast<uint16_t>(row.number("id"))});
+        });
+
     on({11602, 11603}, &ZR_DataShowPic::sc_gather_new);
 }
 
-bool ZR_DataShowPic::isGathered(Kind kind, uint16_t id) const
+bool ZR_DataShowPic::isGathered(const RewardTempleteValue& thing) const
 {
-    return (kind == Generals ? m_generals : m_items).contains(id);
+    return (thing.type == RewardTempleteValue::General ? m_generals : m_items).contains(thing.valueID);
 }
 
 void ZR_DataShowPic::cs_gather_get_list(Kind kind) { Request(11601).u8(static_cast<uint8_t>(kind)).send(); }

@@ -1,23 +1,23 @@
 #pragma once
 
+#include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 
-#include <cstdint>
+#include <array>
 #include <set>
-#include <vector>
 
-// The handbook's contents: all generals, equipment and treasures that there are, by page, and which of them the player
-// has ever had.
+// The handbook's contents: all generals, equipment and treasures that there are, and which of them the player has ever
+// had.
 class ZR_DataShowPic : public Store<ZR_DataShowPic>
 {
 public:
     ZR_DataShowPic();
 
-    enum Kind { Generals = 1, Items = 2 };
-    std::vector<uint16_t> gerWei, gerShu, gerWu, gerQun;
-    std::vector<uint16_t> equipWeapon, equipDefence, equipHorse, equipHead, equipTreasure;
-    bool isGathered(Kind kind, uint16_t id) const;
+    // The generals of Wei, Shu, Wu and the free lords; weapons, armour, horses, helmets; treasures.
+    std::array<std::vector<RewardTempleteValue>, 9> chapters;
+    bool isGathered(const RewardTempleteValue& thing) const;
 
+    enum Kind { Generals = 1, Items = 2 }; // as the server counts
     void cs_gather_get_list(Kind kind);
 
 private:

@@ -33,6 +33,7 @@ void ZR_LayerGeneralInformation::showValues(const std::vector<ZR_DestinyAttribut
         const float value = found == attributes.end() ? 0 : found->value;
         m_attributes[static_cast<size_t>(type) - 1]->setText(ZR_DestinyAttribute::amountOf(type, value));
     }
+    arrange();
 }
 
 void ZR_LayerGeneralInformation::sc_ger_dtl(SerBuffer& reply)

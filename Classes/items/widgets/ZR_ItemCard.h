@@ -9,7 +9,7 @@ public:
     explicit ZR_ItemCard(uint16_t itemID);
 
 private:
-    Ref<Sprite> m_pCardFace, m_pQuallity;
+    Ref<Sprite> m_pCardFace, m_pQuallity, m_pTypeIcon;
     Ref<Label> m_pName;
     std::array<Ref<Sprite>, 7> m_stars;
 };

@@ -1,7 +1,7 @@
 #include "items/widgets/ZR_LayerItemDetail.h"
 
-#include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
+#include "items/widgets/ZR_ItemCard.h"
 
 #include "core/Grade.h"
 #include "core/Text.h"
@@ -32,9 +32,7 @@ ZR_LayerItemDetail::ZR_LayerItemDetail(const ItemTemplete& kind)
 {
     bind("m_pGerName", m_pGerName);
     bind("m_pdiscribe", m_pdiscribe);
-    bind("m_pCardFace", m_pCardFace);
-    bind("m_pElite", m_pElite);
-    bind("m_pTypeIcon", m_pTypeIcon);
+    bind("gerCard", gerCard);
     bind("star", m_stars);
     bind("attribute", m_attributes);
     click("onCloseClick", [this] { popLayer(false); });
@@ -42,9 +40,7 @@ ZR_LayerItemDetail::ZR_LayerItemDetail(const ItemTemplete& kind)
 
     m_pGerName->setText(kind.name);
     m_pGerName->setColor(gradeColor(kind.star));
-    m_pCardFace->setPicture(kind.card);
-    m_pTypeIcon->setPicture(ZR_GameInfo::GetConfigValue("itemtype.xml", kind.type, "Icon"));
-    m_pElite->setPicture(ZR_GerManager::getInstance()->getChangeVale(kind.star).starFrame);
+    gerCard->setContent(make<ZR_ItemCard>(kind.itemID));
     showStars(m_stars, kind.star);
     const auto lines = attributesOf(kind);
     for (size_t i = 0; i < m_attributes.size(); ++i)

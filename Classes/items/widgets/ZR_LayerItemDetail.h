@@ -12,7 +12,7 @@ public:
 
 private:
     Ref<Label> m_pGerName, m_pdiscribe;
-    Ref<Sprite> m_pCardFace, m_pElite, m_pTypeIcon;
+    Ref<Node> gerCard;
     std::array<Ref<Sprite>, 7> m_stars;
     std::array<Ref<Label>, 4> m_attributes;
 };

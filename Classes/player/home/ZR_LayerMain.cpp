@@ -44,7 +44,12 @@ ZR_LayerMain::ZR_LayerMain()
     bindSlots();
     bindBadges();
     clickEntries();
+    bind("m_pEntries", m_pEntries);
+    bind("m_pMoreEntries", m_pMoreEntries);
     open("ccbfiles/gui_main_index.ccbi");
+    m_pEntries->onScrolled = [this] {
+        m_pMoreEntries->setOpacity(m_pEntries->offset().x > m_pEntries->lowestOffset().x + 1 ? 255 : 0);
+    };
 
     on({10106, 10132, 11902, 10107, 10115, 10116, 10117, 11251, 11361, 11421, 11531, 13218,
         13233, 13216, 13214, 13220, 13224, 13249, 13253, 13251, 13247, 13210, 13228, 13245,
@@ -149,6 +154,7 @@ void ZR_LayerMain::onResetWnd()
     if (!m_isRearranging) showLineup(); // a card that he holds stays in his hand
     showBadges();
     showOnlineReward();
+    arrange();
 }
 
 // ---- The lineup.

@@ -4,6 +4,8 @@
 
 #include "ui/ZR_LayerWindow.h"
 
+#include "engine/ScrollView.h"
+
 // The home screen: the six generals of the lineup, to drag between their places, and around them the ways into the
 // game, with numbers on those where something waits.
 class ZR_LayerMain : public ZR_LayerWindow, public LineupTable
@@ -45,6 +47,8 @@ private:
     bool m_isRearranging = false; // since a card was lifted, until it is back or the server has answered
     Badge m_coin, m_ger, m_eq, m_item, m_activ, m_guild, m_mail, m_fb, m_achieve;
     std::array<Ref<Button>, 6> m_ways;
+    Ref<ScrollView> m_pEntries;
+    Ref<Node> m_pMoreEntries; // an arrow, until he has come to the last of them
     Ref<Node> m_pFirstCharge; // until he has charged
     Ref<Node> reward_online, m_pParticleNode;
     Ref<Label> m_pLabelOnLineTime, m_pLabelOnLineTake;

@@ -140,14 +140,12 @@ void ZR_SceneMain::enterLayer(int main, int sub)
 {
     m_main = main;
     m_sub = sub;
-    updateButton();
     const auto page = std::ranges::find(pages, main, &Page::main);
-    if (page == std::end(pages)) return show_role_info(true);
-    if (!page->open) {
-        show_role_info(true);
-        return ZR_Message::toast("主公，此功能尚未开放");
-    }
-    show_role_info(page->hasHeader);
+    const bool isKnown = page != std::end(pages);
+    if (isKnown && !page->open) return ZR_Message::toast("主公，此功能尚未开放");
+    updateButton();
+    show_role_info(!isKnown || page->hasHeader);
+    if (!isKnown) return;
     const auto window = page->open(sub);
     if (ZR_LayerWindow* shown = getSubLayer())
         shown->replaceLayer(window, true);

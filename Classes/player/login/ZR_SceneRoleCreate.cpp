@@ -49,7 +49,6 @@ ZR_SceneRoleCreate::ZR_SceneRoleCreate()
     });
     chooseGer->add(m_figures);
     m_tabs.set({m_pMenuItemWoman, m_pMenuItemMan}, [this](int chosen) {
-        if (chosen == figure()) return;
         m_figures->moveNodeByIndex(chosen);
         onFigureChanged();
     });
