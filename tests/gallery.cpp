@@ -4,6 +4,7 @@
 #include "gallery/Gallery.h"
 #include "gallery/Inspector.h"
 #include "gallery/Showing.h"
+#include "gallery/Storm.h"
 
 #include "engine/Log.h"
 #include "engine/Sprite.h"
@@ -98,6 +99,7 @@ std::vector<std::string> lookOver(const Exhibit& exhibit, Size stage)
     savePng(director::photo(), pictureOf(exhibit, stage));
     for (const auto& line : complaints.lines()) faults.push_back("log: " + line);
     for (const auto& line : showing.complaints()) faults.push_back("server: " + line);
+    if (stage == stages[0]) storm();
     return faults;
 }
 

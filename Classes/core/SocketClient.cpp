@@ -80,6 +80,7 @@ void SocketClient::disconnect()
 {
     if (m_connection) m_connection->end();
     m_connection = nullptr;
+    m_replies.clear();
     m_responses.clear();
 }
 
@@ -92,8 +93,7 @@ bool SocketClient::isConnecting() const
 bool SocketClient::isLost()
 {
     if (isConnected() || isConnecting()) return false;
-    takeFrames();
-    return m_responses.empty();
+    return !hasResponse();
 }
 
 uint32_t SocketClient::getServerTime() const { return m_heartBit->serverTime; }
@@ -116,12 +116,24 @@ void SocketClient::takeFrames()
 
 bool SocketClient::receive(std::vector<uint8_t> frame)
 {
+    m_replies.emplace_back(std::move(frame));
     std::erase_if(s_callbacks, [](auto& callback) { return callback->owner.expired(); });
-    const SerBuffer reply(std::move(frame));
-    const auto before = m_responses.size();
-    for (auto& callback : s_callbacks)
-        if (callback->id == reply.id()) m_responses.push_back({callback, reply});
-    return m_responses.size() > before;
+    return std::ranges::any_of(s_callbacks,
+                               [&](auto& callback) { return callback->id == m_replies.back().id(); });
+}
+
+// Who listens counts when a reply's turn has come, not when it came in: a window that has opened since then shows
+// what it says, too.
+bool SocketClient::hasResponse()
+{
+    takeFrames();
+    while (m_responses.empty() && !m_replies.empty()) {
+        const SerBuffer reply = std::move(m_replies.front());
+        m_replies.pop_front();
+        for (auto& callback : s_callbacks)
+            if (callback->id == reply.id()) m_responses.push_back({callback, reply});
+    }
+    return !m_responses.empty();
 }
 
 static void complain(int id)
@@ -133,8 +145,7 @@ static void complain(int id)
 // Hands out one reply a frame, so that a burst of them doesn't stop the picture.
 void SocketClient::dispatchResponseCallbacks()
 {
-    takeFrames();
-    while (!m_responses.empty()) {
+    while (hasResponse()) {
         auto [callback, reply] = std::move(m_responses.front());
         m_responses.pop_front();
         const Ref<Object> owner(callback->owner.get());

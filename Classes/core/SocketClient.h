@@ -67,9 +67,11 @@ private:
     void connect();
     void takeFrames();
     void dispatchResponseCallbacks();
+    bool hasResponse();
 
     std::string m_address;
     std::shared_ptr<Connection> m_connection;
-    std::deque<Response> m_responses;
+    std::deque<SerBuffer> m_replies;  // as they came in
+    std::deque<Response> m_responses; // the one whose turn it is, for each who listens
     Ref<SocketHeartBit> m_heartBit;
 };

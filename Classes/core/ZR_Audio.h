@@ -18,7 +18,7 @@ public:
     int playEffect(std::string_view file, bool loop = false); // 0 when effects are off
     void playClick(std::string_view file);                    // empty: the usual click
 
-    enum Sound { Click = 4, Reward = 5, Flip = 6 }; // lines of background_music.xml
+    enum Sound { Click = 4, Reward = 5, Flip = 6, LevelUp = 7 }; // lines of background_music.xml
     void playSound(Sound sound);
 
     void setBackGrondOpen(bool on);

@@ -3,6 +3,7 @@
 #include "generals/data/RankUp.h"
 
 #include "core/Text.h"
+#include "core/ZR_Audio.h"
 
 GerRankWindow::GerRankWindow(uint64_t uid, GerCarousel::Who who) : GerWindow(uid, who)
 {
@@ -36,5 +37,6 @@ void GerRankWindow::sc_ger_up_rank(SerBuffer& reply)
     if (reply.u8() != 1) return;
     dirty();
     m_pNodeParticle1->restart();
+    ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
     playUndisturbed("rankup");
 }

@@ -5,6 +5,7 @@
 #include "player/data/ZR_RoleData.h"
 
 #include "core/Text.h"
+#include "core/ZR_Audio.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
@@ -50,17 +51,18 @@ void ZR_LayerGerUpdate::showMeal(const GerData& general)
     const int64_t exp = m_meal->exp();
     m_pTextExp->setText(fill("可获取经验：%d", exp));
 
-    // No general may surpass his lord.
+    // No general may surpass his lord; who has done so learns nothing.
     const int level =
         std::min(ZR_GerManager::getInstance()->calLevelByExp(general.gerExp + static_cast<uint64_t>(exp)),
                  ZR_RoleData::getInstance()->level);
-    showStrength(general, std::max(level, general.gerLevel));
+    showStrength(general, level);
 }
 
 void ZR_LayerGerUpdate::showStrength(const GerData& general, int level)
 {
-    const auto show = [](Label* label, const char* name, int64_t now, int64_t then) {
-        label->setText(fill("%s：%d -> %d", name, now, then));
+    const bool learns = level >= general.gerLevel;
+    const auto show = [learns](Label* label, const char* name, int64_t now, int64_t then) {
+        label->setText(learns ? fill("%s：%d -> %d", name, now, then) : fill("%s：%d", name, now));
     };
     const auto now = general.strengthAt(general.gerLevel, general.gerQuality),
                then = general.strengthAt(level, general.gerQuality);
@@ -129,6 +131,7 @@ void ZR_LayerGerUpdate::showLevels(const GerData& general)
         return ::change(0.2f, from, to,
                         [](Node& bar, float percent) { static_cast<ProgressBar&>(bar).setPercent(percent); });
     };
+    if (general.gerLevel > m_shownLevel) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
     float from = m_pExpBar->percent();
     Action show;
     for (int level = m_shownLevel + 1; level <= general.gerLevel; ++level) {

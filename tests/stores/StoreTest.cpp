@@ -126,6 +126,17 @@ TEST_F(Stores, eachListenerHearsInAFrameOfItsOwnInTheOrderOfComing)
                                "second once 4", "purse filled"}));
 }
 
+TEST_F(Stores, aWindowHearsWhatCameBeforeItOpenedAndIsHandledAfter)
+{
+    Purse::getInstance();
+    SocketClient::getInstance()->receive(Request(20).frame());
+    SocketClient::getInstance()->receive(Request(20).frame());
+    frame();
+    const auto window = make<Window>("late");
+    for (int i = 0; i < 5; ++i) frame();
+    EXPECT_EQ(happened, (Lines{"purse filled", "purse filled", "late redrawn"}));
+}
+
 TEST_F(Stores, allStoresGoTheNewestFirstAndHearAgainWhenTheyAreBack)
 {
     Bank::getInstance(); // makes the purse that it leans on

@@ -1,6 +1,7 @@
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 
 #include "core/Text.h"
+#include "core/ZR_Audio.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/data/ZR_TitleManager.h"
@@ -37,6 +38,7 @@ ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(Before before, std::function<void()> cl
     showLimit(before.level);
     showNextTitle(before.level);
     arrange();
+    ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
 }
 
 void ZR_LayerRoleLevelUp::showLimit(int levelBefore)

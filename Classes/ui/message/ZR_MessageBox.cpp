@@ -1,5 +1,7 @@
 #include "ui/message/ZR_MessageBox.h"
 
+#include "engine/Scheduler.h"
+
 ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box)
 {
     bind("m_title", m_title);
@@ -31,14 +33,24 @@ void ZR_MessageBox2::answer(const std::function<void()>& callback)
     removeFromParent();
 }
 
+static double turnedUntil = -1; // a wheel that takes over from another one is there at once
+
 ZR_MessageBox3::ZR_MessageBox3(float seconds, std::function<void()> timedOut)
 {
     bind("wheel", m_wheel);
     open("ccbfiles/gui_warning_wait.ccbi");
     play("Default Timeline");
-    m_wheel->setOpacity(0);
-    m_wheel->run(wait(0.3f) + fadeTo(0.2f, 255));
+    if (scheduler::realTime() > turnedUntil + 0.1) {
+        m_wheel->setOpacity(0);
+        m_wheel->run(wait(0.3f) + fadeTo(0.2f, 255));
+    }
     run(wait(seconds) + fadeOut(0.2f) + call(std::move(timedOut)) + removeSelf());
+}
+
+void ZR_MessageBox3::onExit()
+{
+    if (m_wheel && m_wheel->opacity() == 255) turnedUntil = scheduler::realTime();
+    View::onExit();
 }
 
 ZR_MessageBox4::ZR_MessageBox4(std::string_view text)

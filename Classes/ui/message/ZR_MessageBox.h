@@ -23,6 +23,7 @@ class ZR_MessageBox3 : public View
 {
 public:
     ZR_MessageBox3(float seconds, std::function<void()> timedOut);
+    void onExit() override;
 
 private:
     Ref<Node> m_wheel;

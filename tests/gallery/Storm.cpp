@@ -1,0 +1,58 @@
+#include "Storm.h"
+
+#include "core/Request.h"
+#include "core/SocketClient.h"
+#include "core/SocketHeartBit.h"
+#include "engine/Director.h"
+
+#include <random>
+
+namespace {
+
+std::vector<uint16_t> heardMessages()
+{
+    auto* client = SocketClient::getInstance();
+    std::vector<uint16_t> ids;
+    for (uint16_t id = 10000; id < 15000; ++id)
+        if (client->receive(Request(id).frame())) ids.push_back(id);
+    client->disconnect(); // they were only to find out who listens
+    return ids;
+}
+
+// Random bytes, or a reply that promises much and holds little.
+Request nonsense(uint16_t id, std::mt19937& random)
+{
+    static constexpr uint8_t promising[] = {0, 0, 0, 1, 1, 2, 255};
+    const bool promises = random() % 2;
+    Request reply(id);
+    for (auto size = random() % 300; size > 0; --size)
+        reply.u8(static_cast<uint8_t>(promises ? promising[random() % std::size(promising)] : random()));
+    return reply;
+}
+
+void pass(int frames)
+{
+    for (; frames > 0; --frames) director::frame(0.05f, false);
+}
+
+}
+
+void storm()
+{
+    std::mt19937 random(7);
+    const auto ids = heardMessages();
+    for (int i = 0; i < 100; ++i) {
+        SocketClient::getInstance()->receive(nonsense(ids[random() % ids.size()], random).frame());
+        pass(3); // a store hears it, then its windows
+        const Size stage = director::designSize();
+        const Point where{float(random() % int(stage.width)), float(random() % int(stage.height))};
+        touches::began(0, where);
+        if (i % 3) touches::ended(0, where);
+    }
+    director::frame(0.05f);
+    SocketClient::getInstance()->stage = SocketClient::Stage::Playing;
+    SocketClient::getInstance()->disconnect();
+    pass(5);
+    backToLogin();
+    pass(20);
+}

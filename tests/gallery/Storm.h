@@ -1,0 +1,5 @@
+#pragma once
+
+// What every window bears, or the gallery crashes: a server that talks nonsense, a player who taps wherever he can, a
+// lost connection, and the way out in the middle of it all.
+void storm();
