@@ -14,6 +14,7 @@ public:
 
     const std::string& text() const { return m_text; }
     void setText(std::string_view text);
+    void setText(std::string_view text, Color color) { setText(text), setColor(color); }
     const std::string& font() const { return m_font; }
     float fontSize() const { return m_fontSize; }
     void setFont(std::string_view font, float size);
