@@ -3,7 +3,6 @@
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 
-#include "core/Text.h"
 #include "core/ZR_GameInfo.h"
 #include "ui/message/ZR_Message.h"
 
@@ -116,7 +115,7 @@ void ZR_CallGeneralData::deal(SerBuffer& reply)
 static void refuse(int result)
 {
     constexpr const char* texts = "callgeneral_take_result.xml";
-    if (result != 2) return ZR_GameInfo::ShowWndTip(texts, static_cast<uint16_t>(result), getText(10000005));
+    if (result != 2) return ZR_GameInfo::ShowWndTip(texts, static_cast<uint16_t>(result));
     ZR_Message::box({.title = ZR_GameInfo::GetDescription("gameinfo.xml", 23),
                      .text = ZR_GameInfo::GetDescription(texts, 2),
                      .yes = ZR_GameInfo::GetDescription("gameinfo.xml", 30),
@@ -154,10 +153,7 @@ void ZR_CallGeneralData::take(size_t place, const RewardTempleteValue& prize)
 
 void ZR_CallGeneralData::sc_card_refresh(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
-    if (const int result = reply.u8(); result != 1)
-        return ZR_GameInfo::ShowWndTip("callgeneral_refresh_result.xml", static_cast<uint16_t>(result),
-                                       getText(10000005));
+    if (!accepted(reply, "callgeneral_refresh_result.xml")) return;
     cards = {};
     deal(reply);
 }
