@@ -31,7 +31,7 @@ public:
     bool outlined() const { return m_outline > 0; }
 
     Size textSize() const { return m_textSize; } // also where the box is another
-    float room = 0;                              // how much width the layout has for it; 0 = as much as it likes
+    float room = 0; // how much width the layout has for it; 0 = as much as it likes
 
     void draw(Painter& painter, const Transform& world, float opacity) override;
 

@@ -35,7 +35,8 @@ void SocketHeartBit::Tick(double seconds)
 
     auto* client = SocketClient::getInstance();
     if (client->isConnected() && m_sinceBeat > secondsPerBeat) beat();
-    if (!client->isLost()) return;
+    const bool hasJustTried = m_reconnectPending && m_sinceBeat < 1; // the player wants to see that we did
+    if (!client->isLost() || hasJustTried) return;
 
     m_heartBitCount = 0;
     m_reconnectPending = false;

@@ -2,7 +2,8 @@
 
 #include "ui/ZR_LayerWindow.h"
 
-// A window with one page at a time inside it. The next page comes with the next picture, at once or sliding in.
+// A window with one page at a time inside it. The next page comes with the next picture, at once or sliding in. The window
+// redraws whenever it returns.
 class ZR_LayerWindowEx : public ZR_LayerWindow
 {
 public:

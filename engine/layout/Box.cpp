@@ -76,7 +76,7 @@ Size Box::measureContent(float room)
         return label->size();
     }
     if (m_flow == Flow::Canvas) {
-        for (Box& child : present()) child.measure(0);
+        for (Box& child : m_children) child.measure(0);
         return dynamic_cast<Sprite*>(m_node.get()) ? m_node->size() : m_own;
     }
     const Edges pad = m_element.edges("pad");
@@ -181,6 +181,11 @@ void Box::placeInLine(const Rect& inner)
         growth += child.m_growth, ++count;
         if (child.m_growth == 0) left -= along(child.m_natural);
     }
+    // Where a column is too short, what scrolls gives way.
+    const auto scrolling = std::ranges::find_if(m_children, &Box::scrolls);
+    const float shortage = down && scrolling != m_children.end() ? std::max(0.f, -left) : 0;
+    left += shortage;
+
     const std::string_view justify = m_element.text("justify");
     float at = 0, gap = m_element.number("gap");
     if (growth == 0 && justify == "center") at = left / 2;
@@ -188,8 +193,8 @@ void Box::placeInLine(const Rect& inner)
     if (growth == 0 && justify == "spread" && count > 1) gap += left / (count - 1);
 
     for (Box& child : present()) {
-        const float own =
-            child.m_growth > 0 ? std::max(0.f, left) * child.m_growth / growth : along(child.m_natural);
+        float own = child.m_growth > 0 ? std::max(0.f, left) * child.m_growth / growth : along(child.m_natural);
+        if (&child == std::to_address(scrolling)) own = std::max(0.f, own - shortage);
         const auto [aside, breadth] = across(child, down ? inner.width : inner.height);
         if (down)
             child.place({inner.x + aside, inner.top() - at - own, breadth, own});
@@ -197,6 +202,14 @@ void Box::placeInLine(const Rect& inner)
             child.place({inner.x + at, inner.top() - aside - breadth, own, breadth});
         at += own + gap;
     }
+}
+
+// Or something in it does.
+bool Box::scrolls() const
+{
+    if (m_isLeftOut) return false;
+    return (m_flow == Flow::Column && dynamic_cast<ScrollView*>(m_node.get())) ||
+           std::ranges::any_of(m_children, &Box::scrolls);
 }
 
 // Things stand in the middle of a line, boxes take all of it. Counted from the left or from above.
@@ -234,7 +247,7 @@ void Box::leaveOutSpare(float length)
 // them to their edges, two opposite ones stretch them. What says nothing stands in the middle.
 void Box::placeOnCanvas(const Rect& inner)
 {
-    for (Box& child : present()) {
+    for (Box& child : m_children) {
         const Point anchor = child.m_node->ignoresAnchor() ? Point{} : child.m_node->anchor();
         const Span x =
             child.alongEdge({"x", "left", "right"}, {inner.x, inner.width}, child.m_natural.width, anchor.x);

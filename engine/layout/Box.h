@@ -41,6 +41,7 @@ private:
     Size unroll(ScrollView& scroll);
     void placeInLine(const Rect& inner);
     void leaveOutSpare(float length);
+    bool scrolls() const;
     Span across(Box& child, float room) const;
     void placeOnCanvas(const Rect& inner);
     Span alongEdge(const Sides& names, Span room, float natural, float anchor) const;

@@ -51,6 +51,24 @@ TEST_F(LayoutTest, WhatIsSpareGoesWhereThereIsLessRoom)
     }
 }
 
+TEST_F(LayoutTest, WhatScrollsGivesWayWhereThereIsLessRoom)
+{
+    director::setDesignSize({320, 480});
+    for (const auto& [length, text, button] :
+         {std::tuple("100", Rect{10, 210, 300, 100}, Rect{150, 170, 20, 40}),
+          {"1000", {10, 70, 300, 380}, {150, 30, 20, 40}}}) {
+        read(R"(
+            <Screen justify="center" pad="20 0">
+                <Column pad="10" items="center">
+                    <Scroll member="text" align="fill"><Canvas height=")" + std::string(length) + R"("/></Scroll>
+                    <Canvas member="button" width="20" height="40"/>
+                </Column>
+            </Screen>)");
+        EXPECT_EQ(where("text"), text);
+        EXPECT_EQ(where("button"), button);
+    }
+}
+
 TEST_F(LayoutTest, BoxesFillScreensOfAnySize)
 {
     for (const Size stage : {Size{320, 480}, {320, 568}, {384, 512}}) {

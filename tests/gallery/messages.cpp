@@ -8,6 +8,13 @@ static const Exhibits messages{
          ZR_Message::box("提示", "背包已满，请先整理背包再来领取奖励。");
          return nullptr;
      }},
+    {"long message",
+     [] {
+         std::string text;
+         for (int i = 0; i < 60; ++i) text += "背包已满，请先整理背包再来领取奖励。";
+         ZR_Message::box("提示", text);
+         return nullptr;
+     }},
     {"question",
      [] {
          ZR_Message::box(

@@ -322,7 +322,10 @@ TEST_F(HeartBitTest, theBoxComesBackUntilTheWayBackIsFound)
 
     server.misbehave(Misbehaviour::Refuse);
     upstairs::press();
-    until([&] { return asked.size() == 5; });
+    until([&] { return !client()->isConnecting(); });
+    frames(2);
+    EXPECT_EQ(asked.back(), "wait 30"); // for a moment, or the button would seem to do nothing
+    pass(1);
     EXPECT_EQ(asked.back(), lost);
 
     server.misbehave(Misbehaviour::None);

@@ -47,7 +47,6 @@ ZR_LayerMain::ZR_LayerMain()
     bind("m_pEntries", m_pEntries);
     bind("m_pMoreEntries", m_pMoreEntries);
     open("ccbfiles/gui_main_index.ccbi");
-    if (failed()) return;
     m_pEntries->onScrolled = [this] {
         m_pMoreEntries->setOpacity(m_pEntries->offset().x > m_pEntries->lowestOffset().x + 1 ? 255 : 0);
     };
