@@ -119,6 +119,19 @@ TEST_F(HomeScreen, NewsLeaveACardInTheHandThatDragsIt)
     EXPECT_EQ(moves(), 1);
 }
 
+TEST_F(HomeScreen, ACardInTheHandGoesWithItsScreen)
+{
+    lift("关羽");
+    const Point home = middle(see("首页"));
+    touches::began(1, home);
+    touches::ended(1, home);
+    pass(0.5f);
+    touches::ended(0, home);
+    pass(0.5f);
+    see("关羽")->scene()->removeChildren(ZR_SceneMain::kTag);
+    EXPECT_FALSE(isShown("关羽")) << "nothing is left over the stage";
+}
+
 TEST_F(HomeScreen, ATapLeadsToTheGeneral)
 {
     tap("张飞");
