@@ -28,7 +28,6 @@ std::map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> effects;
 std::array<int, channels> idOnChannel;
 int lastId = 0;
 float musicLevel = 1;
-float effectsLevel = 1;
 
 int asVolume(float level) { return static_cast<int>(std::clamp(level, 0.0f, 1.0f) * MIX_MAX_VOLUME); }
 
@@ -44,7 +43,6 @@ bool isOpen()
     Mix_AllocateChannels(channels);
     device = Device::Open;
     setMusicVolume(musicLevel);
-    setEffectsVolume(effectsLevel);
     return true;
 }
 
@@ -131,14 +129,6 @@ void resumeAllEffects()
 {
     if (device == Device::Open) Mix_Resume(-1);
 }
-
-void setEffectsVolume(float volume)
-{
-    effectsLevel = volume;
-    if (device == Device::Open) Mix_Volume(-1, asVolume(volume));
-}
-
-float effectsVolume() { return effectsLevel; }
 
 void shutDown()
 {

@@ -19,8 +19,6 @@ void stopEffect(int id);
 void stopAllEffects();
 void pauseAllEffects();
 void resumeAllEffects();
-void setEffectsVolume(float volume);
-float effectsVolume();
 
 void shutDown();
 

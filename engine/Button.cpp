@@ -51,6 +51,12 @@ void Button::setTitleColor(Color color, State state)
     refresh();
 }
 
+void Button::setTitleLift(float lift)
+{
+    m_titleLift = lift;
+    setSize(size());
+}
+
 void Button::setEnabled(bool enabled)
 {
     if (m_enabled == enabled) return;
@@ -72,7 +78,7 @@ void Button::setSize(Size size)
         if (dynamic_cast<ScaleNine*>(look.get())) look->setSize(size);
         look->setPosition(size.width / 2, size.height / 2);
     }
-    m_title->setPosition(size.width / 2, size.height / 2 + titleLift);
+    m_title->setPosition(size.width / 2, size.height / 2 + m_titleLift);
 }
 
 void Button::refresh()

@@ -24,6 +24,7 @@ public:
     Label* title() const { return m_title; }
     void setTitle(std::string_view text, State state = Normal);
     void setTitleColor(Color color, State state = Normal);
+    void setTitleLift(float lift); // above the middle, where a plate has a shadow below
 
     // Disabled, it never fires and lets the touch through.
     void setEnabled(bool enabled);
@@ -36,7 +37,6 @@ public:
     Clicked onClick;
     std::string sound; // empty: the usual one, " ": none
     bool shrinks = true;
-    float titleLift = 0; // how far above the middle, where a plate has a shadow below
     void press(); // as if it had been tapped
 
     static std::function<void(std::string_view sound)> playSound;
@@ -58,6 +58,7 @@ private:
     Ref<Label> m_title;
     std::array<std::string, 3> m_titles;
     std::array<std::optional<Color>, 3> m_titleColors;
+    float m_titleLift = 0;
     Point m_restingScale{1, 1};
     bool m_enabled = true, m_selected = false, m_pressed = false, m_held = false;
 };

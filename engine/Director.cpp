@@ -1,30 +1,21 @@
 #include "engine/Director.h"
 
 #include "engine/Audio.h"
-#include "engine/EditBox.h"
 #include "engine/Http.h"
-#include "engine/Label.h"
-#include "engine/Log.h"
 #include "engine/Painter.h"
 #include "engine/Picture.h"
 #include "engine/Scheduler.h"
 #include "engine/Stage.h"
+#include "engine/Window.h"
 
 #include <SDL_image.h>
-
-#include <malloc.h>
-#include <memory>
 
 namespace director {
 namespace {
 
 constexpr float slideSeconds = 0.2f;
+constexpr float longestFrame = 0.1f; // after a stop, time goes on from where it was
 
-SDL_Window* window = nullptr;
-std::unique_ptr<Painter> thePainter;
-Size design{320, 568};
-constexpr Size withoutWindow{640, 1136};
-Size pixels = withoutWindow;
 bool running = false;
 bool animating = true;
 bool dropPictures = false;
@@ -36,21 +27,6 @@ bool switchDue = false;
 bool slideWanted = false;
 Ref<Scene> leaving; // stands still while the next one slides over it
 float slid = 0;
-
-// From the stage's points to the window's pixels, the stage in the middle.
-Transform view()
-{
-    const float scale = pixelsPerPoint();
-    return {scale, 0, 0, scale, (pixels.width - design.width * scale) / 2,
-            (pixels.height - design.height * scale) / 2};
-}
-
-Point toStage(int x, int y)
-{
-    int width = 1, height = 1;
-    SDL_GetWindowSize(window, &width, &height);
-    return view().inverse()({x * pixels.width / width, pixels.height - y * pixels.height / height});
-}
 
 // A scene that is about to go gets no more timers and actions.
 void setAsleep(Node& node, bool asleep)
@@ -66,6 +42,7 @@ void wantStack(std::vector<Ref<Scene>> stack, bool slide = false)
         if (leaves) touches::cancelAll();
         setAsleep(*scenes.back(), leaves);
     }
+    Stage::removed.insert(Stage::removed.end(), wanted.begin(), wanted.end());
     wanted = std::move(stack);
     slideWanted = slide;
     switchDue = true;
@@ -108,13 +85,14 @@ void slide(float seconds)
 // The stage, or one node alone.
 void paint(Painter& painter, Node* alone)
 {
-    painter.begin(pixels);
-    const Transform toPixels = view();
-    painter.pushClip(toPixels.around(design));
-    if (alone) alone->visit(painter, toPixels, 1);
-    else if (leaving) leaving->visit(painter, toPixels, 1);
-    if (!alone && !scenes.empty()) {
-        const float shift = leaving ? design.width * (1 - slid / slideSeconds) : 0;
+    painter.begin(frameSize());
+    const Transform toPixels = window::fromStage();
+    painter.pushClip(toPixels.around(designSize()));
+    if (alone) {
+        alone->visit(painter, toPixels, 1);
+    } else if (!scenes.empty()) {
+        if (leaving) leaving->visit(painter, toPixels, 1);
+        const float shift = leaving ? designSize().width * (1 - slid / slideSeconds) : 0;
         scenes.back()->visit(painter, toPixels * Transform{1, 0, 0, 1, shift, 0}, 1);
     }
     painter.popClip();
@@ -129,18 +107,9 @@ void render(Painter& painter, Node* alone = nullptr)
 
 void draw()
 {
-    if (!thePainter || std::exchange(Stage::untouched, true)) return; // the window still shows it
-    render(*thePainter);
-    SDL_RenderPresent(thePainter->renderer());
-}
-
-void resized()
-{
-    int width = 0, height = 0;
-    SDL_GetRendererOutputSize(thePainter->renderer(), &width, &height);
-    if (pixels == Size{float(width), float(height)}) return;
-    pixels = {float(width), float(height)};
-    thePainter->forgetTextures(); // glyphs are drawn at real pixels
+    if (!painter() || std::exchange(Stage::untouched, true)) return; // the window still shows it
+    render(*painter());
+    SDL_RenderPresent(painter()->renderer());
 }
 
 void hide(bool hidden)
@@ -155,117 +124,19 @@ void hide(bool hidden)
 void advance(float seconds, bool draws)
 {
     scheduler::step(seconds);
-    Stage::stepActions(std::min(seconds, 0.1f) * scheduler::timeScale());
-    slide(std::min(seconds, 0.1f));
+    Stage::stepActions(seconds * scheduler::timeScale());
+    slide(seconds);
     switchScenes();
     if (std::exchange(dropPictures, false)) Picture::dropUnused();
     Stage::runBeforeDraw();
     if (draws) draw();
 }
 
-void handle(const SDL_Event& event)
-{
-    switch (event.type) {
-    case SDL_QUIT: stop(); break;
-    case SDL_WINDOWEVENT:
-        switch (event.window.event) {
-        case SDL_WINDOWEVENT_SIZE_CHANGED: resized(); break;
-        case SDL_WINDOWEVENT_MINIMIZED:
-        case SDL_WINDOWEVENT_HIDDEN: hide(true); break;
-        case SDL_WINDOWEVENT_RESTORED:
-        case SDL_WINDOWEVENT_SHOWN: hide(false); break;
-        case SDL_WINDOWEVENT_EXPOSED: Stage::untouched = false; break;
-        }
-        break;
-    case SDL_RENDER_DEVICE_RESET:
-    case SDL_RENDER_TARGETS_RESET:
-        thePainter->forgetTextures();
-        if (theEvents.contextLost) theEvents.contextLost();
-        break;
-    case SDL_MOUSEBUTTONDOWN:
-        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
-            touches::began(0, toStage(event.button.x, event.button.y));
-        break;
-    case SDL_MOUSEMOTION:
-        if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
-            touches::moved(0, toStage(event.motion.x, event.motion.y));
-        break;
-    case SDL_MOUSEBUTTONUP:
-        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
-            touches::ended(0, toStage(event.button.x, event.button.y));
-        break;
-    case SDL_FINGERDOWN:
-    case SDL_FINGERMOTION:
-    case SDL_FINGERUP: {
-        int width = 1, height = 1;
-        SDL_GetWindowSize(window, &width, &height);
-        const Point where = toStage(int(event.tfinger.x * width), int(event.tfinger.y * height));
-        const int id = 1 + static_cast<int>(event.tfinger.fingerId % 1000);
-        if (event.type == SDL_FINGERDOWN) touches::began(id, where);
-        else if (event.type == SDL_FINGERUP) touches::ended(id, where);
-        else touches::moved(id, where);
-        break;
-    }
-    case SDL_TEXTINPUT: keyboard::type(event.text.text); break;
-    case SDL_KEYDOWN:
-        switch (event.key.keysym.sym) {
-        case SDLK_BACKSPACE: keyboard::erase(); break;
-        case SDLK_DELETE:
-            if (keyboard::moveCaret(1)) keyboard::erase();
-            break;
-        case SDLK_LEFT: keyboard::moveCaret(-1); break;
-        case SDLK_RIGHT: keyboard::moveCaret(1); break;
-        case SDLK_HOME: keyboard::moveCaret(-100000); break;
-        case SDLK_END: keyboard::moveCaret(100000); break;
-        case SDLK_TAB: keyboard::goOn(); break;
-        case SDLK_RETURN:
-        case SDLK_KP_ENTER: keyboard::type("\n"); break;
-        case SDLK_v:
-            if (event.key.keysym.mod & KMOD_CTRL) {
-                char* text = SDL_GetClipboardText();
-                keyboard::type(text);
-                SDL_free(text);
-            }
-            break;
-        }
-        break;
-    }
-}
-
 }
 
 bool open(const std::string& title, int width, int height, bool hidden)
 {
-    // Whatever is as large as a picture goes back to the system as soon as nobody needs it. Otherwise every thread that
-    // has read some keeps the room for them.
-    mallopt(M_MMAP_THRESHOLD, 256 * 1024);
-    if (hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen,dummy");
-    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        logError("no display: {}", SDL_GetError());
-        return false;
-    }
-    if (width == 0 || height == 0) {
-        SDL_Rect room{0, 0, 720, 1280};
-        SDL_GetDisplayUsableBounds(0, &room);
-        height = std::min(room.h, room.w * 16 / 9);
-        width = height * 9 / 16;
-    }
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    SDL_Renderer* renderer =
-        window ? SDL_CreateRenderer(window, -1, hidden ? 0 : SDL_RENDERER_PRESENTVSYNC) : nullptr;
-    if (!renderer) {
-        logError("no window: {}", SDL_GetError());
-        close();
-        return false;
-    }
-    SDL_StopTextInput();
-    thePainter = std::make_unique<Painter>(renderer);
-    int w = width, h = height;
-    SDL_GetRendererOutputSize(renderer, &w, &h);
-    pixels = {float(w), float(h)};
-    return true;
+    return window::open(title, width, height, hidden);
 }
 
 void close()
@@ -283,13 +154,7 @@ void close()
     wanted.clear();
     scenes.clear();
     std::exchange(Stage::removed, {});
-    if (thePainter) {
-        SDL_Renderer* renderer = thePainter->renderer();
-        thePainter.reset();
-        SDL_DestroyRenderer(renderer);
-    }
-    if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
-    pixels = withoutWindow;
+    window::close();
     Stage::untouched = false;
 }
 
@@ -298,8 +163,7 @@ void run()
     running = true;
     double last = scheduler::realTime();
     while (running) {
-        SDL_Event event;
-        while (SDL_PollEvent(&event)) handle(event);
+        window::hear();
         const double now = scheduler::realTime();
         frame(static_cast<float>(now - last));
         last = now;
@@ -318,19 +182,9 @@ void stop() { running = false; }
 void frame(float seconds, bool draws)
 {
     scheduler::runPosted();
-    if (animating) advance(seconds, draws);
+    if (animating) advance(std::min(seconds, longestFrame), draws);
     std::exchange(Stage::removed, {});
 }
-
-void setDesignSize(Size size)
-{
-    design = size;
-    Stage::untouched = false;
-}
-Size designSize() { return design; }
-Size frameSize() { return pixels; }
-float pixelsPerPoint() { return std::min(pixels.width / design.width, pixels.height / design.height); }
-float pointsPerInch() { return 160 / pixelsPerPoint(); }
 
 void runScene(Scene* scene) { wantStack({scene}); }
 
@@ -370,29 +224,16 @@ void startAnimation() { hide(false); }
 void dropUnusedPictures() { dropPictures = true; }
 Events& events() { return theEvents; }
 
-void setTypingPlace(const Rect& stage)
-{
-    if (!window) return;
-    int width = 1, height = 1;
-    SDL_GetWindowSize(window, &width, &height);
-    const Rect place = view().around(stage);
-    const float x = width / pixels.width, y = height / pixels.height;
-    const SDL_Rect area{int(place.x * x), int((pixels.height - place.top()) * y), int(place.width * x),
-                        int(place.height * y)};
-    SDL_SetTextInputRect(&area);
-}
-
-Painter* painter() { return thePainter.get(); }
-
 Photo photo(Node* node)
 {
-    if (!thePainter) return {};
-    render(*thePainter, node);
+    if (!painter()) return {};
+    render(*painter(), node);
     if (node) Stage::untouched = false;
-    const Rect stage = view().around(design);
-    const SDL_Rect area{int(stage.x), int(pixels.height - stage.top()), int(stage.width), int(stage.height)};
+    const Rect stage = window::fromStage().around(designSize());
+    const SDL_Rect area{int(stage.x), int(frameSize().height - stage.top()), int(stage.width),
+                        int(stage.height)};
     Photo photo{area.w, area.h, std::vector<uint8_t>(size_t(area.w) * area.h * 3)};
-    const int result = SDL_RenderReadPixels(thePainter->renderer(), &area, SDL_PIXELFORMAT_RGB24,
+    const int result = SDL_RenderReadPixels(painter()->renderer(), &area, SDL_PIXELFORMAT_RGB24,
                                             photo.pixels.data(), area.w * 3);
     return result == 0 ? photo : Photo{};
 }
@@ -401,8 +242,8 @@ bool savePicture(const std::string& file, Node* node)
 {
     Photo taken = photo(node);
     if (taken.pixels.empty()) return false;
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(taken.pixels.data(), taken.width, taken.height, 24,
-                                                              taken.width * 3, SDL_PIXELFORMAT_RGB24);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(taken.pixels.data(), taken.width, taken.height,
+                                                              24, taken.width * 3, SDL_PIXELFORMAT_RGB24);
     const bool saved = IMG_SavePNG(surface, file.c_str()) == 0;
     SDL_FreeSurface(surface);
     return saved;

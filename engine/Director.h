@@ -16,7 +16,7 @@ constexpr float contentScale = 2;
 // A window of this many pixels, or as large as the display fits when 0; `hidden` draws without a display.
 bool open(const std::string& title, int width = 0, int height = 0, bool hidden = false);
 void close();
-void run();  // until the window closes or stop()
+void run(); // until the window closes or stop()
 void stop();
 void frame(float seconds, bool draws = true); // one frame, this long after the last
 

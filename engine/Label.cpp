@@ -17,7 +17,8 @@ std::u32string characters(std::string_view text)
     }
     std::u32string result;
     result.reserve(text.size());
-    for (auto at = text.begin(); at != text.end();) result += static_cast<char32_t>(utf8::unchecked::next(at));
+    for (auto at = text.begin(); at != text.end();)
+        result += static_cast<char32_t>(utf8::unchecked::next(at));
     return result;
 }
 

@@ -14,6 +14,7 @@ public:
 
     const std::string& text() const { return m_text; }
     void setText(std::string_view text);
+    void setText(std::string_view text, Color color) { setText(text), setColor(color); }
     const std::string& font() const { return m_font; }
     float fontSize() const { return m_fontSize; }
     void setFont(std::string_view font, float size);
@@ -30,7 +31,7 @@ public:
     bool outlined() const { return m_outline > 0; }
 
     Size textSize() const { return m_textSize; } // also where the box is another
-    float room = 0;                              // how much width the layout has for it; 0 = as much as it likes
+    float room = 0; // how much width the layout has for it; 0 = as much as it likes
 
     void draw(Painter& painter, const Transform& world, float opacity) override;
 

@@ -74,7 +74,7 @@ Reading build(const std::shared_ptr<const Element>& file, Owner* owner)
     for (const auto& child : file->children)
         if (child.kind == "Timeline") timelines->add(timeline(child, names));
     if (file->has("autoplay")) timelines->play(file->text("autoplay"));
-    return {root, timelines, [arrangement, timelines] { arrangement->again(), timelines->settle(); }, true};
+    return {root, timelines, [arrangement] { arrangement->again(); }, true};
 }
 
 }

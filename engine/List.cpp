@@ -54,105 +54,97 @@ void List::showEmptyText(bool shown)
     if (shown) m_emptyText->run(wait(0.3f) + fadeTo(0.2f, 255));
 }
 
-float List::distanceFromStart() const
+// How much lies out of sight before the first row that is in it.
+float List::passed() const
 {
-    if (direction() == Direction::Horizontal) return offset().x;
-    return fromBottom ? offset().y : offset().y - lowestOffset().y;
+    if (direction() == Direction::Horizontal) return -offset().x;
+    return fromBottom ? -offset().y : offset().y - lowestOffset().y;
 }
 
 void List::showRows(int count, MakeRow makeRow)
 {
     const Ref<List> alive(this);
-    const float place = m_filled ? distanceFromStart() : 0;
+    const float before = passed();
     m_count = count;
     m_makeRow = std::move(makeRow);
-    const auto old = std::exchange(m_cells, {});
-    for (const auto& cell : old) cell->removeFromParent();
+    for (const auto& [index, cell] : std::exchange(m_cells, {})) cell->removeFromParent();
 
     Ref<Node> first;
     for (int i = 0; i < count && !first; ++i) first = m_makeRow(i);
     m_rowSize = first ? first->size() : Size{};
-    layOut(place);
-    m_filled = true;
+    layOut(before);
     showEmptyText(count == 0);
 }
 
-// A glide goes on over the new content, and so does a move to another page when there are as many as before.
-void List::layOut(float distance)
+// From one line of rows to the next.
+float List::step() const
 {
-    const int lines = (m_count + columns - 1) / std::max(columns, 1);
+    return (direction() == Direction::Horizontal ? m_rowSize.width : m_rowSize.height) + gap;
+}
+
+// A glide goes on over the new content, and so does a move to another page when there are as many as before.
+void List::layOut(float passed)
+{
+    const int lines = (m_count + columns - 1) / columns;
+    const float length = lines > 0 ? lines * step() - gap : 0;
     const bool across = direction() == Direction::Horizontal;
-    const float step = (across ? m_rowSize.width : m_rowSize.height) + gap;
-    const float length = lines > 0 ? lines * step - gap : 0;
     const Size before = contentSize();
     setContentSize(across ? Size{length, size().height} : Size{size().width, length});
     if (contentSize() != before) container()->stopActions();
-    container()->setPosition(limited(across       ? Point{distance, 0}
-                                     : fromBottom ? Point{0, distance}
-                                                  : Point{0, lowestOffset().y + distance}));
-    for (const auto& cell : m_cells) cell->setPosition(place(cell->index));
+    container()->setPosition(limited(across       ? Point{-passed, 0}
+                                     : fromBottom ? Point{0, -passed}
+                                                  : Point{0, lowestOffset().y + passed}));
+    for (const auto& [index, cell] : m_cells) cell->setPosition(place(index));
     if (m_emptyText) m_emptyText->setPosition(size().width / 2, size().height / 2);
     update();
 }
 
 Point List::place(int index) const
 {
-    const int line = index / columns, column = index % columns;
-    const float stepX = m_rowSize.width + gap, stepY = m_rowSize.height + gap;
+    const float along = index / columns * step(), beside = index % columns;
     if (direction() == Direction::Horizontal)
-        return {line * stepX, contentSize().height - column * stepY - m_rowSize.height};
-    const float margin = (size().width - columns * stepX + gap) / 2;
-    return {margin + column * stepX,
-            fromBottom ? line * stepY : contentSize().height - line * stepY - m_rowSize.height};
+        return {along, contentSize().height - beside * (m_rowSize.height + gap) - m_rowSize.height};
+    const float width = m_rowSize.width + gap, margin = (size().width - columns * width + gap) / 2;
+    return {margin + beside * width, fromBottom ? along : contentSize().height - along - m_rowSize.height};
 }
 
+// The lines in sight follow from the place alone, however long the list is.
 void List::update()
 {
     m_shownAt = offset();
-    const Rect view{-m_shownAt.x, -m_shownAt.y, size().width, size().height};
-    const auto inSight = [&](int index) {
-        const Point at = place(index);
-        return !view.intersection({at.x, at.y, m_rowSize.width, m_rowSize.height}).empty();
-    };
-    std::vector<Ref<Cell>> left;
-    for (const auto& cell : m_cells)
-        if (!inSight(cell->index)) left.push_back(cell);
-    for (const auto& cell : left) {
-        std::erase(m_cells, cell);
-        cell->removeFromParent();
+    int first = 0, end = 0;
+    if (m_rowSize.width > 0 && m_rowSize.height > 0) {
+        const float view = direction() == Direction::Horizontal ? size().width : size().height;
+        first = std::max(0, static_cast<int>(passed() / step())) * columns;
+        end = std::min(m_count, static_cast<int>(std::ceil((passed() + view) / step())) * columns);
     }
-    if (m_count == 0 || m_rowSize.width <= 0 || m_rowSize.height <= 0) return;
-
-    // The first line in sight follows from the place alone, however long the list is.
-    const bool across = direction() == Direction::Horizontal;
-    const float step = (across ? m_rowSize.width : m_rowSize.height) + gap;
-    const float before = across ? view.x : fromBottom ? view.y : contentSize().height - view.top();
-    int index = std::max(0, static_cast<int>(before / step)) * columns;
-    for (; index < m_count; ++index) {
-        if (!inSight(index)) {
-            if (index % columns == 0 && index >= (static_cast<int>(before / step) + 1) * columns) break;
+    auto old = std::exchange(m_cells, {});
+    for (int index = first; index < end; ++index) {
+        if (auto known = old.extract(index)) {
+            m_cells.insert(std::move(known));
             continue;
         }
-        if (std::ranges::any_of(m_cells, [&](auto& cell) { return cell->index == index; })) continue;
-        auto cell = make<Cell>(*this, index);
+        const Ref<Cell> cell = m_cells[index] = make<Cell>(*this, index);
         cell->setPosition(place(index));
-        m_cells.push_back(cell);
         container()->add(cell);
         cell->show(m_makeRow(index));
     }
+    for (const auto& [index, cell] : old) cell->removeFromParent();
 }
 
 Node* List::row(int index) const
 {
-    for (const auto& cell : m_cells)
-        if (cell->index == index) return cell->children().empty() ? nullptr : cell->children().front().get();
-    return nullptr;
+    const auto found = m_cells.find(index);
+    return found == m_cells.end() || found->second->children().empty() ? nullptr
+                                                                       : found->second->children().front();
 }
 
 void List::refresh(int index)
 {
-    for (const auto& cell : std::vector(m_cells))
-        if (cell->index == index) cell->show(m_makeRow(index));
+    if (const auto found = m_cells.find(index); found != m_cells.end()) {
+        const Ref<Cell> cell = found->second;
+        cell->show(m_makeRow(index));
+    }
 }
 
 void List::scrollToStart()
@@ -172,9 +164,7 @@ void List::scrollTo(int index)
 void List::setSize(Size size)
 {
     if (size == this->size()) return;
-    const float place = m_filled ? distanceFromStart() : 0;
+    const float before = passed();
     Node::setSize(size);
-    if (m_filled) layOut(place);
+    layOut(before);
 }
-
-void List::onEnter() { update(); }

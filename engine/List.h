@@ -3,6 +3,8 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 
+#include <map>
+
 // A scrolling list or grid of equal rows, measured by its first one. Only rows in sight exist.
 class List : public ScrollView
 {
@@ -25,7 +27,7 @@ public:
     // that isn't made leaves a gap.
     void showRows(int count, MakeRow makeRow);
     void reload() { showRows(m_count, m_makeRow); }
-    void refresh(int index); // asks for one row again
+    void refresh(int index);    // asks for one row again
     Node* row(int index) const; // null when out of sight
     int count() const { return m_count; }
     Size rowSize() const { return m_rowSize; }
@@ -43,21 +45,20 @@ public:
     bool fromBottom = false;
 
     void setSize(Size size) override;
-    void onEnter() override;
 
 private:
     struct Cell;
+    float passed() const;
+    float step() const;
     Point place(int index) const;
     void showEmptyText(bool shown);
+    void layOut(float passed);
     void update(); // makes rows that came into sight and drops those that left it
-    void layOut(float distance); // from the edge that it is filled from
-    float distanceFromStart() const;
 
     int m_count = 0;
     MakeRow m_makeRow;
     Size m_rowSize;
-    std::vector<Ref<Cell>> m_cells;
+    std::map<int, Ref<Cell>> m_cells; // in sight
     Ref<Label> m_emptyText;
     Point m_shownAt;
-    bool m_filled = false;
 };

@@ -5,16 +5,11 @@
 #include <functional>
 
 // Lines for the system log and, where there is a terminal, for whoever reads it: logInfo("{} rows", count).
-enum class LogLevel { Debug, Info, Error };
+enum class LogLevel { Info, Error };
 void logLine(LogLevel level, std::string_view line);
 // Hears every line too, on whichever thread it is written.
 void listenToLog(std::function<void(LogLevel, std::string_view line)> listener);
 
-template <class... Arguments>
-void logDebug(fmt::format_string<Arguments...> text, Arguments&&... arguments)
-{
-    logLine(LogLevel::Debug, fmt::format(text, std::forward<Arguments>(arguments)...));
-}
 template <class... Arguments>
 void logInfo(fmt::format_string<Arguments...> text, Arguments&&... arguments)
 {

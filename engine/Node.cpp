@@ -52,14 +52,9 @@ void Node::changed() { Stage::untouched = false; }
 
 const std::vector<Ref<Node>>& Node::children() const
 {
-    if (m_unsorted) sortChildren();
+    if (std::exchange(m_unsorted, false))
+        std::ranges::sort(m_children, {}, [](auto& child) { return std::pair(child->m_z, child->m_order); });
     return m_children;
-}
-
-void Node::sortChildren() const
-{
-    m_unsorted = false;
-    std::ranges::sort(m_children, {}, [](auto& child) { return std::pair(child->m_z, child->m_order); });
 }
 
 void Node::setZ(int z)
@@ -83,8 +78,10 @@ void Node::add(Node* child)
     const Ref<Node> alive(child);
     // From one place on the stage to another it never leaves it: a finger keeps what it drags.
     const bool stays = m_onStage && child->m_onStage && child->scene() == scene();
-    if (stays) std::erase(child->m_parent->m_children, child);
-    else child->removeFromParent(false);
+    if (stays)
+        std::erase(child->m_parent->m_children, child);
+    else
+        child->removeFromParent(false);
     child->m_parent = this;
     child->m_order = ++arrivals;
     m_unsorted |= !m_children.empty() && m_children.back()->m_z > child->m_z;
@@ -111,9 +108,11 @@ void Node::removeFromParent(bool cleanup)
 {
     if (!m_parent) return;
     Stage::removed.push_back(this);
+    const Node* parent = m_parent;
     if (m_onStage) exiting(), exit();
+    if (m_parent != parent || m_onStage) return; // its own farewell has put it elsewhere
     if (cleanup) this->cleanup();
-    if (m_parent) std::erase(m_parent->m_children, this);
+    std::erase(m_parent->m_children, this);
     m_parent = nullptr;
     changed();
 }
@@ -137,8 +136,8 @@ void Node::setContent(Node* child)
     removeAllChildren();
     if (!child) return;
     const Rect box = child->box();
-    child->setPosition(child->position() +
-                       Point{(m_size.width - box.width) / 2 - box.x, (m_size.height - box.height) / 2 - box.y});
+    child->setPosition(child->position() + Point{(m_size.width - box.width) / 2 - box.x,
+                                                 (m_size.height - box.height) / 2 - box.y});
     add(child);
 }
 
@@ -171,21 +170,21 @@ void Node::enter()
 {
     const Ref<Node> alive(this);
     m_onStage = true;
-    asleep = false;
+    asleep = m_parent && m_parent->asleep; // a scene that is about to go
+    onEnter();
     const auto children = this->children();
     for (const auto& child : children)
         if (m_onStage && child->m_parent == this && !child->m_onStage) child->enter();
-    if (m_onStage) onEnter();
 }
 
 void Node::entered()
 {
     if (std::exchange(m_entered, true)) return;
     const Ref<Node> alive(this);
+    onEntered();
     const auto children = this->children();
     for (const auto& child : children)
         if (child->m_parent == this && child->m_onStage) child->entered();
-    if (m_onStage) onEntered();
 }
 
 void Node::exiting()
@@ -217,7 +216,7 @@ void Node::standIn(const Rect& place)
 
 Transform Node::toParent() const
 {
-    Transform own{m_scaleX, 0, 0, m_scaleY, m_position.x, m_position.y};
+    Transform own{m_scaleX, 0, 0, m_scaleY, m_position.x + m_shift.x, m_position.y + m_shift.y};
     if (m_rotation != 0) {
         const float angle = -m_rotation * std::numbers::pi_v<float> / 180;
         const float cosine = std::cos(angle), sine = std::sin(angle);

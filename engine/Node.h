@@ -28,6 +28,8 @@ public:
     virtual void setSize(Size size) { change(m_size, size); }
     Point anchor() const { return m_anchor; }
     void setAnchor(Point anchor) { change(m_anchor, anchor); }
+    Point shift() const { return m_shift; } // how far a timeline has moved it away from its position
+    void setShift(Point shift) { change(m_shift, shift); }
     bool ignoresAnchor() const { return m_ignoresAnchor; } // then the position is the lower left corner
     void setIgnoresAnchor(bool ignores) { change(m_ignoresAnchor, ignores); }
     void standIn(const Rect& place); // in a rectangle of its size, whatever the anchor
@@ -56,7 +58,7 @@ public:
     int z() const { return m_z; }
     void setZ(int z);
     int tag = -1;
-    int tutorial = 0; // the step of a tutorial that belongs here
+    int tutorial = 0;           // the step of a tutorial that belongs here
     Node* child(int tag) const; // the first with that tag
     void add(Node* child);      // keeps the child's own z and tag; a child of another node moves over
     void add(Node* child, int z);
@@ -66,7 +68,6 @@ public:
     void removeAllChildren(bool cleanup = true);
     void removeChildren(int tag, bool cleanup = true);
     void setContent(Node* child); // has it alone, in the middle; null = nothing
-    void sortChildren() const;
     // Each takes the other's place in the list, order of adding and z. Tags stay.
     void exchangeChildren(Node* one, Node* other);
     virtual void cleanup();
@@ -136,14 +137,13 @@ protected:
     }
 
 private:
-    friend class Scene;
     friend struct Stage;
     void enter();
     void entered();
     void exiting();
     void exit();
 
-    Point m_position, m_anchor;
+    Point m_position, m_shift, m_anchor;
     Size m_size;
     float m_scaleX = 1, m_scaleY = 1, m_rotation = 0;
     Color m_color;

@@ -40,8 +40,7 @@ public:
     }
 
     std::vector<std::shared_ptr<scheduler::Timer>> timers;
-    bool timersPaused = false; // through scheduler::pause and resume
-    bool asleep = false;       // a node off stage: timers and actions wait
+    bool asleep = false; // a node off stage: timers and actions wait
 
 protected:
     Object() = default;
@@ -70,10 +69,7 @@ public:
     Ref(const Ref& other) : Ref(other.m_object) {}
     Ref(Ref&& other) noexcept : m_object(std::exchange(other.m_object, nullptr)) {}
     template <class U>
-        requires std::convertible_to<U*, T*>
-    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get()))
-    {
-    }
+    requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
     ~Ref()
     {
         if (m_object) m_object->release();

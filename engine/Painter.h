@@ -36,7 +36,8 @@ public:
     // Corners in pixels: lower left, lower right, upper left, upper right of the region.
     void quad(const Region& region, const Transform& world, const Rect& where, Color color, float opacity,
               bool additive = false);
-    void quad(const Region& region, const Point (&corners)[4], Color color, float opacity, bool additive = false);
+    void quad(const Region& region, const Point (&corners)[4], Color color, float opacity,
+              bool additive = false);
     void fill(const Transform& world, const Rect& where, Color color, float opacity);
     // Clips nest. Rectangles in pixels, y up.
     void pushClip(const Rect& rectangle);

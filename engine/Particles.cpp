@@ -13,7 +13,8 @@ float random(float from, float to)
 }
 }
 
-Particles::Particles(std::string_view picture, Manner manner) : m_picture(Picture::named(picture)), m_manner(manner)
+Particles::Particles(std::string_view picture, Manner manner)
+    : m_picture(Picture::named(picture)), m_manner(manner)
 {
     restart();
 }
@@ -41,7 +42,8 @@ void Particles::step(float seconds)
     std::erase_if(m_particles, [this](auto& particle) { return particle.age >= m_manner.life; });
     if (m_emitting) m_due += seconds * m_manner.amount / m_manner.life;
     for (; m_due >= 1; --m_due) {
-        const float angle = (m_manner.angle + random(-m_manner.spread, m_manner.spread)) * std::numbers::pi_v<float> / 180;
+        const float angle =
+            (m_manner.angle + random(-m_manner.spread, m_manner.spread)) * std::numbers::pi_v<float> / 180;
         const float speed = m_manner.speed * random(0.7f, 1.3f);
         m_particles.push_back({{random(0, size().width), random(0, size().height)},
                                {std::cos(angle) * speed, std::sin(angle) * speed},
@@ -59,8 +61,9 @@ void Particles::draw(Painter& painter, const Transform& world, float opacity)
     for (const auto& particle : m_particles) {
         const float age = particle.age / m_manner.life;
         const float scale = m_manner.startScale + (m_manner.endScale - m_manner.startScale) * age;
-        const Rect where{particle.position.x - size.width * scale / 2, particle.position.y - size.height * scale / 2,
-                         size.width * scale, size.height * scale};
+        const Rect where{particle.position.x - size.width * scale / 2,
+                         particle.position.y - size.height * scale / 2, size.width * scale,
+                         size.height * scale};
         painter.quad(region, world, where, color(), opacity * (1 - age), m_manner.additive);
     }
 }

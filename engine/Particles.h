@@ -7,13 +7,13 @@ class Particles : public Node
 {
 public:
     struct Manner {
-        float amount = 20;       // alive at once
-        float life = 1;          // seconds that each lives
-        float duration = 0;      // seconds that new ones come; 0 = endless
-        float speed = 40;        // points a second
-        float angle = 90;        // of flight, counted from the right, counterclockwise
-        float spread = 30;       // how far the angle strays to either side
-        float gravity = 0;       // points a second, faster every second
+        float amount = 20;  // alive at once
+        float life = 1;     // seconds that each lives
+        float duration = 0; // seconds that new ones come; 0 = endless
+        float speed = 40;   // points a second
+        float angle = 90;   // of flight, counted from the right, counterclockwise
+        float spread = 30;  // how far the angle strays to either side
+        float gravity = 0;  // points a second, faster every second
         float startScale = 1, endScale = 0;
         bool additive = true;
     };

@@ -72,7 +72,7 @@ void call(Timer& timer, float elapsed)
 void run(Timer& timer, float seconds)
 {
     const Ref<Object> target(timer.target.get());
-    const auto isDue = [&] { return !timer.ended && !target->timersPaused && !target->asleep; };
+    const auto isDue = [&] { return !timer.ended && !target->asleep; };
     if (!target) timer.ended = true;
     if (!isDue()) return;
     if (timer.interval <= 0) return call(timer, seconds);
@@ -111,8 +111,6 @@ void stopAll(Object* target)
     for (const auto& timer : std::exchange(target->timers, {})) timer->ended = true;
 }
 
-void pause(Object* target) { target->timersPaused = true; }
-void resume(Object* target) { target->timersPaused = false; }
 bool isRunning(const Object* target, std::string_view name) { return find(target, name); }
 
 void after(float seconds, std::function<void()> function)
@@ -154,7 +152,7 @@ void runPosted()
 
 void step(float seconds)
 {
-    seconds = std::min(seconds, 0.1f) * scale;
+    seconds *= scale;
     for (auto& timer : added)
         timers.insert(std::ranges::upper_bound(timers, timer->priority, {}, &Timer::priority), timer);
     added.clear();

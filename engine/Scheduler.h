@@ -5,7 +5,7 @@
 #include <string>
 
 // Time for everything that isn't a node as well as for nodes. Timers belong to a target, any object: they don't
-// keep it alive, end with it, and can be stopped or paused together. Callbacks get the elapsed game time.
+// keep it alive, end with it, and can be stopped together. Callbacks get the elapsed game time.
 namespace scheduler {
 
 using Tick = std::function<void(float seconds)>;
@@ -17,8 +17,6 @@ void every(Object* target, std::string_view name, float seconds, Tick tick);
 void once(Object* target, std::string_view name, float seconds, Tick tick);
 void stop(Object* target, std::string_view name);
 void stopAll(Object* target);
-void pause(Object* target);
-void resume(Object* target);
 bool isRunning(const Object* target, std::string_view name);
 
 // Once, after a while, for nobody in particular. 0 is the next frame, never inside this call.

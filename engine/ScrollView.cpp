@@ -16,20 +16,7 @@ ScrollView::ScrollView()
     setClips(true);
     touch.enabled = touch.swallows = true;
     touchRole = TouchRole::Scroll;
-    setContainer(make<Node>());
-}
-
-void ScrollView::setContainer(Node* container)
-{
-    const Ref<Node> alive(container);
-    if (m_container) m_container->removeFromParent();
-    m_container = container;
-    if (container) add(container);
-}
-
-void ScrollView::setContentSize(Size size)
-{
-    if (m_container) m_container->setSize(size);
+    add(m_container);
 }
 
 Point ScrollView::lowestOffset() const
@@ -48,7 +35,6 @@ Point ScrollView::limited(Point offset) const
 
 void ScrollView::setOffset(Point offset, float seconds)
 {
-    if (!m_container) return;
     m_speed = {};
     stop("glide");
     m_container->stopActions();
@@ -108,22 +94,23 @@ void ScrollView::moveBy(Point distance)
 bool ScrollView::touchBegan(const Touch& touch)
 {
     if (dragging()) return m_finger == touch.id;
-    if (!m_container || !isReached(touch.position)) return false;
+    if (!isReached(touch.position)) return false;
     m_caught = moving() || m_container->isRunningActions();
     m_container->stopActions();
     stopScrolling();
     m_finger = touch.id;
     m_fingerAt = touch.position;
     m_step = {};
-    everyFrame("measure", [this](float) { measure(); });
+    everyFrame("measure", [this](float seconds) { measure(seconds); });
     return true;
 }
 
 // Fingers and frames don't beat alike: a frame without a step is no rest yet.
-void ScrollView::measure()
+void ScrollView::measure(float seconds)
 {
+    if (seconds <= 0) return;
     if (m_step != Point{})
-        m_speed = m_step, m_restingFrames = 0;
+        m_speed = m_step * (frame / seconds), m_restingFrames = 0;
     else if (++m_restingFrames >= restFrames)
         m_speed = {};
     m_step = {};
@@ -131,20 +118,17 @@ void ScrollView::measure()
 
 void ScrollView::touchMoved(const Touch& touch)
 {
-    if (touch.id != m_finger || !m_container) return;
+    if (touch.id != m_finger) return;
     const Point moved = touch.position - std::exchange(m_fingerAt, touch.position);
+    const bool down = m_direction == Direction::Vertical;
     if (!m_moved) {
         const Point way = touch.position - touch.start;
-        const float along = m_direction == Direction::Vertical     ? std::abs(way.y)
-                            : m_direction == Direction::Horizontal ? std::abs(way.x)
-                                                                   : way.length();
-        if (along <= slopInches * director::pointsPerInch()) return;
+        if (std::abs(down ? way.y : way.x) <= slopInches * director::pointsPerInch()) return;
         m_moved = true;
         touches::cancelPresses(touch);
     }
-    Point step = toWorld().inverse().distance(moved);
-    if (m_direction == Direction::Vertical) step.x = 0;
-    if (m_direction == Direction::Horizontal) step.y = 0;
+    const Point own = toWorld().inverse().distance(moved);
+    const Point step = down ? Point{0, own.y} : Point{own.x, 0};
     m_step = m_step + step;
     moveBy(step);
     scrolled();
@@ -171,7 +155,6 @@ void ScrollView::onExit()
 
 void ScrollView::glide(float seconds)
 {
-    if (!m_container) return stopScrolling();
     if (std::exchange(m_released, false)) return scrolled(); // where the finger left the list
     const float frames = seconds / frame;
     const Point out = limited(offset()) - offset();

@@ -2,7 +2,7 @@
 
 #include "engine/Node.h"
 
-enum class Direction { Vertical, Horizontal, Both };
+enum class Direction { Vertical, Horizontal };
 
 // A window onto a larger container that the finger drags. Its lower left corner stands at its position.
 // The offset is the container's position: 0 when the lower left corners meet.
@@ -12,27 +12,28 @@ public:
     ScrollView();
 
     Node* container() const { return m_container; }
-    void setContainer(Node* container);
-    Size contentSize() const { return m_container ? m_container->size() : Size{}; }
-    void setContentSize(Size size);
+    Size contentSize() const { return m_container->size(); }
+    void setContentSize(Size size) { m_container->setSize(size); }
     // Nodes of any height as the content, one below the other.
     void show(const std::vector<Ref<Node>>& parts, float gap = 0);
     void setDirection(Direction direction) { m_direction = direction; }
     Direction direction() const { return m_direction; }
     bool bounces = true;
 
-    Point offset() const { return m_container ? m_container->position() : Point{}; }
-    void setOffset(Point offset, float seconds = 0); // as it is; the player's own moves stay within the limits
-    Point lowestOffset() const;                      // the upper (right) edges meet
-    Point highestOffset() const;                     // the lower (left) edges meet
+    Point offset() const { return m_container->position(); }
+    // As it is; the player's own moves stay within the limits.
+    void setOffset(Point offset, float seconds = 0);
+    Point lowestOffset() const;  // the upper (right) edges meet
+    Point highestOffset() const; // the lower (left) edges meet
     Point limited(Point offset) const;
-    void scrollToStart();     // upper edge, left edge
-    void stopScrolling();     // ends glide and spring-back, also inside onScrolled
+    void scrollToStart(); // upper edge, left edge
+    void stopScrolling(); // ends glide and spring-back, also inside onScrolled
 
     bool dragging() const { return m_finger >= 0; }
     bool hasMoved() const { return m_moved; } // the finger that is down
     bool moving() const;
-    Point lastStep() const { return m_speed; } // in a frame; 0 when the finger rested before it let go
+    // In a sixtieth of a second; 0 when the finger rested before it let go.
+    Point lastStep() const { return m_speed; }
     // For finger, glide and spring-back, never for offsets set by code. After each drag it comes at least once with
     // the finger up, first with the list where the finger left it.
     std::function<void()> onScrolled;
@@ -43,21 +44,19 @@ public:
     void touchCancelled(const Touch& touch) override;
     void onExit() override;
 
-protected:
-    virtual void scrolled();
-
 private:
-    void measure();
+    void scrolled();
+    void measure(float seconds);
     void glide(float seconds);
     void moveBy(Point distance);
 
-    Ref<Node> m_container;
+    Ref<Node> m_container = make<Node>();
     Direction m_direction = Direction::Vertical;
     int m_finger = -1;
     Point m_fingerAt;
     bool m_moved = false;
     bool m_caught = false;   // the finger has stopped it on its way
     bool m_released = false; // and nobody has been told yet
-    Point m_step, m_speed;   // since the last frame; in a frame
+    Point m_step, m_speed;   // since the last frame; in a sixtieth of a second
     int m_restingFrames = 0;
 };

@@ -54,7 +54,8 @@ void ScaleNine::draw(Painter& painter, const Transform& world, float opacity)
     const Size whole = m_picture->size(), wanted = size();
 
     // Along each axis: where the four cuts lie on the screen and in the picture. Corners that don't fit shrink.
-    const auto cuts = [](float before, float after, float picture, float wanted, float (&at)[4], float (&from)[4]) {
+    const auto cuts = [](float before, float after, float picture, float wanted, float(&at)[4],
+                         float(&from)[4]) {
         before = std::min(before, picture / 2), after = std::min(after, picture / 2);
         const float fit = std::min(1.f, wanted / std::max(before + after, 0.001f));
         const float places[] = {0, before * fit, wanted - after * fit, wanted};

@@ -17,7 +17,6 @@ void Timelines::add(Timeline timeline)
         });
     }
     m_timelines.push_back(std::move(timeline));
-    settle();
 }
 
 bool Timelines::has(std::string_view name) const
@@ -68,13 +67,6 @@ void Timelines::dismiss()
     if (const auto then = std::exchange(m_then, {})) then(false);
 }
 
-void Timelines::settle()
-{
-    for (auto& timeline : m_timelines)
-        for (auto& track : timeline.tracks)
-            if (track.node) track.rest = track.node->position();
-}
-
 void Timelines::completed(const std::string& name)
 {
     if (const auto then = std::exchange(m_then, {})) then(true);
@@ -93,7 +85,7 @@ void Timelines::show(const Timeline& timeline, float time)
         Value now;
         for (size_t i = 0; i < now.size(); ++i) now[i] = track.from[i] + (track.to[i] - track.from[i]) * at;
         switch (track.property) {
-        case Property::Move: node->setPosition(track.rest + Point{now[0], now[1]}); break;
+        case Property::Shift: node->setShift({now[0], now[1]}); break;
         case Property::Scale: node->setScaleX(now[0]), node->setScaleY(now[1]); break;
         case Property::Rotate: node->setRotation(now[0]); break;
         case Property::Fade: node->setOpacity(static_cast<int>(std::lround(now[0]))); break;

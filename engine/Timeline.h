@@ -9,15 +9,14 @@
 class Timelines : public Object
 {
 public:
-    enum class Property { Move, Scale, Rotate, Fade, Tint, Visible, Picture };
+    enum class Property { Shift, Scale, Rotate, Fade, Tint, Visible, Picture };
     using Value = std::array<float, 3>;
     struct Track {
         Weak<Node> node;
         Property property;
         float start, seconds;
-        Value from, to; // Move: away from the place that the layout gives
+        Value from, to;
         std::string picture;
-        Point rest = {};      // that place
         bool isFirst = false; // nothing moves the same before it
     };
     struct Timeline {
@@ -35,7 +34,6 @@ public:
     // it has ended, also for a name that the file lacks; `then(false)` when another run or dismiss() comes first.
     void play(std::string_view name, std::function<void(bool finished)> then = {});
     void dismiss(); // nobody waits for its end any longer; it goes on when the root is back on stage
-    void settle();  // the layout has given the nodes new places, from which they now move
 
     // Told of every timeline that ends, until changed.
     std::function<void(std::string_view name)> onCompleted;

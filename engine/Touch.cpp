@@ -34,7 +34,8 @@ void collect(Node& node, Point where, int latest, std::vector<Listener>& found, 
     if (node.touchRole == TouchRole::Scroll) latest = priority;
     const auto& children = node.children();
     const auto front = std::ranges::find_if(children, [](auto& child) { return child->z() >= 0; });
-    for (auto child = children.begin(); child != front; ++child) collect(**child, where, latest, found, sought);
+    for (auto child = children.begin(); child != front; ++child)
+        collect(**child, where, latest, found, sought);
     if (node.touch.blocks && node.hit(where)) found.clear();
     if ((node.touch.enabled || &node == sought) && node.hit(where)) found.push_back({&node, priority});
     for (auto child = front; child != children.end(); ++child) collect(**child, where, latest, found, sought);

@@ -107,7 +107,7 @@ const char* onStage = "";
 
 void tellOfCrash(int signal)
 {
-    dprintf(STDOUT_FILENO, "%s: crashed\n", onStage);
+    dprintf(STDOUT_FILENO, "%s: crashed; the end of build/gallery/log.txt may say why\n", onStage);
     std::signal(signal, SIG_DFL);
     raise(signal);
 }
@@ -133,17 +133,16 @@ public:
 };
 
 // "window<tab>size<tab>fault", line by line.
-std::string report(const std::vector<Exhibit>& exhibits, Size stage, size_t first, size_t step)
+void report(std::ostream& out, const std::vector<Exhibit>& exhibits, Size stage, size_t first, size_t step)
 {
-    std::string lines;
     for (size_t i = first; i < exhibits.size(); i += step) {
         onStage = exhibits[i].name.c_str();
         for (auto& fault : lookOver(exhibits[i], stage)) {
             std::ranges::replace(fault, '\n', ' ');
-            lines += fmt::format("{}\t{}x{}\t{}\n", exhibits[i].name, stage.width, stage.height, fault);
+            out << fmt::format("{}\t{}x{}\t{}\n", exhibits[i].name, stage.width, stage.height, fault);
         }
+        out.flush(); // the next one may crash
     }
-    return lines;
 }
 
 // A fault that shows at several sizes is told once.
@@ -217,6 +216,13 @@ int main(int count, char** arguments)
         return 1;
     }
 
+    try {
+        localserver::Server();
+    } catch (const std::exception& mistake) { // in a script: no window would open
+        fmt::print("{}\n", mistake.what());
+        return 1;
+    }
+
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     const auto reports = folder / "reports";
@@ -229,10 +235,11 @@ int main(int count, char** arguments)
             workers.start([&] {
                 [[maybe_unused]] const FILE* quiet =
                     freopen((folder / "log.txt").c_str(), "a", stderr); // faults tell it anyway
+                setvbuf(stderr, nullptr, _IOLBF, 0);                    // but for why it crashed
                 for (const int signal : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(signal, tellOfCrash);
                 openStage(stage);
-                std::ofstream(reports / fmt::format("{}x{}_{}", stage.width, stage.height, crew))
-                    << report(exhibits, stage, crew, crews);
+                std::ofstream out(reports / fmt::format("{}x{}_{}", stage.width, stage.height, crew));
+                report(out, exhibits, stage, crew, crews);
             });
     bool allWell = workers.join();
     std::erase_if(exhibits,

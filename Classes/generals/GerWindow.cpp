@@ -20,8 +20,7 @@ GerData* GerWindow::general() const { return ZR_GerManager::getInstance()->getGe
 void GerWindow::showName(const GerData& general)
 {
     const GerLook look(general);
-    m_pGerName->setText(look.name());
-    m_pGerName->setColor(look.color());
+    m_pGerName->setText(look.name(), look.color());
 }
 
 // A page of the lineup that has led here turns to him then.

@@ -34,8 +34,7 @@ void ZR_CallGeneralCard::show()
     CardIcon->setPicture(look.card);
     TypeOrCountry->setPicture(look.sign);
     QualityFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).starFrame);
-    Reward->setText(fill("%s:%s", look.name, formatBigNumber(look.number)));
-    Reward->setColor(look.color());
+    Reward->setText(fill("%s:%d", look.name, look.number), look.color());
 }
 
 void ZR_CallGeneralCard::setFront(bool isFront)

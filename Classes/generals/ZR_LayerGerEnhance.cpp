@@ -46,8 +46,7 @@ void ZR_LayerGerEnhance::showCost(const GerData& general)
     const GerLook look = cost ? GerLook(*cost) : GerLook(general.gerTypeID);
     nodeCover->setVisible(!cost);
     m_pCostIcon->setContent(make<ZR_NodeGer>(look, true));
-    m_pTextCostName->setText(look.name());
-    m_pTextCostName->setColor(cost ? white : lackingColor);
+    m_pTextCostName->setText(look.name(), cost ? white : lackingColor);
 
     m_silver = next.silver;
     m_pTextCostCoin->setText(

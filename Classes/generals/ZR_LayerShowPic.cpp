@@ -30,8 +30,7 @@ public:
         const RewardLook look(thing);
         ItemIcon->setPicture(look.icon);
         IconFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).cardFrame1);
-        name->setText(look.name);
-        name->setColor(look.color());
+        name->setText(look.name, look.color());
         invalid->setVisible(!ZR_DataShowPic::getInstance()->isGathered(thing));
     }
 };

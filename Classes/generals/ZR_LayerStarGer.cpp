@@ -40,18 +40,17 @@ void ZR_LayerStarGer::onResetWnd()
     const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(m_uid);
     if (!general) return;
     const GerLook look(*general);
-    m_pGerName->setText(look.name());
-    m_pGerName->setColor(look.color());
+    m_pGerName->setText(look.name(), look.color());
     m_pNodeIcon->setContent(make<ZR_NodeGer>(look));
     m_pStarNum->setText(std::to_string(ItemManager::getInstance()->getItemEntityCount(starSoul)));
 
     const auto& stars = ZR_StarGerManager::getInstance()->stars;
     m_pSpriteBack->setVisible(!stars.empty());
-    if (!stars.empty()) showGift(stars.front());
+    if (!stars.empty()) showGift(stars.front(), general->templete());
     arrange();
 }
 
-void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star)
+void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star, const GerTemplete* kind)
 {
     const auto& values = star.values;
     const uint32_t sums[] = {star.addAttack, star.addHp, values[8], values[9], values[10],
@@ -61,7 +60,6 @@ void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star)
     m_pCostDetail->setText(RewardLook(star.openNeedItem).text());
     m_pCostReDetail->setText(fill(getText(50000060), star.openCostRepu.number));
 
-    const GerTemplete* kind = ZR_GerManager::getInstance()->getGerDataByUID(m_uid)->templete();
     const auto* gift =
         kind ? ZR_StarGerManager::getInstance()->getAttriByPos(kind->superGer, star.openID) : nullptr;
     m_pSpriteBack->setVisible(gift);

@@ -14,7 +14,7 @@ public:
     void onResetWnd() override;
 
 private:
-    void showGift(const ZR_GerStarDel& star);
+    void showGift(const ZR_GerStarDel& star, const GerTemplete* kind);
     void onBtClicked();
     void sc_gerstar_refresh_once(SerBuffer& reply);
 

@@ -20,6 +20,7 @@ ZR_NodeGerUnit::ZR_NodeGerUnit(const GerData& general, Use use, std::function<vo
     bind("text_attack", text_attack);
     bind("text_hp", text_hp);
     bind("star", m_stars);
+    bind("sprite_country", sprite_country);
     bind("sprite_inbattle", sprite_inbattle);
     bind("onSoldSelect2", onSoldSelect2);
     bind("m_pNodeNomal", m_uses[Browse]);
@@ -45,12 +46,12 @@ void ZR_NodeGerUnit::lead(const Ref<ZR_LayerWindow>& window)
 void ZR_NodeGerUnit::show(const GerData& general, Use use)
 {
     GerLook look(general);
-    level_name->setText(look.name());
-    level_name->setColor(look.color());
+    level_name->setText(look.name(), look.color());
     text_level->setText(fill("Lv %d", general.gerLevel));
     text_attack->setText(fill("攻 %d", general.gerAttack));
     text_hp->setText(fill("血 %d", general.gerHpMax));
 
+    sprite_country->setPicture(look.country());
     look.level = 0; // stands beside his name
     node_icon->add(make<ZR_NodeGer>(look));
     m_pHead->setEnabled(use == Browse || use == Change);

@@ -33,6 +33,7 @@ private:
     Ref<Button> m_pHead;
     Ref<Label> level_name, text_level, text_attack, text_hp;
     Ref<Node> node_icon, sprite_inbattle, onSoldSelect2;
+    Ref<Sprite> sprite_country;
     std::array<Ref<Sprite>, 7> m_stars;
     std::array<Ref<Node>, 4> m_uses;
 };

@@ -76,7 +76,7 @@ Size Box::measureContent(float room)
         return label->size();
     }
     if (m_flow == Flow::Canvas) {
-        for (Box& child : present()) child.measure(0);
+        for (Box& child : m_children) child.measure(0);
         return dynamic_cast<Sprite*>(m_node.get()) ? m_node->size() : m_own;
     }
     const Edges pad = m_element.edges("pad");
@@ -247,7 +247,7 @@ void Box::leaveOutSpare(float length)
 // them to their edges, two opposite ones stretch them. What says nothing stands in the middle.
 void Box::placeOnCanvas(const Rect& inner)
 {
-    for (Box& child : present()) {
+    for (Box& child : m_children) {
         const Point anchor = child.m_node->ignoresAnchor() ? Point{} : child.m_node->anchor();
         const Span x =
             child.alongEdge({"x", "left", "right"}, {inner.x, inner.width}, child.m_natural.width, anchor.x);

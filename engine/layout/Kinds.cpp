@@ -54,7 +54,7 @@ Ref<Node> button(const Element& element)
         if (element.has(color)) button->setTitleColor(Color::parse(element.text(color)), state);
     }
     button->title()->setFont(element.text("font", "bold"), element.number("size", 12));
-    button->titleLift = element.number("title-lift");
+    button->setTitleLift(element.number("title-lift"));
     button->sound = element.text("sound");
     button->shrinks = element.flag("shrinks", true);
     button->setEnabled(element.flag("enabled", true));

@@ -17,7 +17,7 @@ constexpr struct {
     Property property;
     Value (*usual)(const Node&);
 } kinds[] = {
-    {"Move", Property::Move, [](const Node&) -> Value { return {}; }},
+    {"Move", Property::Shift, [](const Node&) -> Value { return {}; }},
     {"Scale", Property::Scale,
      [](const Node& node) -> Value {
          return {node.scaleX(), node.scaleY()};

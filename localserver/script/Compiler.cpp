@@ -75,7 +75,8 @@ public:
     Step script()
     {
         const Step steps = block(0);
-        if (peek().kind != Token::End) fail("this line is indented too far");
+        if (peek().kind != Token::End)
+            fail("this line is indented too far, or the one above lacks a comma at its end");
         return steps;
     }
 

@@ -37,7 +37,7 @@ TEST_F(SceneTest, SeveralSwitchesInOneHandlerMakeOne)
     });
     between->every("paused", 0, logs("tick"));
     pass(0.1f);
-    EXPECT_EQ(heard(), "between:exiting between:exit box:enter next:enter box:entered next:entered ");
+    EXPECT_EQ(heard(), "between:exiting between:exit next:enter box:enter next:entered box:entered ");
     director::popScene(); // the only one stays
     pass(0.1f);
     EXPECT_EQ(director::runningScene(), next.get());
@@ -94,14 +94,14 @@ TEST_F(SceneTest, EachNodeIsEnteredOnceWhoeverAddsIt)
     };
     const auto window = make<Window>(log, "window");
     scene->add(window);
-    EXPECT_EQ(heard(), "window:enter inner:enter inner:entered window:entered ");
+    EXPECT_EQ(heard(), "window:enter inner:enter window:entered inner:entered ");
     window->removeFromParent(false);
     const auto next = make<Scene>();
     next->add(window);
     heard();
     director::replaceScene(next);
     director::frame(0);
-    EXPECT_EQ(heard(), "inner:enter window:enter inner:entered window:entered ");
+    EXPECT_EQ(heard(), "window:enter inner:enter window:entered inner:entered ");
 }
 
 // A window gives its place to another, waits off stage, and comes back to where it was drawn.

@@ -115,18 +115,20 @@ TEST_F(TimelineTest, KnownAndUnknownOnesCompleteInALaterFrame)
 TEST_F(TimelineTest, TheFirstPoseShowsAtOnceAndTimeRunsOnStageOnly)
 {
     reading.root->removeFromParent(false);
-    const float rest = it.position().y;
+    const float rest = it.box().y;
     reading.timelines->onCompleted = logs("completed");
     reading.timelines->play("open", [this](bool finished) { log += finished ? "done " : "left "; });
-    EXPECT_FLOAT_EQ(it.position().y, rest - 20);
+    EXPECT_FLOAT_EQ(it.box().y, rest - 20);
     pass(1);
-    EXPECT_FLOAT_EQ(it.position().y, rest - 20);
+    EXPECT_FLOAT_EQ(it.box().y, rest - 20);
     scene->add(reading.root);
     pass(0.25f);
-    EXPECT_NEAR(it.position().y, rest - 10, 0.1f);
+    EXPECT_NEAR(it.box().y, rest - 10, 0.1f);
+    reading.arrange();
+    EXPECT_NEAR(it.box().y, rest - 10, 0.1f) << "the layout doesn't stop it on its way";
     reading.timelines->dismiss();
     pass(0.3f);
-    EXPECT_FLOAT_EQ(it.position().y, rest);
+    EXPECT_FLOAT_EQ(it.box().y, rest);
     EXPECT_EQ(heard(), "left completed ");
 }
 

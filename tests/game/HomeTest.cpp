@@ -3,7 +3,6 @@
 #include "engine/Director.h"
 #include "player/home/ZR_LayerMainUnit.h"
 #include "player/home/ZR_SceneMain.h"
-#include "player/login/ZR_SceneLoading.h"
 
 #include <algorithm>
 
@@ -13,10 +12,7 @@ class HomeScreen : public PlayerTest
 protected:
     HomeScreen()
     {
-        connect();
-        askForEverything();
-        director::runScene(ZR_SceneMain::scene());
-        see("吕布");
+        startAtHome();
         see("在线 00:1");
         pass(0.5f);
     }

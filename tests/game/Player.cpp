@@ -10,6 +10,8 @@
 #include "engine/Settings.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
+#include "player/home/ZR_SceneMain.h"
+#include "player/login/ZR_SceneLoading.h"
 #include "tests/Screen.h"
 
 static std::string texts(Node& node)
@@ -42,6 +44,8 @@ PlayerTest::PlayerTest()
     ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
     settings::set("ischeckedupdate", false);
     director::setDesignSize({320, 568});
+    director::runScene(make<Scene>());
+    director::frame(0);
 }
 
 PlayerTest::~PlayerTest()
@@ -78,6 +82,14 @@ void PlayerTest::connect()
     SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
 }
 
+void PlayerTest::startAtHome()
+{
+    connect();
+    askForEverything();
+    director::runScene(ZR_SceneMain::scene());
+    see("麾 下 六 将");
+}
+
 // The server answers in order: when it has answered a beat, it has answered all that was asked before.
 void PlayerTest::hearAnswers()
 {
@@ -107,13 +119,13 @@ bool PlayerTest::isShown(const std::string& text) { return findText(*director::r
 
 Label* PlayerTest::see(const std::string& text)
 {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-    while (!isShown(text) && std::chrono::steady_clock::now() < end) {
+    for (int frame = 0; frame < 3600 && !isShown(text); ++frame) { // a minute, but only of the game
         server.poll(1);
         director::frame(1 / 60.f);
     }
     Label* label = findText(*director::runningScene(), text);
-    if (!label) ADD_FAILURE() << "\"" << text << "\" doesn't come; there is" << texts(*director::runningScene());
+    if (!label)
+        ADD_FAILURE() << "\"" << text << "\" doesn't come; there is" << texts(*director::runningScene());
     return label;
 }
 
@@ -121,7 +133,13 @@ void PlayerTest::tap(const std::string& text)
 {
     const Label* label = see(text);
     if (!label) return;
-    for (int i = 0; i < 30 && !touches::enabled(); ++i) pass(0.1f); // a window is still opening
+    const auto isReached = [&] { return touches::enabled() && touches::reach(*label, middleOf(*label)); };
+    for (int i = 0; i < 30 && label && !isReached();
+         ++i) { // a window is still opening, or a request on its way
+        pass(0.1f);
+        label = findText(*director::runningScene(), text);
+    }
+    if (!label) return;
     keyboard::close();
     tapOn(*label);
     pass(0.1f);

@@ -15,9 +15,13 @@ protected:
     PlayerTest();
     ~PlayerTest() override;
 
-    void logIn(const std::string& world); // through the login window, into one of its servers
-    void comeHome();                      // past the notices
-    void connect();                       // to the game server alone
+    void
+    startAtHome(); // the shortest way to a feature: the lord's hall, with all that the game asks for at its start
+
+    void
+    logIn(const std::string& world); // through the window that showLogin() opens, into one of its servers
+    void comeHome();                 // past the notices
+    void connect();                  // to the game server alone
 
     void pass(float seconds); // after the server's answers, however busy the machine is
     // Waits for a text; fails when it doesn't come.

@@ -10,11 +10,7 @@
 class Sharing : public PlayerTest
 {
 protected:
-    Sharing()
-    {
-        director::runScene(make<Scene>());
-        connect();
-    }
+    Sharing() { connect(); }
     WeiboManager* blogs = WeiboManager::getInstance();
 };
 

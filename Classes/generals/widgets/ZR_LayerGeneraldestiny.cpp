@@ -35,8 +35,7 @@ ZR_LayerGeneraldestiny::ZR_LayerGeneraldestiny(const GerLook& look, const GerDat
     open("ccbfiles/obj_general_destiny.ccbi");
     if (!look) return;
 
-    m_pGerName->setText(look.isOwned ? look.name() : look.kind->gerName);
-    m_pGerName->setColor(look.color());
+    m_pGerName->setText(look.isOwned ? look.name() : look.kind->gerName, look.color());
     m_pCountry->setPicture(look.country());
 
     static constexpr Color colors[] = {{200, 200, 200}, {255, 255, 0}, {67, 248, 255}};

@@ -14,8 +14,7 @@ ZR_NodeGerCard::ZR_NodeGerCard(const GerLook& look)
 
     m_pCardFace->setPicture(look.kind->gerCard);
     m_pCountry->setPicture(look.country());
-    m_pGerName->setText(look.kind->gerName + look.rank());
-    m_pGerName->setColor(look.color());
+    m_pGerName->setText(look.kind->gerName + look.rank(), look.color());
     m_pElite->setPicture(look.frames().starFrame);
     showStars(m_stars, look.stars());
     arrange();

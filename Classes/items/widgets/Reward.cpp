@@ -42,8 +42,7 @@ public:
         detail->setEnabled(isPrice);
         icon->setContent(rewardIcon(thing));
         lacking->setVisible(isMissing);
-        name->setText(look.text());
-        name->setColor(isMissing ? lackingColor : look.color());
+        name->setText(look.text(), isMissing ? lackingColor : look.color());
         arrange();
     }
 };

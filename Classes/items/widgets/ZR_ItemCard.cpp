@@ -21,8 +21,7 @@ ZR_ItemCard::ZR_ItemCard(uint16_t itemID)
     m_pCardFace->setPicture(kind->card);
     m_pQuallity->setPicture(ZR_GerManager::getInstance()->getChangeVale(kind->star).starFrame);
     m_pTypeIcon->setPicture(ZR_GameInfo::GetConfigValue("itemtype.xml", kind->type, "Icon"));
-    m_pName->setText(kind->name);
-    m_pName->setColor(gradeColor(kind->star));
+    m_pName->setText(kind->name, gradeColor(kind->star));
     showStars(m_stars, kind->star);
     arrange();
 }

@@ -38,8 +38,7 @@ ZR_LayerItemDetail::ZR_LayerItemDetail(const ItemTemplete& kind)
     click("onCloseClick", [this] { popLayer(false); });
     open("ccbfiles/gui_item_information.ccbi");
 
-    m_pGerName->setText(kind.name);
-    m_pGerName->setColor(gradeColor(kind.star));
+    m_pGerName->setText(kind.name, gradeColor(kind.star));
     gerCard->setContent(make<ZR_ItemCard>(kind.itemID));
     showStars(m_stars, kind.star);
     const auto lines = attributesOf(kind);

@@ -37,8 +37,7 @@ ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherF
 
 void ZR_LayerItemUnionUnit::show(const ItemData& pieces, const ItemTemplete& kind)
 {
-    m_pItemName->setText(kind.name);
-    m_pItemName->setColor(gradeColor(kind.star));
+    m_pItemName->setText(kind.name, gradeColor(kind.star));
     m_pNum->setText(fill("%d/%d", pieces.itemNumber, kind.composeNum));
 
     const auto* items = ItemManager::getInstance();

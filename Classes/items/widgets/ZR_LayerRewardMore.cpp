@@ -33,8 +33,7 @@ void ZR_LayerRewardMore::onResetWnd()
         if (i >= m_rewards.size()) continue;
         const auto& reward = m_rewards[i];
         icon[i]->setContent(rewardIcon(reward));
-        name[i]->setText(RewardLook(reward).text());
-        name[i]->setColor(RewardLook(reward).color());
+        name[i]->setText(RewardLook(reward).text(), RewardLook(reward).color());
     }
     arrange();
 }

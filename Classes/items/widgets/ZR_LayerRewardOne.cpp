@@ -31,8 +31,7 @@ void ZR_LayerRewardOne::show(const RewardTempleteValue& reward)
     m_light->setColor(look.color());
     m_light->setAdditive(true);
     if (const auto picture = rewardCard(reward)) card->add(picture);
-    name->setText(reward.type == RewardTempleteValue::General ? look.name : look.text());
-    name->setColor(look.color());
+    name->setText(reward.type == RewardTempleteValue::General ? look.name : look.text(), look.color());
     arrange();
 }
 

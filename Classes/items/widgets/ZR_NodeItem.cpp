@@ -48,4 +48,4 @@ void ZR_NodeItem::show(std::string_view picture, int grade, bool otherFrame)
     IconFrame->setPicture(otherFrame ? frames.cardFrame1 : frames.cardFrame);
 }
 
-void ZR_NodeItem::setNum(int64_t number) { ItemNum->setText(formatBigNumber(number)); }
+void ZR_NodeItem::setNum(int64_t number) { ItemNum->setText(std::to_string(number)); }

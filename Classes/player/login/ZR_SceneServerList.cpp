@@ -70,6 +70,5 @@ void showServer(const Server* server, Label* zone, Label* name, Label* status)
     const auto& [text, color] = !server || server->status == 1 ? closed : server->status == 2 ? calm : full;
     zone->setText(server ? fill(getText(10000007), server->id) : " ");
     name->setText(server ? server->name : " ");
-    status->setText(server ? getText(text) : " ");
-    status->setColor(color);
+    status->setText(server ? getText(text) : " ", color);
 }

@@ -16,8 +16,7 @@ public:
         bind("detail", m_detail);
         open("ccbfiles/obj_messagelist_unit.ccbi");
         m_title->setText(line.title);
-        m_detail->setText(line.detail);
-        m_detail->setColor(line.color);
+        m_detail->setText(line.detail, line.color);
         arrange();
     }
 
