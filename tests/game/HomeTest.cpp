@@ -118,14 +118,13 @@ TEST_F(HomeScreen, NewsLeaveACardInTheHandThatDragsIt)
 TEST_F(HomeScreen, ACardInTheHandGoesWithItsScreen)
 {
     lift("关羽");
-    const Point home = middle(see("首页"));
-    touches::began(1, home);
-    touches::ended(1, home);
-    pass(0.5f);
-    touches::ended(0, home);
-    pass(0.5f);
-    see("关羽")->scene()->removeChildren(ZR_SceneMain::kTag);
-    EXPECT_FALSE(isShown("关羽")) << "nothing is left over the stage";
+    const Point settings = middle(see("设置"));
+    touches::began(1, settings);
+    touches::ended(1, settings);
+    see("设 置");
+    pass(0.1f);
+    touches::ended(0, settings);
+    EXPECT_FALSE(isShown("关羽"));
 }
 
 TEST_F(HomeScreen, ATapLeadsToTheGeneral)
