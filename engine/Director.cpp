@@ -21,9 +21,9 @@ bool animating = true;
 bool dropPictures = false;
 Events theEvents;
 
-std::vector<Ref<Scene>> scenes; // the last one runs
-std::vector<Ref<Scene>> wanted; // the stack as it shall be after this frame
-bool switchDue = false;
+using Stack = std::vector<Ref<Scene>>;
+Stack scenes;                // the last one runs
+std::optional<Stack> wanted; // as it shall be after this frame
 bool slideWanted = false;
 Ref<Scene> leaving; // stands still while the next one slides over it
 float slid = 0;
@@ -35,27 +35,25 @@ void setAsleep(Node& node, bool asleep)
     for (const auto& child : node.children()) setAsleep(*child, asleep);
 }
 
-void wantStack(std::vector<Ref<Scene>> stack, bool slide = false)
+void want(Stack stack, bool slide = false)
 {
     if (!scenes.empty()) {
         const bool leaves = stack.back() != scenes.back();
         if (leaves) touches::cancelAll();
         setAsleep(*scenes.back(), leaves);
     }
-    Stage::removed.insert(Stage::removed.end(), wanted.begin(), wanted.end());
+    if (wanted) Stage::removed.insert(Stage::removed.end(), wanted->begin(), wanted->end());
     wanted = std::move(stack);
     slideWanted = slide;
-    switchDue = true;
 }
 
-const std::vector<Ref<Scene>>& stack() { return switchDue ? wanted : scenes; }
+const Stack& stack() { return wanted ? *wanted : scenes; }
 
 void switchScenes()
 {
-    if (!switchDue) return;
-    switchDue = false;
+    if (!wanted) return;
     const Ref<Scene> from = scenes.empty() ? nullptr : scenes.back();
-    const auto before = std::exchange(scenes, std::move(wanted));
+    const Stack before = std::exchange(scenes, *std::exchange(wanted, {}));
     const Ref<Scene> to = scenes.back();
     if (from != to) {
         if (from) {
@@ -142,16 +140,15 @@ bool open(const std::string& title, int width, int height, bool hidden)
 void close()
 {
     touches::cancelAll();
-    for (const auto& scene : std::vector(scenes)) {
+    for (const auto& scene : Stack(scenes)) {
         if (scene->onStage()) {
             Stage::exiting(*scene);
             Stage::exit(*scene);
         }
         scene->cleanup();
     }
-    switchDue = false;
     leaving = nullptr;
-    wanted.clear();
+    wanted.reset();
     scenes.clear();
     std::exchange(Stage::removed, {});
     window::close();
@@ -186,13 +183,13 @@ void frame(float seconds, bool draws)
     std::exchange(Stage::removed, {});
 }
 
-void runScene(Scene* scene) { wantStack({scene}); }
+void runScene(Scene* scene) { want({scene}); }
 
 void pushScene(Scene* scene, bool slide)
 {
     auto next = stack();
     next.push_back(scene);
-    wantStack(std::move(next), slide);
+    want(std::move(next), slide);
 }
 
 void popScene()
@@ -200,12 +197,12 @@ void popScene()
     auto next = stack();
     if (next.size() < 2) return;
     next.pop_back();
-    wantStack(std::move(next));
+    want(std::move(next));
 }
 
 void popToRootScene()
 {
-    if (!stack().empty()) wantStack({stack().front()});
+    if (!stack().empty()) want({stack().front()});
 }
 
 void replaceScene(Scene* scene)
@@ -213,11 +210,11 @@ void replaceScene(Scene* scene)
     auto next = stack();
     if (next.empty()) next.emplace_back();
     next.back() = scene;
-    wantStack(std::move(next));
+    want(std::move(next));
 }
 
 Scene* runningScene() { return stack().empty() ? nullptr : stack().back().get(); }
-bool isSwitching() { return leaving || (switchDue && (scenes.empty() || wanted.back() != scenes.back())); }
+bool isSwitching() { return leaving || (wanted && (scenes.empty() || wanted->back() != scenes.back())); }
 
 void stopAnimation() { hide(true); }
 void startAnimation() { hide(false); }

@@ -26,11 +26,9 @@ public:
     // Asks for everything again and keeps the reader's place: as far from the edge that it is filled from. A row
     // that isn't made leaves a gap.
     void showRows(int count, MakeRow makeRow);
-    void reload() { showRows(m_count, m_makeRow); }
     void refresh(int index);    // asks for one row again
     Node* row(int index) const; // null when out of sight
     int count() const { return m_count; }
-    Size rowSize() const { return m_rowSize; }
     void scrollToStart(); // the edge that it is filled from
     void scrollTo(int index);
 

@@ -45,8 +45,6 @@ public:
     const Rect& clip() const { return m_clips.back(); }
     void draw();
 
-    int quads() const { return static_cast<int>(m_vertices.size() / 4); }
-    int calls() const { return static_cast<int>(m_batches.size()); }
     SDL_Renderer* renderer() const { return m_renderer; }
 
 private:

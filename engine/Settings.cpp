@@ -32,8 +32,8 @@ void store(std::string_view key, const Json::Value& value)
     Json::Value& old = stored()[std::string(key)];
     if (old == value) return;
     old = value;
-    if (!changed) scheduler::post(flush); // once for all changes of a frame
     changed = true;
+    scheduler::post(flush); // the first writes all changes of a frame
 }
 
 }
@@ -68,9 +68,8 @@ void set(std::string_view key, std::string_view value) { store(key, std::string(
 void flush()
 {
     if (!changed) return;
-    changed = false;
-    if (!files::write(path, stored().toStyledString()))
-        logError("The settings could not be stored in {}", path);
+    changed = !files::write(path, values.toStyledString());
+    if (changed) logError("The settings could not be stored in {}", path);
 }
 
 std::string configured(std::string_view name, std::string_view otherwise)

@@ -13,16 +13,12 @@ public:
     bool setPicture(std::string_view name) { return setPicture(Picture::named(name)); }
     bool setPicture(const Ref<Picture>& picture);
     const Ref<Picture>& picture() const { return m_picture; }
-    // Shows only so much of the picture from the left: 0 nothing, 1 all. Its place and height stay.
-    void setShare(float share);
-    float share() const { return m_share; }
     void setAdditive(bool additive) { change(m_additive, additive); }
 
     void draw(Painter& painter, const Transform& world, float opacity) override;
 
 private:
     Ref<Picture> m_picture;
-    float m_share = 1;
     bool m_additive = false;
 };
 

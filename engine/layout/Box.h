@@ -17,7 +17,6 @@ public:
     const Element& element() const { return m_element; }
     const Ref<Node>& node() const { return m_node; }
     const std::vector<Box>& children() const { return m_children; }
-    bool isLeftOut() const { return m_isLeftOut; }
 
     Size measure(float room); // how large it wants to be when it may be so wide; 0 = as it likes
     void place(const Rect& where);

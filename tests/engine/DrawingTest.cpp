@@ -87,12 +87,10 @@ TEST_F(DrawingTest, PicturesAreKnownAtOnceAndSurviveALostContext)
     scene->add(sprite);
     EXPECT_EQ(picture(), ".... .... .... bb.. ");
     EXPECT_FALSE(sprite->setPicture("missing.png"));
-    sprite->setShare(0.5f);
-    EXPECT_EQ(picture(), ".... .... .... b... ");
 
     director::painter()->forgetTextures();
     sprite->setPosition(8, 24);
-    EXPECT_EQ(picture(), ".b.. .... .... .... ");
+    EXPECT_EQ(picture(), ".bb. .... .... .... ");
 
     Picture::store("mine", sprite->picture());
     const Weak<Picture> dropped(sprite->picture());
@@ -106,6 +104,21 @@ TEST_F(DrawingTest, PicturesAreKnownAtOnceAndSurviveALostContext)
     other->setAnchor({0, 0});
     scene->add(other);
     EXPECT_EQ(picture(), ".... .... .... bb.. ");
+}
+
+TEST_F(DrawingTest, ABarFillsFromTheLeft)
+{
+    makePicture("bar.png", 16, 16, green);
+    auto bar = make<ProgressBar>("bar.png", Edges{2, 2, 2, 2});
+    bar->setAnchor({0, 0});
+    bar->setSize({32, 8});
+    scene->add(bar);
+    const std::pair<float, const char*> cases[] = {
+        {0, ".... "}, {25, "g... "}, {75, "ggg. "}, {1000, "gggg "}, {-1, ".... "}};
+    for (const auto& [percent, expected] : cases) {
+        bar->setPercent(percent);
+        EXPECT_EQ(picture(), std::string(".... .... .... ") + expected) << percent;
+    }
 }
 
 TEST_F(DrawingTest, PicturesOfANewScreenAreAllInItsFirstFrame)

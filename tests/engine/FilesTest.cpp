@@ -77,6 +77,17 @@ TEST_F(Files, SettingsOutliveTheProgram)
     EXPECT_EQ(settings::getInt("server", 5), 5);
 }
 
+TEST_F(Files, SettingsThatCouldNotBeWrittenAreWrittenLater)
+{
+    const std::string file = folder.path("settings.json");
+    fs::create_directories(file + "/in the way");
+    settings::set("account", "劉備");
+    settings::flush();
+    fs::remove_all(file);
+    settings::flush();
+    EXPECT_NE(files::read(file).value_or("").find("account"), std::string::npos);
+}
+
 TEST_F(Files, TheEnvironmentDecidesBeforeTheShippedSettings)
 {
     files::write("settings.ini", "host=game.example:1\r\nlast=end");
