@@ -66,21 +66,12 @@ void ZR_CallGeneralData::cs_card_get_list() { Request(11101).send(); }
 void ZR_CallGeneralData::cs_card_draw(size_t place)
 {
     takePos = place;
-    ZR_Message::wait(60);
-    Request(11105).u8(static_cast<uint8_t>(place)).send();
+    Request(11105).u8(static_cast<uint8_t>(place)).sendAndWait(60);
 }
 
-void ZR_CallGeneralData::cs_card_refresh()
-{
-    ZR_Message::wait(60);
-    Request(11107).send();
-}
+void ZR_CallGeneralData::cs_card_refresh() { Request(11107).sendAndWait(60); }
 
-void ZR_CallGeneralData::cs_card_onekey()
-{
-    ZR_Message::wait(60);
-    Request(11120).send();
-}
+void ZR_CallGeneralData::cs_card_onekey() { Request(11120).sendAndWait(60); }
 
 static RewardTempleteValue readPrize(SerBuffer& reply)
 {
