@@ -3,8 +3,8 @@
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 
-#include "core/Text.h"
-#include "core/ZR_GameInfo.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_GameInfo.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>

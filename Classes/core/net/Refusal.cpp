@@ -1,6 +1,6 @@
-#include "core/Refusal.h"
+#include "core/net/Refusal.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>

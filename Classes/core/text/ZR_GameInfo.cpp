@@ -1,4 +1,4 @@
-#include "core/ZR_GameInfo.h"
+#include "core/text/ZR_GameInfo.h"
 
 #include "ui/message/ZR_Message.h"
 

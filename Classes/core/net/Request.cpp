@@ -1,6 +1,6 @@
-#include "core/Request.h"
+#include "core/net/Request.h"
 
-#include "core/SocketClient.h"
+#include "core/net/SocketClient.h"
 #include "engine/Log.h"
 
 Request::Request(uint16_t id)
