@@ -1,8 +1,10 @@
 #include "engine/Xml.h"
 
 #include "engine/Files.h"
+#include "engine/Log.h"
 #include "engine/Numbers.h"
 
+#include <algorithm>
 #include <new>
 
 // Many small documents stay in memory.
@@ -97,9 +99,12 @@ XmlDocument::XmlDocument(XmlDocument&&) noexcept = default;
 XmlDocument& XmlDocument::operator=(XmlDocument&&) noexcept = default;
 XmlDocument::~XmlDocument() = default;
 
-XmlDocument XmlDocument::load(std::string_view resource) { return parse(files::read(resource).value_or("")); }
+XmlDocument XmlDocument::load(std::string_view resource)
+{
+    return parse(files::read(resource).value_or(""), resource);
+}
 
-XmlDocument XmlDocument::parse(std::string text)
+XmlDocument XmlDocument::parse(std::string text, std::string_view name)
 {
     XmlDocument document;
     document.m_data = std::make_unique<Data>();
@@ -108,8 +113,13 @@ XmlDocument XmlDocument::parse(std::string text)
     tree.set_allocator(allocate, release);
     stackBefore = static_cast<char*>(__builtin_frame_address(0));
     try {
-        tree.parse<rapidxml::parse_validate_closing_tags>(kept.data());
-    } catch (const std::exception&) {
+        tree.parse<rapidxml::parse_validate_closing_tags | rapidxml::parse_no_string_terminators>(
+            kept.data());
+    } catch (const rapidxml::parse_error& error) {
+        const auto line = std::count(kept.data(), error.where<char>(), '\n') + 1;
+        if (!name.empty()) logError("{}:{}: {}", name, line, error.what());
+        document.m_data.reset();
+    } catch (const std::bad_alloc&) {
         document.m_data.reset();
     }
     return document;

@@ -51,8 +51,8 @@ struct Xml::Iterator {
 inline Xml::Iterator Xml::begin() const { return {first()}; }
 inline Xml::Iterator Xml::end() const { return {}; }
 
-// A parsed file or text. A broken or missing one has no root, and nobody is told: tables from outside may be
-// broken, and the game goes on without them.
+// A parsed file or text. A broken or missing one has no root: tables from outside may be broken, and the game goes on
+// without them. The log tells where a broken one that has a name is so.
 class XmlDocument
 {
 public:
@@ -62,7 +62,7 @@ public:
     ~XmlDocument();
 
     static XmlDocument load(std::string_view resource);
-    static XmlDocument parse(std::string text);
+    static XmlDocument parse(std::string text, std::string_view name = {});
 
     Xml root() const;
 

@@ -1,6 +1,7 @@
 #include "core/ZR_DescriptionCommonTable.h"
 
 #include "core/Tables.h"
+#include "engine/Log.h"
 #include "engine/Numbers.h"
 
 #include <strings.h>
@@ -56,7 +57,10 @@ void ZR_DescriptionCommonTable::loadConfig()
 const DescriptionCommonUnit* ZR_DescriptionCommonTable::getDesCommon(std::string_view file, uint16_t id) const
 {
     const auto table = m_tables.find(file);
-    if (table == m_tables.end()) return nullptr;
+    if (table == m_tables.end()) {
+        logError("xml/description/config.xml doesn't list {}", file);
+        return nullptr;
+    }
     const auto entry = table->second.find(id);
     return entry == table->second.end() ? nullptr : &entry->second;
 }

@@ -6,8 +6,6 @@
 #include "items/widgets/Reward.h"
 #include "items/widgets/ZR_LayerItemUnionUnit.h"
 
-#include "ui/Badge.h"
-
 #include "engine/List.h"
 
 #include <algorithm>
@@ -20,8 +18,7 @@ ZR_LayerGerUnion::ZR_LayerGerUnion(Page page)
     bind("commonPieces", m_commonPieces);
     bind("Preson", Preson);
     bind("Union", Union);
-    bind("m_pNodeGer", m_pNodeGer);
-    bind("m_pGerNumber", m_pGerNumber);
+    bind("m_pNodeGer", "m_pGerNumber", m_ger);
     bind("nodePiece", nodePiece);
     click("onListCloseClick", [this] { popLayer(true); });
     on(10632, &ZR_LayerGerUnion::sc_item_compound);
@@ -37,7 +34,7 @@ void ZR_LayerGerUnion::onResetWnd()
 {
     const bool isPieces = m_tabs.chosen() == Pieces;
     nodePiece->setVisible(isPieces);
-    showBadge(m_pNodeGer, m_pGerNumber, ItemManager::getInstance()->getCanComposGerNum());
+    m_ger.show(ItemManager::getInstance()->getCanComposGerNum());
     isPieces ? showPieces() : showGenerals();
     now_show_node->setText(std::to_string(scrollsize->count()));
     arrange();

@@ -21,9 +21,10 @@ private:
     void sc_item_compound(SerBuffer& reply);
 
     Ref<List> scrollsize;
-    Ref<Label> now_show_node, m_pGerNumber;
+    Ref<Label> now_show_node;
     std::array<Ref<Label>, 3> m_commonPieces; // universal ones, for generals of 3, 4 and 5 stars
     Ref<Button> Preson, Union;
     Tabs m_tabs;
-    Ref<Node> m_pNodeGer, nodePiece;
+    Ref<Node> nodePiece;
+    Badge m_ger;
 };

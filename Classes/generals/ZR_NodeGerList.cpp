@@ -63,8 +63,9 @@ void ZR_NodeGerList::onResetWnd()
 {
     auto generals = ZR_GerManager::getInstance()->getGerDataArray();
     std::erase_if(generals, [this](auto& general) { return !m_offers(*general); });
-    scrollsize->show(std::move(generals), [this](auto& general, int) {
-        return make<ZR_NodeGerUnit>(*general, m_use, [this](auto& row) { m_chosen(row.uid()); });
+    const auto pressed = bound(this, [this](ZR_NodeGerUnit& row) { m_chosen(row.uid()); });
+    scrollsize->show(std::move(generals), [this, pressed](auto& general, int) {
+        return make<ZR_NodeGerUnit>(*general, m_use, pressed);
     });
 }
 

@@ -1,11 +1,8 @@
 #include "ui/Badge.h"
 
-#include "engine/Label.h"
-
-void showBadge(Node* badge, Label* number, int count)
+void Badge::show(int count) const
 {
-    if (badge) badge->setVisible(count > 0);
-    if (!number) return;
+    dot->setVisible(count > 0);
     number->setText(count > 99 ? "99+" : std::to_string(count));
     number->setScale(count > 99 ? 0.75f : 1); // three characters in the same circle
 }

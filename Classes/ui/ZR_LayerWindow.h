@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Listener.h"
+#include "ui/Badge.h"
 
 #include "engine/View.h"
 
@@ -44,6 +45,13 @@ public:
     void playOpening(std::function<void()> then = {});
 
     void onEnter() override;
+
+protected:
+    using View::bind;
+    void bind(std::string_view dot, std::string_view number, Badge& badge)
+    {
+        bind(dot, badge.dot), bind(number, badge.number);
+    }
 
 private:
     void redraw();

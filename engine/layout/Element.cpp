@@ -258,8 +258,11 @@ std::shared_ptr<const Element> elementOfFile(const std::string& file)
         logError("no layout {}", file);
         return nullptr;
     }
-    auto element = completed(XmlDocument::load(file));
+    const auto document = XmlDocument::load(file);
+    auto element = completed(document);
     if (!element) logError("layout {} is broken", file);
+    if (const Xml second = document.root().next())
+        logError("{}: {} stands outside the outermost element", file, second.name());
     return kept[file] = std::move(element);
 }
 

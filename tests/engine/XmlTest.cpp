@@ -1,5 +1,6 @@
 #include "engine/Xml.h"
 #include "engine/Json.h"
+#include "engine/Log.h"
 
 #include <gtest/gtest.h>
 
@@ -36,6 +37,12 @@ TEST(Xml, ABrokenOrEndlesslyDeepDocumentIsEmpty)
         EXPECT_FALSE(XmlDocument::parse(deep).root()) << open;
     }
     EXPECT_FALSE(XmlDocument::load("missing.xml").root());
+
+    std::string told;
+    listenToLog([&](LogLevel, std::string_view line) { told += line; });
+    XmlDocument::parse("<a\nb='1'>\n</b>", "table.xml");
+    listenToLog({});
+    EXPECT_EQ(told, "table.xml:3: invalid closing tag name");
 }
 
 TEST(Json, AnswersOfAnyShapeAreRead)

@@ -13,12 +13,14 @@ struct Exhibit {
     std::string player = "lord12"; // a folder of localserver/players
     // Asks the server for what the stores need. The window opens when all answers are in.
     std::function<void()> load = {};
+    // What is tapped before the picture is taken, by what it says: {"宝物", "五星"}.
+    std::vector<std::string> taps = {};
 };
 
 // Each feature lists its windows in a file of its own beside this one:
 //     static const Exhibits mail{
 //         {"ZR_LayerMail", [] { return make<ZR_LayerMail>(); }},
-//         {"ZR_LayerMail full", [] { return make<ZR_LayerMail>(); }, "lord60"},
+//         {"ZR_LayerMail full", [] { return make<ZR_LayerMail>(); }, "lord60", {}, {"个人"}},
 //     };
 struct Exhibits {
     Exhibits(std::initializer_list<Exhibit> exhibits);

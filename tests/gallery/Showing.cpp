@@ -10,6 +10,7 @@
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
 #include "engine/Sprite.h"
+#include "tests/Screen.h"
 
 #include <fmt/format.h>
 
@@ -64,6 +65,18 @@ Showing::Showing(const Exhibit& exhibit) : m_server(playing(exhibit.player))
     if (exhibit.load) exhibit.load();
     hearAll();
     if (const auto window = exhibit.open()) scene->add(window);
+    settle();
+    for (const auto& text : exhibit.taps) {
+        if (const Label* label = findText(*scene, text))
+            tapOn(*label);
+        else
+            logError("there is no \"{}\" to tap", text);
+        settle();
+    }
+}
+
+void Showing::settle()
+{
     director::frame(0, false);
     hearAll();
     for (int i = 0; i < 10; ++i) director::frame(0.1f, false); // openings are over then, toasts not yet

@@ -21,6 +21,7 @@ public:
     std::deque<std::string> complaints() const { return m_server.complaints(); } // the server's
 
 private:
+    void settle();
     void hearAll();
 
     localserver::Server m_server;

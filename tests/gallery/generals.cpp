@@ -33,6 +33,12 @@ static void loadGenerals()
     ItemManager::getInstance()->cs_item_equip();
 }
 
+static void loadHandbook()
+{
+    for (const auto kind : {ZR_DataShowPic::Generals, ZR_DataShowPic::Items})
+        ZR_DataShowPic::getInstance()->cs_gather_get_list(kind);
+}
+
 // Several small nodes side by side, as they fit.
 static Ref<Node> together(const std::vector<Ref<Node>>& nodes)
 {
@@ -113,7 +119,11 @@ static const Exhibits generals{
          ZR_StarGerManager::getInstance()->cs_gerstar_openone(1, 4);
          ZR_StarGerManager::getInstance()->cs_gerstar_active(1, 4);
      }},
-    {"ZR_LayerShowPic", [] { return make<ZR_LayerShowPic>(); }, "lord12",
-     [] { ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Generals); }},
+    {"ZR_LayerShowPic", [] { return make<ZR_LayerShowPic>(); }, "lord12", loadHandbook},
+    {"ZR_LayerShowPic treasures",
+     [] { return make<ZR_LayerShowPic>(); },
+     "lord60",
+     loadHandbook,
+     {"宝物", "五星"}},
     {"ZR_LayerItemDetail", [] { return showItemKind(121), nullptr; }, "lord12", loadGenerals},
 };

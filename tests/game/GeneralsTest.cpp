@@ -67,6 +67,8 @@ TEST_F(GeneralWindows, ARefusedMealStaysOnTheTableAndAnAcceptedOneRaisesHisLevel
 TEST_F(GeneralWindows, HeRisesInRankWithHisDouble)
 {
     open(make<ZR_LayerGerEnhance>(1, GerCarousel::Lineup));
+    tap("更换");
+    tap("选择");
     tap("进 阶");
     see("张飞(1阶)");
     EXPECT_FALSE(ZR_GerManager::getInstance()->getGerDataByUID(4));

@@ -115,6 +115,18 @@ TEST_F(HomeScreen, NewsLeaveACardInTheHandThatDragsIt)
     EXPECT_EQ(moves(), 1);
 }
 
+TEST_F(HomeScreen, ACardInTheHandGoesWithItsScreen)
+{
+    lift("关羽");
+    const Point settings = middle(see("设置"));
+    touches::began(1, settings);
+    touches::ended(1, settings);
+    see("设 置");
+    pass(0.1f);
+    touches::ended(0, settings);
+    EXPECT_FALSE(isShown("关羽"));
+}
+
 TEST_F(HomeScreen, ATapLeadsToTheGeneral)
 {
     tap("张飞");

@@ -1,8 +1,8 @@
 #include "player/home/ZR_LayerMain.h"
 
 #include "events/ZR_LayerOnLineRewards.h"
-#include "generals/ZR_LayerShowPic.h"
 #include "generals/ZR_LayerGerUnion.h"
+#include "generals/ZR_LayerShowPic.h"
 #include "generals/ZR_NodeGerList.h"
 #include "player/home/ZR_SceneMain.h"
 
@@ -16,7 +16,6 @@
 #include "team/data/ZR_TeamData.h"
 
 #include "core/Text.h"
-#include "ui/Badge.h"
 #include "ui/Countdown.h"
 #include "ui/message/ZR_Message.h"
 
@@ -78,19 +77,15 @@ void ZR_LayerMain::bindSlots()
 
 void ZR_LayerMain::bindBadges()
 {
-    const auto badge = [this](std::string_view dot, std::string_view number, Badge& badge) {
-        bind(dot, badge.dot);
-        bind(number, badge.number);
-    };
-    badge("m_pNodeCoinNum", "CoinNum", m_coin);
-    badge("m_pNodeGer", "m_pGerNumber", m_ger);
-    badge("m_pNodeEq", "m_pEqNumber", m_eq);
-    badge("m_pNodeItem", "m_pItemNumber", m_item);
-    badge("m_pNodeActiv", "m_pActivNumber", m_activ);
-    badge("m_pWarningGuild", "m_pWarningGuildText", m_guild);
-    badge("m_pNodeMailNum", "MailNum", m_mail);
-    badge("m_pNodeFB", "m_pFBNumber", m_fb);
-    badge("m_pNodeAchieveNum", "m_pAchieveNumber", m_achieve);
+    bind("m_pNodeCoinNum", "CoinNum", m_coin);
+    bind("m_pNodeGer", "m_pGerNumber", m_ger);
+    bind("m_pNodeEq", "m_pEqNumber", m_eq);
+    bind("m_pNodeItem", "m_pItemNumber", m_item);
+    bind("m_pNodeActiv", "m_pActivNumber", m_activ);
+    bind("m_pWarningGuild", "m_pWarningGuildText", m_guild);
+    bind("m_pNodeMailNum", "MailNum", m_mail);
+    bind("m_pNodeFB", "m_pFBNumber", m_fb);
+    bind("m_pNodeAchieveNum", "m_pAchieveNumber", m_achieve);
     bind("m_pFirstCharge", m_pFirstCharge);
     bind("reward_online", reward_online);
     bind("m_pParticleNode", m_pParticleNode);
@@ -217,7 +212,6 @@ void ZR_LayerMain::addGeneral(int slot)
 
 void ZR_LayerMain::showBadges()
 {
-    const auto show = [](const Badge& badge, int count) { showBadge(badge.dot, badge.number, count); };
     const auto* role = ZR_RoleData::getInstance();
     const auto* items = ItemManager::getInstance();
     const int generals = items->getCanComposGerNum(), things = items->getCanComposItemNum();
@@ -225,17 +219,17 @@ void ZR_LayerMain::showBadges()
     for (const auto& item : items->itemsOf(ItemKind::Other))
         if (item->templete()->type == 24) boxes += item->itemNumber;
 
-    show(m_coin, getNowBuyLimit(kBuyTimesCoin) - role->coinPurchase.buyTimes);
-    show(m_ger, generals);
-    show(m_eq, things);
-    show(m_item, boxes + generals + things);
-    show(m_activ, waitingRewards());
-    show(m_guild, guildErrands());
-    show(m_fb, openChallenges());
+    m_coin.show(getNowBuyLimit(kBuyTimesCoin) - role->coinPurchase.buyTimes);
+    m_ger.show(generals);
+    m_eq.show(things);
+    m_item.show(boxes + generals + things);
+    m_activ.show(waitingRewards());
+    m_guild.show(guildErrands());
+    m_fb.show(openChallenges());
     for (size_t i = 0; i < ways.size(); ++i) m_ways[i]->setOpacity(role->isOpen(ways[i].feature) ? 255 : 110);
     m_pFirstCharge->setVisible(role->goldPay == 0);
-    show(m_mail, ZR_MailData::getInstance()->unreadLetters());
-    show(m_achieve, AchieveManager::getInstance()->getTotolAchieveNumber());
+    m_mail.show(ZR_MailData::getInstance()->unreadLetters());
+    m_achieve.show(AchieveManager::getInstance()->getTotolAchieveNumber());
 }
 
 void ZR_LayerMain::showOnlineReward()

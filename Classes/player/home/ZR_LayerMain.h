@@ -25,10 +25,6 @@ private:
         Ref<Button> add;
         Ref<Label> hint;
     };
-    struct Badge {
-        Ref<Node> dot;
-        Ref<Label> number;
-    };
     void bindSlots();
     void bindBadges();
     void clickEntries();

@@ -65,10 +65,11 @@ void ZR_NodeLineupCard::lift()
     setPosition(where);
 }
 
-void ZR_NodeLineupCard::layOn(Node* place)
+// The place may have left the stage with its window, and then the card holds it alone.
+void ZR_NodeLineupCard::layOn(Ref<Node> place)
 {
     const Ref<ZR_NodeLineupCard> alive(this);
-    const bool returns = place == std::exchange(m_place, nullptr).get();
+    const bool returns = place == std::exchange(m_place, nullptr);
     const Point from = parent()->worldPoint(position());
     place->add(this, 0);
     setPosition(place->ownPoint(from));

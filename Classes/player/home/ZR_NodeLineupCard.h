@@ -26,7 +26,7 @@ public:
 
 private:
     void lift();
-    void layOn(Node* place);
+    void layOn(Ref<Node> place);
 
     int m_slot;
     bool m_held = false;

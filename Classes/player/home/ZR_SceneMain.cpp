@@ -18,7 +18,6 @@
 #include "team/data/ZR_TeamData.h"
 
 #include "core/Grade.h"
-#include "ui/Badge.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Scheduler.h"
@@ -97,8 +96,7 @@ ZR_SceneMain::ZR_SceneMain()
 
     for (int i = 0; i < 6; ++i) bind("button" + std::to_string(i), m_buttons[i]);
     bind("m_pNodeEnergyEffect", m_pNodeEnergyEffect);
-    bind("m_pNodeFB", m_pNodeFB);
-    bind("m_pFBNumber", m_pFBNumber);
+    bind("m_pNodeFB", "m_pFBNumber", m_fb);
     click("onMainClicked", [this] { press({1, 0}); });
     click("onPVEClicked", [this] { press({9, 0, true}); });
     click("onTeamClicked", [this] {
@@ -185,7 +183,7 @@ void ZR_SceneMain::updateButton()
         if (m_buttons[i]) m_buttons[i]->setSelected(i == tabOf(m_main));
 }
 
-void ZR_SceneMain::update_fb_times() { showBadge(m_pNodeFB, m_pFBNumber, openChallenges()); }
+void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
 void ZR_SceneMain::tickOfRecovery()
 {

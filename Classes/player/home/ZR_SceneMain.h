@@ -50,8 +50,8 @@ private:
     int m_main = 1, m_sub = 0;
     Ref<ZR_LayerRoleInfoHeader> m_header;
     std::array<Ref<Button>, 6> m_buttons;
-    Ref<Node> m_pNodeEnergyEffect, m_pNodeFB;
-    Ref<Label> m_pFBNumber;
+    Ref<Node> m_pNodeEnergyEffect;
+    Badge m_fb;
 
     double m_pressedAt = -1; // the tab that is open answers once a second
     int m_dailyClaims = 0;   // rewards of the day that are still being fetched
