@@ -53,7 +53,8 @@ void switchScenes()
 {
     if (!wanted) return;
     const Ref<Scene> from = scenes.empty() ? nullptr : scenes.back();
-    const Stack before = std::exchange(scenes, *std::exchange(wanted, {}));
+    const Stack before = std::exchange(scenes, std::move(*wanted));
+    wanted.reset();
     const Ref<Scene> to = scenes.back();
     if (from != to) {
         if (from) {

@@ -71,7 +71,7 @@ EditBox::EditBox()
     m_label->setAlign(Align::Left);
     m_placeholder = make<Label>("", 13);
     m_placeholder->setAnchor({0, 0.5f});
-    m_placeholder->setColor({150, 132, 104});
+    m_placeholder->setColor(faintText);
     m_caret = make<ColorLayer>(Color{251, 238, 203});
     m_caret->setSize({1.5f, 16});
     m_caret->setVisible(false);

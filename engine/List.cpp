@@ -39,7 +39,7 @@ List::List()
 void List::setEmptyText(std::string_view text)
 {
     m_emptyText = make<Label>(text, 13);
-    m_emptyText->setColor({150, 132, 104});
+    m_emptyText->setColor(faintText);
     m_emptyText->setVisible(false);
     add(m_emptyText);
 }

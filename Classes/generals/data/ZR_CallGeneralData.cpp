@@ -3,7 +3,7 @@
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 
-#include "core/ZR_GameInfo.h"
+#include "core/text/ZR_GameInfo.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "team/data/ZR_TeamData.h"
 
-#include "core/Request.h"
+#include "core/net/Request.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "player/data/Purchases.h"
 
-#include "core/Tables.h"
-#include "core/Text.h"
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
 #include "items/data/ItemManager.h"
 #include "ui/message/ZR_Message.h"
 

@@ -17,7 +17,7 @@
 #include "player/data/ZR_ServerList.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/Grade.h"
+#include "core/text/Grade.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Scheduler.h"

@@ -1,9 +1,9 @@
 #include "player/login/ZR_SceneInitGer.h"
 
-#include "core/Refusal.h"
-#include "core/Request.h"
-#include "core/Tables.h"
-#include "core/Text.h"
+#include "core/net/Refusal.h"
+#include "core/net/Request.h"
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/Settings.h"
 #include "generals/data/ZR_GerManager.h"

@@ -1,8 +1,8 @@
 #include "player/login/ZR_SceneRoleCreate.h"
 
-#include "core/Refusal.h"
-#include "core/Request.h"
-#include "core/Tables.h"
+#include "core/net/Refusal.h"
+#include "core/net/Request.h"
+#include "core/text/Tables.h"
 #include "engine/Director.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"

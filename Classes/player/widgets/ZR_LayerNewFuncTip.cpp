@@ -1,6 +1,6 @@
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "player/data/ZR_RoleData.h"

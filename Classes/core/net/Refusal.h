@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/SerBuffer.h"
+#include "core/net/SerBuffer.h"
 
 #include <span>
 #include <string_view>

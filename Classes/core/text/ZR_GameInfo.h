@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ZR_DescriptionCommonTable.h"
+#include "core/text/ZR_DescriptionCommonTable.h"
 
 // What the description tables say, asked by file ("quality.xml"), entry and name.
 class ZR_GameInfo

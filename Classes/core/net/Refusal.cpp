@@ -1,7 +1,7 @@
-#include "core/Refusal.h"
+#include "core/net/Refusal.h"
 
-#include "core/Text.h"
-#include "core/ZR_GameInfo.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_GameInfo.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>

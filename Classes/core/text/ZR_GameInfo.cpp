@@ -1,6 +1,6 @@
-#include "core/ZR_GameInfo.h"
+#include "core/text/ZR_GameInfo.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
 const std::string& ZR_GameInfo::GetConfigValue(std::string_view file, uint16_t id, std::string_view name)
