@@ -90,9 +90,8 @@ void ZR_SceneInitGer::onCommitClicked()
 void ZR_SceneInitGer::cs_role_select_ger()
 {
     if (!chosen()) return;
-    ZR_Message::wait(15);
     once(10183, &ZR_SceneInitGer::sc_role_select_ger);
-    Request(10182).u16(static_cast<uint16_t>(chosen()->type)).send();
+    Request(10182).u16(static_cast<uint16_t>(chosen()->type)).sendAndWait(15);
 }
 
 void ZR_SceneInitGer::sc_role_select_ger(SerBuffer& reply)

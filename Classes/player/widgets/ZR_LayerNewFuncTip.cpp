@@ -68,8 +68,7 @@ void ZR_LayerNewFuncTip::onGoIndexClick()
     const NewFunction* function = newFunction();
     if (!function) return removeFromParent(); // another level has come meanwhile
     if (function->request) {
-        ZR_Message::wait(30);
-        Request(function->request).send();
+        Request(function->request).sendAndWait(30);
         return;
     }
     leaveFor(function->main, function->sub);
