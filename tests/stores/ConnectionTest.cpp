@@ -236,7 +236,7 @@ protected:
     {
         server.misbehave(Misbehaviour::Close);
         Request(40).u32(0).send();
-        until([&] { return !asked.empty(); });
+        until([&] { return !client()->isConnected() && !asked.empty(); });
         server.misbehave(Misbehaviour::None);
     }
 
@@ -300,7 +300,7 @@ TEST_F(HeartBitTest, whoIsForcedOfflineCanReadWhy)
                                        {9, "帐号强制下线，未知原因"}}) {
         server.run(fmt::format("push 41: u32 1\npush 10007: u8 {}", reason));
         lose();
-        frames(3);
+        until([&] { return asked.size() == 2; });
         EXPECT_EQ(asked, (Lines{fmt::format("toast {}", text),
                                 fmt::format("box {}|服务器断开,请重新连接", text)}));
         upstairs::press();
