@@ -1,10 +1,13 @@
 #include "engine/Font.h"
 
-#include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Painter.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <array>
 #include <map>
@@ -34,12 +37,23 @@ struct Close {
 std::map<std::string, std::unique_ptr<TTF_Font, Close>, std::less<>> opened;
 std::map<std::pair<int, float>, Font> known;
 
+// The whole file as memory, for as long as the game runs: every new character looks into it at many places.
+SDL_RWops* mapped(const std::string& file)
+{
+    const int handle = ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
+    struct stat status {};
+    if (handle < 0 || fstat(handle, &status) != 0) return nullptr;
+    const void* content = mmap(nullptr, status.st_size, PROT_READ, MAP_PRIVATE, handle, 0);
+    close(handle);
+    return content == MAP_FAILED ? nullptr : SDL_RWFromConstMem(content, static_cast<int>(status.st_size));
+}
+
 TTF_Font* open(const std::string& file)
 {
     const auto [found, isNew] = opened.try_emplace(file);
     if (isNew) {
         if (!TTF_WasInit()) TTF_Init();
-        found->second.reset(TTF_OpenFont(file.c_str(), 24));
+        found->second.reset(TTF_OpenFontRW(mapped(file), 1, 24));
         // Hints would take most of the time that a character costs, and nobody sees them at these sizes.
         if (found->second)
             TTF_SetFontHinting(found->second.get(), TTF_HINTING_NONE);
