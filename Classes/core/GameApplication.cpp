@@ -1,10 +1,10 @@
 #include "core/GameApplication.h"
 
-#include "core/SocketHeartBit.h"
 #include "core/Store.h"
-#include "core/VersionManager.h"
 #include "core/ZR_Audio.h"
-#include "core/ZR_TextMgr.h"
+#include "core/net/SocketHeartBit.h"
+#include "core/text/ZR_TextMgr.h"
+#include "core/update/VersionManager.h"
 #include "engine/Audio.h"
 #include "engine/Button.h"
 #include "engine/Director.h"

@@ -1,6 +1,6 @@
 #include "core/RewardTempleteValue.h"
 
-#include "core/SerBuffer.h"
+#include "core/net/SerBuffer.h"
 
 std::vector<RewardTempleteValue> readRewards(SerBuffer& reply)
 {

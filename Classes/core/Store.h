@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/Listener.h"
-#include "core/Refusal.h"
-#include "core/Request.h"
 #include "core/Singleton.h"
+#include "core/net/Listener.h"
+#include "core/net/Refusal.h"
+#include "core/net/Request.h"
 
 // Ends all stores, the newest first, since it may lean on older ones.
 void destroyStores();

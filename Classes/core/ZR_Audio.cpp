@@ -1,6 +1,6 @@
 #include "core/ZR_Audio.h"
 
-#include "core/ZR_GameInfo.h"
+#include "core/text/ZR_GameInfo.h"
 #include "engine/Audio.h"
 #include "engine/Settings.h"
 

@@ -2,8 +2,8 @@
 
 #include "generals/data/RankUp.h"
 
-#include "core/Text.h"
 #include "core/ZR_Audio.h"
+#include "core/text/Text.h"
 
 GerRankWindow::GerRankWindow(uint64_t uid, GerCarousel::Who who) : GerWindow(uid, who)
 {

@@ -5,7 +5,7 @@
 #include "items/data/ItemManager.h"
 #include "items/widgets/Reward.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 
 ZR_CallGeneralCard::ZR_CallGeneralCard(size_t place) : m_place(place)
 {

@@ -5,8 +5,8 @@
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 
-#include "core/Text.h"
-#include "core/ZR_GameInfo.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_GameInfo.h"
 
 #include <random>
 

@@ -7,8 +7,8 @@
 #include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/Grade.h"
-#include "core/Text.h"
+#include "core/text/Grade.h"
+#include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
 static constexpr Color white{255, 255, 255};

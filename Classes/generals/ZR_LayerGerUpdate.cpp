@@ -4,8 +4,8 @@
 #include "generals/widgets/ZR_NodeGer.h"
 #include "player/data/ZR_RoleData.h"
 
-#include "core/Text.h"
 #include "core/ZR_Audio.h"
+#include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>

@@ -6,7 +6,7 @@
 #include "items/data/ItemManager.h"
 #include "items/widgets/Reward.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "ui/ZR_LayerCommonHelp.h"
 #include "ui/message/ZR_Message.h"
 

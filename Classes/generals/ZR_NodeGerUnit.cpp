@@ -7,7 +7,7 @@
 #include "generals/widgets/ZR_NodeGer.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "ui/Stars.h"
 
 ZR_NodeGerUnit::ZR_NodeGerUnit(const GerData& general, Use use, std::function<void(ZR_NodeGerUnit&)> pressed)

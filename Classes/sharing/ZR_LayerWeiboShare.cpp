@@ -1,7 +1,7 @@
 #include "sharing/ZR_LayerWeiboShare.h"
 
-#include "core/Refusal.h"
-#include "core/Request.h"
+#include "core/net/Refusal.h"
+#include "core/net/Request.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 #include "sharing/data/WeiboManager.h"

@@ -1,9 +1,9 @@
 #include "sharing/ZR_WeChatManager.h"
 
 #include "core/JavaCppHelper.h"
-#include "core/Request.h"
-#include "core/SocketClient.h"
-#include "core/Text.h"
+#include "core/net/Request.h"
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "player/data/ZR_RoleData.h"

@@ -1,7 +1,7 @@
 #include "ui/Countdown.h"
 
-#include "core/SocketClient.h"
-#include "core/Text.h"
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
 
 #include "engine/Label.h"
 

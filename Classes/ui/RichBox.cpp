@@ -4,20 +4,22 @@
 
 #include "engine/Label.h"
 
+#include <algorithm>
+
 void RichBox::setText(std::string_view text)
 {
-    const auto rows = rbf::parse(text, m_width);
+    const auto rows = rbf::parse(text, m_room.width);
     float height = 0;
     for (const auto& row : rows) height += row.height + rowSpace;
 
-    setSize({m_width, m_height > 0 ? m_height : height});
-    setContentSize({m_width, height});
+    setSize({m_room.width, m_room.height > 0 ? m_room.height : height});
+    setContentSize({m_room.width, height});
     touch.enabled = height > size().height;
     container()->removeAllChildren();
 
     float top = height;
     for (const auto& row : rows) {
-        const float left = m_width - row.width;
+        const float left = m_room.width - row.width;
         float x = row.align == 1 ? left / 2 : row.align == 2 ? left : 0;
         for (const auto& run : row.runs) {
             const auto label = make<Label>(run.text, run.fontSize, run.font);
@@ -32,4 +34,12 @@ void RichBox::setText(std::string_view text)
         top -= row.height + rowSpace;
     }
     scrollToStart();
+}
+
+std::string withTags(std::string_view tableText)
+{
+    std::string text(tableText);
+    std::ranges::replace(text, '{', '<');
+    std::ranges::replace(text, '}', '>');
+    return text;
 }

@@ -4,18 +4,23 @@
 
 #include <string_view>
 
-// Text in several colours and sizes: help pages, chat, mails, reports. "<prop FFFF0000-16-text-1-0>" begins a run with
-// its colour (AARRGGBB), size, font, place within its row (0 top, 1 middle, 2 bottom) and the row's alignment (0 left,
-// 1 middle, 2 right); what a tag leaves out is as usual. "/n" and a line feed end a row.
+// Text in several colours and sizes: help pages, chat, mails, reports.
+//     place->setContent(make<RichBox>(place->size(), text));
+// "<prop FFFF0000-16-text-1-0>" begins a run with its colour (AARRGGBB), size, font, place within its row (0 top, 1
+// middle, 2 bottom) and the row's alignment (0 left, 1 middle, 2 right); what a tag leaves out is as usual. "/n" and a
+// line feed end a row.
 class RichBox : public ScrollView
 {
 public:
-    // As wide as this; higher texts scroll, or with a height of 0 the box grows to its text.
-    RichBox(float width, float height) : m_width(width), m_height(height) {}
+    // Higher texts scroll, or in a room of height 0 the box grows to its text.
+    explicit RichBox(Size room, std::string_view text = {}) : m_room(room) { setText(text); }
 
     void setText(std::string_view text);
     float rowSpace = 0;
 
 private:
-    float m_width, m_height;
+    Size m_room;
 };
+
+// Data tables write tags with braces, since angle brackets can't stand in an attribute: "{prop FFFFFF00-16}规则".
+std::string withTags(std::string_view tableText);

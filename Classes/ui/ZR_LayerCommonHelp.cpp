@@ -10,10 +10,6 @@ ZR_LayerCommonHelp::ZR_LayerCommonHelp(std::string_view table)
     click("onCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_common_help.ccbi");
 
-    std::string text(XmlDocument::load(table).root()["des"]);
-    std::ranges::replace(text, '{', '<');
-    std::ranges::replace(text, '}', '>');
-    const auto box = make<RichBox>(m_pNodeDetail->size().width, m_pNodeDetail->size().height);
-    box->setText(text);
-    m_pNodeDetail->add(box);
+    const std::string text = withTags(XmlDocument::load(table).root()["des"]);
+    m_pNodeDetail->setContent(make<RichBox>(m_pNodeDetail->size(), text));
 }

@@ -2,8 +2,7 @@
 
 #include "ui/ZR_LayerWindow.h"
 
-// A help page: a panel with one long text, from a table such as "xml/divine_help_content.xml". The table writes tags with
-// braces, since angle brackets can't stand in an attribute: "{prop FFFFFF00-16}规则".
+// A help page: a panel with one long text, from a table such as "xml/divine_help_content.xml".
 class ZR_LayerCommonHelp : public ZR_LayerWindow
 {
 public:

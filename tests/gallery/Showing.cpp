@@ -1,9 +1,9 @@
 #include "Showing.h"
 
-#include "core/Connection.h"
-#include "core/SocketHeartBit.h"
 #include "core/Store.h"
-#include "core/ZR_TextMgr.h"
+#include "core/net/Connection.h"
+#include "core/net/SocketHeartBit.h"
+#include "core/text/ZR_TextMgr.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"

@@ -1,8 +1,8 @@
 #include "Storm.h"
 
-#include "core/Request.h"
-#include "core/SocketClient.h"
-#include "core/SocketHeartBit.h"
+#include "core/net/Request.h"
+#include "core/net/SocketClient.h"
+#include "core/net/SocketHeartBit.h"
 #include "engine/Director.h"
 
 #include <random>

@@ -1,6 +1,6 @@
 #include "Gallery.h"
 
-#include "core/Request.h"
+#include "core/net/Request.h"
 #include "engine/Director.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"

@@ -1,6 +1,6 @@
 #include "Gallery.h"
 
-#include "core/Request.h"
+#include "core/net/Request.h"
 #include "engine/Director.h"
 #include "generals/data/ZR_GerManager.h"
 #include "player/data/Purchases.h"

@@ -1,9 +1,9 @@
 #include "Player.h"
 
-#include "core/Connection.h"
-#include "core/Request.h"
 #include "core/Store.h"
-#include "core/ZR_TextMgr.h"
+#include "core/net/Connection.h"
+#include "core/net/Request.h"
+#include "core/text/ZR_TextMgr.h"
 #include "engine/Director.h"
 #include "engine/EditBox.h"
 #include "engine/Scheduler.h"

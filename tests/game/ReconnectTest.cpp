@@ -1,8 +1,8 @@
 #include "Player.h"
 
 #include "core/GameApplication.h"
-#include "core/Request.h"
-#include "core/SocketHeartBit.h"
+#include "core/net/Request.h"
+#include "core/net/SocketHeartBit.h"
 #include "player/data/ZR_SDKManager.h"
 
 #include <malloc.h>

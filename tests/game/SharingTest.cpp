@@ -1,6 +1,6 @@
 #include "Player.h"
 
-#include "core/SocketClient.h"
+#include "core/net/SocketClient.h"
 #include "engine/Director.h"
 #include "player/data/ZR_ServerList.h"
 #include "sharing/ZR_LayerWeiboShare.h"

@@ -3,7 +3,7 @@
 #include "core/GameApplication.h"
 #include "core/JavaCppHelper.h"
 #include "core/OCandCppHelper.h"
-#include "core/SocketHeartBit.h"
+#include "core/net/SocketHeartBit.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "events/data/ZR_MoneyEevntManager.h"

@@ -1,8 +1,8 @@
-#include "core/Connection.h"
+#include "core/net/Connection.h"
 
 #include "Upstairs.h"
-#include "core/Listener.h"
-#include "core/SocketHeartBit.h"
+#include "core/net/Listener.h"
+#include "core/net/SocketHeartBit.h"
 #include "localserver/Server.h"
 #include "tests/TestFolder.h"
 #include "ui/message/ZR_Message.h"

@@ -2,10 +2,10 @@
 #include "core/GameApplication.h"
 #include "core/MD5.h"
 #include "core/OCandCppHelper.h"
-#include "core/SocketClient.h"
 #include "core/ZR_Audio.h"
-#include "core/ZR_DirtyWordsCheck.h"
 #include "core/delayCall.h"
+#include "core/net/SocketClient.h"
+#include "core/text/ZR_DirtyWordsCheck.h"
 #include "engine/Audio.h"
 #include "engine/Settings.h"
 

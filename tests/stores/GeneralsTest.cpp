@@ -6,7 +6,7 @@
 #include "items/data/ItemManager.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/ZR_TextMgr.h"
+#include "core/text/ZR_TextMgr.h"
 
 #include "engine/Files.h"
 

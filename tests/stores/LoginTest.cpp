@@ -1,5 +1,5 @@
 #include "core/MD5.h"
-#include "core/ZR_TextMgr.h"
+#include "core/text/ZR_TextMgr.h"
 #include "engine/Files.h"
 #include "engine/Json.h"
 #include "engine/Node.h"

@@ -2,7 +2,7 @@
 #include "player/data/Broadcast.h"
 #include "player/data/Purchases.h"
 
-#include "core/ZR_TextMgr.h"
+#include "core/text/ZR_TextMgr.h"
 
 #include "engine/Files.h"
 

@@ -1,6 +1,6 @@
-#include "core/Text.h"
-#include "core/ZR_GameInfo.h"
-#include "core/ZR_TextMgr.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_GameInfo.h"
+#include "core/text/ZR_TextMgr.h"
 #include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>

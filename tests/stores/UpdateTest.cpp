@@ -1,7 +1,7 @@
-#include "core/VersionManager.h"
+#include "core/update/VersionManager.h"
 
 #include "Upstairs.h"
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "engine/Http.h"
 #include "engine/Scheduler.h"
 #include "localserver/Server.h"

@@ -1,8 +1,8 @@
 #include "Upstairs.h"
 
 #include "core/RewardTempleteValue.h"
-#include "core/SocketHeartBit.h"
 #include "core/Store.h"
+#include "core/net/SocketHeartBit.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/View.h"

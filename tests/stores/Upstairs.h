@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/Request.h"
-#include "core/SocketClient.h"
+#include "core/net/Request.h"
+#include "core/net/SocketClient.h"
 #include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>

@@ -2,7 +2,7 @@
 
 #include "player/data/ZR_RoleData.h"
 
-#include "core/Tables.h"
+#include "core/text/Tables.h"
 
 #include <algorithm>
 

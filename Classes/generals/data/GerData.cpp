@@ -2,7 +2,7 @@
 
 #include "generals/data/ZR_GerManager.h"
 
-#include "core/SerBuffer.h"
+#include "core/net/SerBuffer.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "generals/data/GerLook.h"
 
-#include "core/Grade.h"
-#include "core/Text.h"
+#include "core/text/Grade.h"
+#include "core/text/Text.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "generals/data/GerTemplete.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 
 #include <map>
 

@@ -3,8 +3,7 @@
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 
-#include "core/Text.h"
-#include "core/ZR_GameInfo.h"
+#include "core/text/ZR_GameInfo.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
@@ -67,21 +66,12 @@ void ZR_CallGeneralData::cs_card_get_list() { Request(11101).send(); }
 void ZR_CallGeneralData::cs_card_draw(size_t place)
 {
     takePos = place;
-    ZR_Message::wait(60);
-    Request(11105).u8(static_cast<uint8_t>(place)).send();
+    Request(11105).u8(static_cast<uint8_t>(place)).sendAndWait(60);
 }
 
-void ZR_CallGeneralData::cs_card_refresh()
-{
-    ZR_Message::wait(60);
-    Request(11107).send();
-}
+void ZR_CallGeneralData::cs_card_refresh() { Request(11107).sendAndWait(60); }
 
-void ZR_CallGeneralData::cs_card_onekey()
-{
-    ZR_Message::wait(60);
-    Request(11120).send();
-}
+void ZR_CallGeneralData::cs_card_onekey() { Request(11120).sendAndWait(60); }
 
 static RewardTempleteValue readPrize(SerBuffer& reply)
 {
@@ -116,7 +106,7 @@ void ZR_CallGeneralData::deal(SerBuffer& reply)
 static void refuse(int result)
 {
     constexpr const char* texts = "callgeneral_take_result.xml";
-    if (result != 2) return ZR_GameInfo::ShowWndTip(texts, static_cast<uint16_t>(result), getText(10000005));
+    if (result != 2) return ZR_GameInfo::ShowWndTip(texts, static_cast<uint16_t>(result));
     ZR_Message::box({.title = ZR_GameInfo::GetDescription("gameinfo.xml", 23),
                      .text = ZR_GameInfo::GetDescription(texts, 2),
                      .yes = ZR_GameInfo::GetDescription("gameinfo.xml", 30),
@@ -154,10 +144,7 @@ void ZR_CallGeneralData::take(size_t place, const RewardTempleteValue& prize)
 
 void ZR_CallGeneralData::sc_card_refresh(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
-    if (const int result = reply.u8(); result != 1)
-        return ZR_GameInfo::ShowWndTip("callgeneral_refresh_result.xml", static_cast<uint16_t>(result),
-                                       getText(10000005));
+    if (!accepted(reply, "callgeneral_refresh_result.xml")) return;
     cards = {};
     deal(reply);
 }

@@ -1,7 +1,7 @@
 #include "generals/data/ZR_DataShowPic.h"
 
-#include "core/Tables.h"
-#include "core/Text.h"
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
 
 ZR_DataShowPic::ZR_DataShowPic()
 {

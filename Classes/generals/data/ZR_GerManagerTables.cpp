@@ -1,6 +1,6 @@
 #include "generals/data/ZR_GerManager.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,6 @@
 #include "generals/data/ZR_SkillManager.h"
 
-#include "core/Tables.h"
+#include "core/text/Tables.h"
 
 ZR_SkillManager::ZR_SkillManager()
 {

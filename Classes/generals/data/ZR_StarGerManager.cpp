@@ -1,7 +1,7 @@
 #include "generals/data/ZR_StarGerManager.h"
 
-#include "core/Tables.h"
-#include "core/Text.h"
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
 ZR_StarGerManager::ZR_StarGerManager()

@@ -2,7 +2,7 @@
 
 #include "team/data/ZR_TeamData.h"
 
-#include "core/Request.h"
+#include "core/net/Request.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
@@ -18,9 +18,8 @@ ZR_LayerGeneralInformation::ZR_LayerGeneralInformation(const GerLook& look, cons
     // What the lineup adds to a general the server alone knows.
     const bool inTeam = ZR_TeamData::getInstance()->checkInTeam(general);
     if (inTeam && general->attributeList.empty()) {
-        ZR_Message::wait(600);
         once(10417, &ZR_LayerGeneralInformation::sc_ger_dtl);
-        Request(10416).u64(general->gerID).send();
+        Request(10416).u64(general->gerID).sendAndWait(600);
     } else {
         showValues(inTeam ? general->attributeList : look.kind->talentList);
     }

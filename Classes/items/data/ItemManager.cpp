@@ -3,8 +3,6 @@
 #include "generals/data/ZR_GerManager.h"
 #include "player/data/ZR_RoleData.h"
 
-#include "ui/message/ZR_Message.h"
-
 #include <algorithm>
 #include <tuple>
 
@@ -126,11 +124,7 @@ void ItemManager::cs_item_bag() { Request(10601).send(); }
 void ItemManager::cs_item_equip() { Request(10604).send(); }
 void ItemManager::cs_item_limit() { Request(14301).send(); }
 
-void ItemManager::cs_item_compound(uint16_t pieceID)
-{
-    ZR_Message::wait(15);
-    Request(10631).u16(pieceID).send();
-}
+void ItemManager::cs_item_compound(uint16_t pieceID) { Request(10631).u16(pieceID).sendAndWait(15); }
 
 static Ref<ItemData> readItem(SerBuffer& reply, bool isWorn)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Tables.h"
+#include "core/text/Tables.h"
 
 #include <cstdint>
 #include <map>

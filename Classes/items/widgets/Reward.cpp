@@ -11,9 +11,9 @@
 #include "items/widgets/ZR_LayerRewardOne.h"
 #include "items/widgets/ZR_NodeItem.h"
 
-#include "core/Grade.h"
-#include "core/Text.h"
-#include "core/ZR_GameInfo.h"
+#include "core/text/Grade.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_GameInfo.h"
 
 #include "engine/Director.h"
 

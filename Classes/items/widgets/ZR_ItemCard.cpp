@@ -3,8 +3,8 @@
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 
-#include "core/Grade.h"
-#include "core/ZR_GameInfo.h"
+#include "core/text/Grade.h"
+#include "core/text/ZR_GameInfo.h"
 #include "ui/Stars.h"
 
 ZR_ItemCard::ZR_ItemCard(uint16_t itemID)

@@ -3,9 +3,9 @@
 #include "items/data/ItemManager.h"
 #include "items/widgets/ZR_ItemCard.h"
 
-#include "core/Grade.h"
-#include "core/Text.h"
-#include "core/ZR_GameInfo.h"
+#include "core/text/Grade.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_GameInfo.h"
 #include "ui/Stars.h"
 
 #include "engine/Director.h"

@@ -5,8 +5,8 @@
 #include "items/widgets/ZR_NodeItem.h"
 
 #include "core/DoubleClickCheck.h"
-#include "core/Grade.h"
-#include "core/Text.h"
+#include "core/text/Grade.h"
+#include "core/text/Text.h"
 #include "ui/Stars.h"
 
 ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherFrame)

@@ -2,8 +2,8 @@
 
 #include "items/widgets/Reward.h"
 
-#include "core/Text.h"
 #include "core/ZR_Audio.h"
+#include "core/text/Text.h"
 
 ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::string_view title,
                                      std::function<void()> then)

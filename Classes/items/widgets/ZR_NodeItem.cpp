@@ -3,7 +3,7 @@
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 
 ZR_NodeItem::ZR_NodeItem()
 {

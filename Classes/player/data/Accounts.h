@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Refusal.h"
+#include "core/net/Refusal.h"
 #include "engine/Object.h"
 
 #include <functional>

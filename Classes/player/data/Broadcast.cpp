@@ -1,10 +1,10 @@
 #include "player/data/Broadcast.h"
 
-#include "core/Grade.h"
 #include "core/RewardTempleteValue.h"
-#include "core/SerBuffer.h"
-#include "core/Tables.h"
-#include "core/Text.h"
+#include "core/net/SerBuffer.h"
+#include "core/text/Grade.h"
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
 #include "generals/data/GerLook.h"
 #include "items/data/ItemManager.h"
 

@@ -1,7 +1,7 @@
 #include "player/data/Purchases.h"
 
-#include "core/Tables.h"
-#include "core/Text.h"
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
 #include "items/data/ItemManager.h"
 #include "ui/message/ZR_Message.h"
 
@@ -121,8 +121,7 @@ void buyTimes(kBuyTimesType kind)
     const std::function<void()> declined = kind == kBuyTimesPlunder ? goSecondTip : nullptr;
     if (!canPay(getNeedGoldByTime(kind), goodsOf(kind).title, declined)) return;
     if (purchasesLeft(kind) < 1) return tellLimit(kind);
-    ZR_Message::wait(600);
-    Request(10105).u8(kind).send();
+    Request(10105).u8(kind).sendAndWait(600);
 }
 
 void buyEenergy()

@@ -1,9 +1,9 @@
 #include "player/data/ZR_RoleData.h"
 
 #include "core/OCandCppHelper.h"
-#include "core/Tables.h"
-#include "core/Text.h"
 #include "core/ZR_Audio.h"
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
 #include "engine/Settings.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_SDKManager.h"

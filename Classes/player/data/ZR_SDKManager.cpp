@@ -2,7 +2,7 @@
 
 #include "core/GameApplication.h"
 #include "core/JavaCppHelper.h"
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "ui/message/ZR_Message.h"

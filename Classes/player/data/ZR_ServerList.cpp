@@ -1,8 +1,8 @@
 #include "player/data/ZR_ServerList.h"
 
 #include "core/OCandCppHelper.h"
-#include "core/Request.h"
-#include "core/SocketClient.h"
+#include "core/net/Request.h"
+#include "core/net/SocketClient.h"
 #include "engine/Json.h"
 #include "engine/Numbers.h"
 

@@ -1,6 +1,6 @@
 #include "player/data/ZR_TitleManager.h"
 
-#include "core/Tables.h"
+#include "core/text/Tables.h"
 
 ZR_TitleManager::ZR_TitleManager()
 {

@@ -15,7 +15,7 @@
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "ui/Countdown.h"
 #include "ui/message/ZR_Message.h"
 

@@ -1,6 +1,6 @@
 #include "player/home/ZR_LayerRoleDetail.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_TitleManager.h"
 

@@ -1,6 +1,6 @@
 #include "player/home/ZR_LayerRoleInfoHeader.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "engine/Director.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_TitleManager.h"

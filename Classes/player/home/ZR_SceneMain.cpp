@@ -17,7 +17,7 @@
 #include "player/data/ZR_ServerList.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/Grade.h"
+#include "core/text/Grade.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Scheduler.h"
@@ -241,9 +241,8 @@ void ZR_SceneMain::sendInviteCode()
 {
     const std::string code = std::exchange(ZR_ServerList::getInstance()->inviteCode, {});
     if (code.empty()) return;
-    ZR_Message::wait(20);
     once(11821, &ZR_SceneMain::sc_invite_code);
-    Request(11820).text(code).send();
+    Request(11820).text(code).sendAndWait(20);
 }
 
 void ZR_SceneMain::sc_invite_code(SerBuffer& reply)

@@ -1,7 +1,7 @@
 #include "player/login/AccountForm.h"
 
-#include "core/Text.h"
-#include "core/ZR_DirtyWordsCheck.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_DirtyWordsCheck.h"
 #include "ui/message/ZR_Message.h"
 
 namespace accountform {

@@ -1,6 +1,6 @@
 #include "player/login/ZR_LayerFirstLogin.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "engine/Director.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"

@@ -1,7 +1,7 @@
 #include "player/login/ZR_LayerVersionCheck.h"
 
 #include "core/OCandCppHelper.h"
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "player/login/ZR_LayerFirstLogin.h"
 #include "ui/message/ZR_Message.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/VersionManager.h"
+#include "core/update/VersionManager.h"
 #include "ui/ZR_LayerWindow.h"
 
 // The first window of a run: it brings the game's resources up to date, and gives way to the login. After a failure, or

@@ -1,9 +1,9 @@
 #include "player/login/ZR_SceneInitGer.h"
 
-#include "core/Refusal.h"
-#include "core/Request.h"
-#include "core/Tables.h"
-#include "core/Text.h"
+#include "core/net/Refusal.h"
+#include "core/net/Request.h"
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/Settings.h"
 #include "generals/data/ZR_GerManager.h"
@@ -90,9 +90,8 @@ void ZR_SceneInitGer::onCommitClicked()
 void ZR_SceneInitGer::cs_role_select_ger()
 {
     if (!chosen()) return;
-    ZR_Message::wait(15);
     once(10183, &ZR_SceneInitGer::sc_role_select_ger);
-    Request(10182).u16(static_cast<uint16_t>(chosen()->type)).send();
+    Request(10182).u16(static_cast<uint16_t>(chosen()->type)).sendAndWait(15);
 }
 
 void ZR_SceneInitGer::sc_role_select_ger(SerBuffer& reply)

@@ -22,8 +22,8 @@
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/Refusal.h"
-#include "core/SocketHeartBit.h"
+#include "core/net/Refusal.h"
+#include "core/net/SocketHeartBit.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Director.h"

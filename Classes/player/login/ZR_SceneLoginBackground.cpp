@@ -2,9 +2,9 @@
 
 #include "core/GameApplication.h"
 #include "core/OCandCppHelper.h"
-#include "core/SocketHeartBit.h"
-#include "core/Text.h"
 #include "core/ZR_Audio.h"
+#include "core/net/SocketHeartBit.h"
+#include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/Http.h"
 #include "engine/Json.h"

@@ -1,5 +1,5 @@
-#include "core/SocketHeartBit.h"
 #include "core/ZR_Audio.h"
+#include "core/net/SocketHeartBit.h"
 #include "engine/Audio.h"
 #include "engine/Director.h"
 #include "engine/View.h"

@@ -1,14 +1,13 @@
 #include "player/login/ZR_SceneRoleCreate.h"
 
-#include "core/Refusal.h"
-#include "core/Request.h"
-#include "core/Tables.h"
+#include "core/net/Refusal.h"
+#include "core/net/Request.h"
+#include "core/text/Tables.h"
 #include "engine/Director.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/login/AccountForm.h"
 #include "player/login/ZR_SceneInitGer.h"
-#include "ui/message/ZR_Message.h"
 
 #include <random>
 
@@ -88,8 +87,7 @@ void ZR_SceneRoleCreate::onCommitClicked()
 
 void ZR_SceneRoleCreate::cs_account_create(const std::string& name)
 {
-    ZR_Message::wait(10);
-    Request(10003).text(name).u8(figure() == Man ? 1 : 2).u16(ZR_SDKManager::platform).send();
+    Request(10003).text(name).u8(figure() == Man ? 1 : 2).u16(ZR_SDKManager::platform).sendAndWait(10);
 }
 
 void ZR_SceneRoleCreate::sc_account_create(SerBuffer& reply)

@@ -1,6 +1,6 @@
 #include "player/login/ZR_SceneServerList.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "player/login/ZR_LayerFirstLogin.h"
 
 using Server = ZR_ServerList::Server;

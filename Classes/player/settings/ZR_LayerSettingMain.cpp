@@ -78,8 +78,7 @@ void ZR_LayerSettingMain::onResetWnd()
 void ZR_LayerSettingMain::cs_gift_request(const std::string& code)
 {
     if (code.empty()) return ZR_Message::toast("输入为空");
-    ZR_Message::wait(60);
-    Request(12201).text(code).send();
+    Request(12201).text(code).sendAndWait(60);
 }
 
 void ZR_LayerSettingMain::sc_gift_request(SerBuffer& reply)

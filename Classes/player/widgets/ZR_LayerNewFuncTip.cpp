@@ -1,6 +1,6 @@
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "player/data/ZR_RoleData.h"
@@ -68,8 +68,7 @@ void ZR_LayerNewFuncTip::onGoIndexClick()
     const NewFunction* function = newFunction();
     if (!function) return removeFromParent(); // another level has come meanwhile
     if (function->request) {
-        ZR_Message::wait(30);
-        Request(function->request).send();
+        Request(function->request).sendAndWait(30);
         return;
     }
     leaveFor(function->main, function->sub);

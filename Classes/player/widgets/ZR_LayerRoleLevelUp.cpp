@@ -1,7 +1,7 @@
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 
-#include "core/Text.h"
 #include "core/ZR_Audio.h"
+#include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/data/ZR_TitleManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Listener.h"
+#include "core/net/Listener.h"
 #include "player/data/Broadcast.h"
 
 #include "engine/View.h"

@@ -1,7 +1,7 @@
 #include "sharing/data/WeiboManager.h"
 
 #include "core/JavaCppHelper.h"
-#include "core/Tables.h"
+#include "core/text/Tables.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "ui/message/ZR_Message.h"

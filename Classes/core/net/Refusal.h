@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/SerBuffer.h"
+#include "core/net/SerBuffer.h"
 
 #include <span>
 #include <string_view>
@@ -37,6 +37,8 @@ struct Telling {
 // Reads the result that most replies begin with; 1 is a yes. Takes the wait box away, whatever the answer,
 // and tells the player why not.
 bool accepted(SerBuffer& reply, std::span<const Refusal> why = {}, Telling telling = {});
+// The same where a description table has a text for each result: accepted(reply, "useitem_result.xml").
+bool accepted(SerBuffer& reply, std::string_view descriptions);
 
 // Shows the text for a result; nothing when the table has none.
 void tell(int result, std::span<const Refusal> why, Words boxTitle = nullptr);

@@ -1,8 +1,8 @@
-#include "core/VersionManager.h"
+#include "core/update/VersionManager.h"
 
-#include "core/ZR_DescriptionCommonTable.h"
-#include "core/ZR_DirtyWordsCheck.h"
-#include "core/ZR_TextMgr.h"
+#include "core/text/ZR_DescriptionCommonTable.h"
+#include "core/text/ZR_DirtyWordsCheck.h"
+#include "core/text/ZR_TextMgr.h"
 #include "engine/Files.h"
 #include "engine/Http.h"
 #include "engine/Layout.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/VerFileInfo.h"
+#include "core/update/VerFileInfo.h"
 
 #include "engine/Object.h"
 

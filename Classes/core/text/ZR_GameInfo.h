@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ZR_DescriptionCommonTable.h"
+#include "core/text/ZR_DescriptionCommonTable.h"
 
 // What the description tables say, asked by file ("quality.xml"), entry and name.
 class ZR_GameInfo
@@ -13,6 +13,6 @@ public:
     static const DescriptionCommonUnit* GetConfigCommon(std::string_view file, uint16_t id);
 
     // Shows a description in a box, or as a toast.
-    static void ShowWndTip(std::string_view file, uint16_t id, const std::string& button);
+    static void ShowWndTip(std::string_view file, uint16_t id);
     static void ShowWndTipLite(std::string_view file, uint16_t id);
 };

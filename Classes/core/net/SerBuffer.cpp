@@ -1,4 +1,4 @@
-#include "core/SerBuffer.h"
+#include "core/net/SerBuffer.h"
 
 SerBuffer::SerBuffer(std::vector<uint8_t> frame) : m_frame(std::move(frame))
 {

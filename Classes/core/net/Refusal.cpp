@@ -1,6 +1,7 @@
-#include "core/Refusal.h"
+#include "core/net/Refusal.h"
 
-#include "core/Text.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_GameInfo.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
@@ -12,6 +13,14 @@ bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
     if (!telling.keepWait) ZR_Message::removeWait();
     const int result = reply.u8();
     if (result != 1) tell(result, why, telling.boxTitle);
+    return result == 1;
+}
+
+bool accepted(SerBuffer& reply, std::string_view descriptions)
+{
+    ZR_Message::removeWait();
+    const int result = reply.u8();
+    if (result != 1) ZR_GameInfo::ShowWndTip(descriptions, static_cast<uint16_t>(result));
     return result == 1;
 }
 

@@ -1,4 +1,4 @@
-#include "core/VerFileInfo.h"
+#include "core/update/VerFileInfo.h"
 
 #include "engine/Files.h"
 #include "engine/Xml.h"

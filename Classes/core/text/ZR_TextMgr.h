@@ -5,7 +5,7 @@
 #include <string_view>
 
 // The game's fixed texts in the player's language, from language/language_zh.ini: a line "10000039=text" each,
-// with "\n" for a new line. Windows ask for them through getText(10000039) of core/Text.h.
+// with "\n" for a new line. Windows ask for them through getText(10000039) of core/text/Text.h.
 class ZR_TextMgr
 {
 public:

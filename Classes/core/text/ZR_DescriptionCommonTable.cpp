@@ -1,6 +1,6 @@
-#include "core/ZR_DescriptionCommonTable.h"
+#include "core/text/ZR_DescriptionCommonTable.h"
 
-#include "core/Tables.h"
+#include "core/text/Tables.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/SerBuffer.h"
 #include "core/Singleton.h"
+#include "core/net/SerBuffer.h"
 
 #include <deque>
 #include <functional>

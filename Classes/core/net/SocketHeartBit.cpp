@@ -1,6 +1,6 @@
-#include "core/SocketHeartBit.h"
+#include "core/net/SocketHeartBit.h"
 
-#include "core/Request.h"
+#include "core/net/Request.h"
 #include "engine/Scheduler.h"
 #include "engine/View.h"
 #include "ui/message/ZR_Message.h"

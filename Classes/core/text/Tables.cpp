@@ -1,4 +1,4 @@
-#include "core/Tables.h"
+#include "core/text/Tables.h"
 
 #include "engine/Log.h"
 

@@ -1,5 +1,6 @@
-#include "core/ZR_GameInfo.h"
+#include "core/text/ZR_GameInfo.h"
 
+#include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
 const std::string& ZR_GameInfo::GetConfigValue(std::string_view file, uint16_t id, std::string_view name)
@@ -19,9 +20,9 @@ const DescriptionCommonUnit* ZR_GameInfo::GetConfigCommon(std::string_view file,
     return ZR_DescriptionCommonTable::getInstance()->getDesCommon(file, id);
 }
 
-void ZR_GameInfo::ShowWndTip(std::string_view file, uint16_t id, const std::string& button)
+void ZR_GameInfo::ShowWndTip(std::string_view file, uint16_t id)
 {
-    ZR_Message::box({GetDescription("gameinfo.xml", 23), GetDescription(file, id), button});
+    ZR_Message::box({GetDescription("gameinfo.xml", 23), GetDescription(file, id), getText(10000005)});
 }
 
 void ZR_GameInfo::ShowWndTipLite(std::string_view file, uint16_t id)

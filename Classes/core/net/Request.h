@@ -17,6 +17,7 @@ public:
     Request& text(std::string_view value);
 
     void send() const;
+    void sendAndWait(float seconds) const; // for its reply, which takes the wait box away: see accepted()
 
     // As it goes over the wire: the length of the whole frame comes first.
     std::vector<uint8_t> frame() const;

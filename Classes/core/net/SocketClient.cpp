@@ -1,7 +1,7 @@
-#include "core/SocketClient.h"
+#include "core/net/SocketClient.h"
 
-#include "core/Connection.h"
-#include "core/SocketHeartBit.h"
+#include "core/net/Connection.h"
+#include "core/net/SocketHeartBit.h"
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
 

@@ -1,4 +1,4 @@
-#include "core/ZR_TextMgr.h"
+#include "core/text/ZR_TextMgr.h"
 
 #include "engine/Files.h"
 

@@ -1,6 +1,6 @@
-#include "core/Grade.h"
+#include "core/text/Grade.h"
 
-#include "core/ZR_GameInfo.h"
+#include "core/text/ZR_GameInfo.h"
 
 Color gradeColor(int grade)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/SocketClient.h"
+#include "core/net/SocketClient.h"
 
 // Ears for the game server, for any object: class ZR_LayerWindow : public View, public Listener<ZR_LayerWindow>.
 // Its constructor names the messages and what happens then:

@@ -1,6 +1,6 @@
-#include "core/ZR_DirtyWordsCheck.h"
+#include "core/text/ZR_DirtyWordsCheck.h"
 
-#include "core/Tables.h"
+#include "core/text/Tables.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "core/Connection.h"
+#include "core/net/Connection.h"
 
 #include "engine/Log.h"
 

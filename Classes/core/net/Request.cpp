@@ -1,6 +1,8 @@
-#include "core/Request.h"
+#include "core/net/Request.h"
 
-#include "core/SocketClient.h"
+#include "core/net/SocketClient.h"
+#include "ui/message/ZR_Message.h"
+
 #include "engine/Log.h"
 
 Request::Request(uint16_t id)
@@ -36,4 +38,10 @@ void Request::send() const
     if (m_frame.size() > UINT16_MAX)
         return logError("A request of {} bytes is too long to send", m_frame.size());
     SocketClient::getInstance()->Send(frame());
+}
+
+void Request::sendAndWait(float seconds) const
+{
+    ZR_Message::wait(seconds);
+    send();
 }
