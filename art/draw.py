@@ -26,6 +26,8 @@ def filled(template, row):
     scope = {"column": column, "medallion": medallion, "ridge": ridge, "row": row, **row}
     try:
         svg = re.sub(r"\{(.*?)\}", lambda hole: str(eval(hole[1], scope)), template, flags=re.S)
+    except NameError as fault:
+        raise Fault(f"neither art/names.txt nor a data table says its {fault.name}")
     except Exception as fault:
         raise Fault(f"its drawing stumbles: {fault}")
 

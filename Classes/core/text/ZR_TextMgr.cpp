@@ -6,7 +6,7 @@ namespace {
 
 std::string withNewLines(std::string text)
 {
-    for (size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
+    for (size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, 1, '\n');
     return text;
 }
 
