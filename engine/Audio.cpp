@@ -1,7 +1,7 @@
 #include "engine/Audio.h"
 
-#include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/files/Files.h"
 
 #include <SDL.h>
 #include <SDL_mixer.h>

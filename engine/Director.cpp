@@ -1,12 +1,12 @@
 #include "engine/Director.h"
 
 #include "engine/Audio.h"
-#include "engine/Http.h"
-#include "engine/Painter.h"
-#include "engine/Picture.h"
 #include "engine/Scheduler.h"
-#include "engine/Stage.h"
 #include "engine/Window.h"
+#include "engine/drawing/Painter.h"
+#include "engine/drawing/Picture.h"
+#include "engine/files/Http.h"
+#include "engine/nodes/Stage.h"
 
 #include <SDL_image.h>
 

@@ -1,8 +1,8 @@
 #include "engine/Touch.h"
 
 #include "engine/Director.h"
-#include "engine/EditBox.h"
-#include "engine/Node.h"
+#include "engine/nodes/EditBox.h"
+#include "engine/nodes/Node.h"
 
 #include <algorithm>
 #include <limits>

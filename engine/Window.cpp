@@ -1,10 +1,10 @@
 #include "engine/Window.h"
 
 #include "engine/Director.h"
-#include "engine/EditBox.h"
 #include "engine/Log.h"
-#include "engine/Painter.h"
-#include "engine/Stage.h"
+#include "engine/drawing/Painter.h"
+#include "engine/nodes/EditBox.h"
+#include "engine/nodes/Stage.h"
 
 #include <malloc.h>
 

@@ -2,7 +2,7 @@
 #include "engine/Director.h"
 #include "engine/Java.h"
 #include "engine/Scheduler.h"
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 #include "player/data/ZR_SDKManager.h"
 
 // What the application's Java part calls. Whatever thread a call comes on, its work is done by the main thread in the

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Label.h"
 #include "engine/Touch.h"
+#include "engine/nodes/Label.h"
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 
 #include <filesystem>
 #include <stdlib.h>

@@ -4,7 +4,7 @@
 #include "gallery/Showing.h"
 
 #include "engine/Director.h"
-#include "engine/List.h"
+#include "engine/nodes/List.h"
 #include "generals/ZR_NodeGerUnit.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 

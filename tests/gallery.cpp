@@ -7,7 +7,7 @@
 #include "gallery/Storm.h"
 
 #include "engine/Log.h"
-#include "engine/Sprite.h"
+#include "engine/nodes/Sprite.h"
 
 #include <fmt/format.h>
 

@@ -2,7 +2,7 @@
 
 #include "core/text/ZR_GameInfo.h"
 #include "engine/Audio.h"
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "generals/GerWindow.h"
 
-#include "engine/Particles.h"
+#include "engine/nodes/Particles.h"
 
 // What both windows that raise a general's rank show of him: the ten ranks of his grade as a bar, his strength before and
 // after, and the way to his next rank.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // One card of the recruiting board: its prize on the front, the price of turning it on the back.
 class ZR_CallGeneralCard : public View

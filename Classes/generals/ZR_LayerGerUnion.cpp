@@ -6,7 +6,7 @@
 #include "items/widgets/Reward.h"
 #include "items/widgets/ZR_LayerItemUnionUnit.h"
 
-#include "engine/List.h"
+#include "engine/nodes/List.h"
 
 #include <algorithm>
 #include <tuple>

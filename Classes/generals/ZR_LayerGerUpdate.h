@@ -3,7 +3,7 @@
 #include "generals/GerWindow.h"
 #include "generals/data/GerMeal.h"
 
-#include "engine/Particles.h"
+#include "engine/nodes/Particles.h"
 
 // Raises a general's level: he devours up to eight others for their experience. The window shows beforehand what that
 // makes of him, and afterwards lets the bar run through every level gained; a touch ends the show.

@@ -4,7 +4,7 @@
 #include "generals/data/ZR_GerManager.h"
 #include "items/widgets/Reward.h"
 
-#include "engine/List.h"
+#include "engine/nodes/List.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 
 #include "ui/message/ZR_Message.h"
 
-#include "engine/List.h"
+#include "engine/nodes/List.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "generals/data/GerData.h"
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 #include <functional>
 

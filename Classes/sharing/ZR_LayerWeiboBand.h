@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // Asks the player which microblog he wants to bind.
 class ZR_LayerWeiboBand : public View

@@ -5,7 +5,7 @@
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "engine/Director.h"
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "sharing/ZR_LayerWebChatInvite.h"

@@ -3,7 +3,7 @@
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 
-#include "engine/Label.h"
+#include "engine/nodes/Label.h"
 
 #include <fmt/core.h>
 

@@ -1,7 +1,7 @@
 #include "ui/RbfParser.h"
 
-#include "engine/Font.h"
-#include "engine/Label.h"
+#include "engine/drawing/Font.h"
+#include "engine/nodes/Label.h"
 
 #include <charconv>
 

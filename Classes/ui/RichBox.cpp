@@ -2,7 +2,7 @@
 
 #include "ui/RbfParser.h"
 
-#include "engine/Label.h"
+#include "engine/nodes/Label.h"
 
 #include <algorithm>
 

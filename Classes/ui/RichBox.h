@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ScrollView.h"
+#include "engine/nodes/ScrollView.h"
 
 #include <string_view>
 

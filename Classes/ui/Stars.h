@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Sprite.h"
+#include "engine/nodes/Sprite.h"
 
 #include <span>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Button.h"
+#include "engine/nodes/Button.h"
 
 // Buttons of which one is chosen and stays pressed: the pages of a window. Pressing it again changes nothing. Declared
 // as its member:

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Node.h"
+#include "engine/nodes/Node.h"
 
 // Cards on a turntable seen from slightly above: the one in front is the largest, and the only one that listens to
 // touches. A swipe turns it by one card.

@@ -2,7 +2,7 @@
 
 #include "ui/RichBox.h"
 
-#include "engine/Xml.h"
+#include "engine/files/Xml.h"
 
 ZR_LayerCommonHelp::ZR_LayerCommonHelp(std::string_view table)
 {

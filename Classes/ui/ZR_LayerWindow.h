@@ -3,7 +3,7 @@
 #include "core/net/Listener.h"
 #include "ui/Badge.h"
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // The base of every window. The constructor is its table of contents, and one place shows what the stores know:
 //     ZR_LayerGagList::ZR_LayerGagList()

@@ -1,8 +1,8 @@
 #include "engine/layout/Box.h"
 
 #include "engine/Director.h"
-#include "engine/ScrollView.h"
-#include "engine/Sprite.h"
+#include "engine/nodes/ScrollView.h"
+#include "engine/nodes/Sprite.h"
 #include "engine/layout/Element.h"
 #include "engine/layout/Kinds.h"
 

@@ -1,10 +1,10 @@
 #include "engine/layout/Element.h"
 
-#include "engine/Files.h"
-#include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
-#include "engine/Xml.h"
+#include "engine/files/Files.h"
+#include "engine/files/Xml.h"
+#include "engine/layout/Layout.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,10 +1,10 @@
 #include "engine/layout/Kinds.h"
 
-#include "engine/Button.h"
-#include "engine/EditBox.h"
-#include "engine/List.h"
+#include "engine/nodes/Button.h"
+#include "engine/nodes/EditBox.h"
+#include "engine/nodes/List.h"
 #include "engine/Log.h"
-#include "engine/Particles.h"
+#include "engine/nodes/Particles.h"
 #include "engine/layout/Element.h"
 
 #include <map>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Timeline.h"
+#include "engine/nodes/Timeline.h"
 
 #include <map>
 

@@ -2,8 +2,8 @@
 
 #include "../TestFolder.h"
 
-#include "engine/Painter.h"
-#include "engine/Sprite.h"
+#include "engine/drawing/Painter.h"
+#include "engine/nodes/Sprite.h"
 
 #include <SDL_image.h>
 

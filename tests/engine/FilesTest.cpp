@@ -1,6 +1,6 @@
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 #include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "engine/Http.h"
+#include "engine/files/Http.h"
 
 #include "engine/Scheduler.h"
 

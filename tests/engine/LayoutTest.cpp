@@ -3,7 +3,7 @@
 #include "../TestFolder.h"
 
 #include "engine/Log.h"
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 struct LayoutTest : StageTest {
     // The rectangles of all named members, in points of the stage.

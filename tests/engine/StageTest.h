@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/Button.h"
 #include "engine/Director.h"
-#include "engine/Files.h"
-#include "engine/List.h"
 #include "engine/Scheduler.h"
+#include "engine/files/Files.h"
+#include "engine/nodes/Button.h"
+#include "engine/nodes/List.h"
 
 #include <gtest/gtest.h>
 

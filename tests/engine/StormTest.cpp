@@ -1,8 +1,8 @@
 #include "StageTest.h"
 
-#include "engine/EditBox.h"
-#include "engine/Layout.h"
 #include "engine/Notifications.h"
+#include "engine/layout/Layout.h"
+#include "engine/nodes/EditBox.h"
 
 #include <random>
 

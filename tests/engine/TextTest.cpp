@@ -1,8 +1,8 @@
 #include "StageTest.h"
 
-#include "engine/EditBox.h"
-#include "engine/Sprite.h"
-#include "engine/View.h"
+#include "engine/nodes/EditBox.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/nodes/View.h"
 
 using TextTest = StageTest;
 

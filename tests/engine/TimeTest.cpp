@@ -1,6 +1,6 @@
 #include "StageTest.h"
 
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 
 using TimeTest = StageTest;
 

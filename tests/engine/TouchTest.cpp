@@ -1,6 +1,6 @@
 #include "StageTest.h"
 
-#include "engine/EditBox.h"
+#include "engine/nodes/EditBox.h"
 
 struct TouchTest : StageTest {
     struct Listener : Layer {

@@ -1,6 +1,6 @@
 #include "Inspector.h"
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 #include "ui/ZR_LayerCycleScrollView.h"
 
 #include <fmt/format.h>

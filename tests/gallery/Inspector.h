@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Button.h"
 #include "engine/Director.h"
-#include "engine/ScrollView.h"
+#include "engine/nodes/Button.h"
+#include "engine/nodes/ScrollView.h"
 
 #include <string>
 #include <vector>

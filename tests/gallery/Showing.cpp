@@ -5,11 +5,11 @@
 #include "core/net/SocketHeartBit.h"
 #include "core/text/ZR_TextMgr.h"
 #include "engine/Director.h"
-#include "engine/Files.h"
-#include "engine/Layout.h"
+#include "engine/files/Files.h"
+#include "engine/layout/Layout.h"
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
-#include "engine/Sprite.h"
+#include "engine/nodes/Sprite.h"
 #include "tests/Screen.h"
 
 #include <fmt/format.h>

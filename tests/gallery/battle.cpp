@@ -1,8 +1,8 @@
 #include "Gallery.h"
 
 #include "engine/Director.h"
-#include "engine/Layout.h"
-#include "engine/Sprite.h"
+#include "engine/layout/Layout.h"
+#include "engine/nodes/Sprite.h"
 
 #include <map>
 

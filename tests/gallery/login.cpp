@@ -1,7 +1,7 @@
 #include "Gallery.h"
 
-#include "engine/Http.h"
-#include "engine/Json.h"
+#include "engine/files/Http.h"
+#include "engine/files/Json.h"
 #include "player/login/ZR_LayerAccoutManager.h"
 #include "player/login/ZR_LayerFirstLogin.h"
 #include "player/login/ZR_LayerVersionCheck.h"

@@ -1,6 +1,6 @@
 #include "Gallery.h"
 
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 #include "sharing/ZR_LayerWebChatInvite.h"
 #include "sharing/ZR_LayerWeiboBand.h"
 #include "sharing/ZR_LayerWeiboShare.h"

@@ -1,7 +1,7 @@
 #include "Player.h"
 
 #include "engine/Director.h"
-#include "engine/List.h"
+#include "engine/nodes/List.h"
 #include "generals/ZR_LayerGerUnion.h"
 #include "generals/data/ZR_GerManager.h"
 

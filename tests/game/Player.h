@@ -3,7 +3,7 @@
 #include "localserver/Server.h"
 #include "tests/TestFolder.h"
 
-#include "engine/Label.h"
+#include "engine/nodes/Label.h"
 
 #include <gtest/gtest.h>
 

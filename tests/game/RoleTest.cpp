@@ -2,7 +2,7 @@
 
 #include "core/GameApplication.h"
 #include "engine/Director.h"
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 

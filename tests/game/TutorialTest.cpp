@@ -1,9 +1,9 @@
 #include "Player.h"
 
 #include "core/GameApplication.h"
-#include "engine/Button.h"
 #include "engine/Director.h"
-#include "engine/ScrollView.h"
+#include "engine/nodes/Button.h"
+#include "engine/nodes/ScrollView.h"
 #include "player/data/ZR_TutorialManager.h"
 #include "ui/message/ZR_Message.h"
 

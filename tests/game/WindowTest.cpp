@@ -1,6 +1,6 @@
 #include "engine/Director.h"
-#include "engine/Files.h"
 #include "engine/Scheduler.h"
+#include "engine/files/Files.h"
 #include "ui/RbfParser.h"
 #include "ui/ZR_LayerCireCleChange.h"
 #include "ui/ZR_LayerCycleScrollView.h"

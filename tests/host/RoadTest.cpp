@@ -1,8 +1,8 @@
 #include "Java.h"
 
 #include "engine/Director.h"
-#include "engine/Files.h"
 #include "engine/Scheduler.h"
+#include "engine/files/Files.h"
 #include "localserver/Server.h"
 #include "tests/Screen.h"
 #include "tests/TestFolder.h"

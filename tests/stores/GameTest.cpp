@@ -7,7 +7,7 @@
 #include "core/net/SocketClient.h"
 #include "core/text/ZR_DirtyWordsCheck.h"
 #include "engine/Audio.h"
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 
 #include "Upstairs.h"
 

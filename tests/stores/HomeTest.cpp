@@ -2,7 +2,7 @@
 #include "contests/data/ZR_KingDataManager.h"
 #include "core/net/Connection.h"
 #include "core/net/SocketHeartBit.h"
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "guild/data/ZR_GuildDataManager.h"

@@ -1,7 +1,7 @@
 #include "Upstairs.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"

@@ -4,7 +4,7 @@
 
 #include "core/text/ZR_TextMgr.h"
 
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 
 using upstairs::asked;
 using Lines = std::vector<std::string>;

@@ -2,7 +2,7 @@
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_TutorialManager.h"
 
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 
 // A table of its own: 1, 2 and 99 one after the other, a circle of 5 and 6, and two steps of the contests.
 class Tutorial : public StoreTest

@@ -2,8 +2,8 @@
 
 #include "Upstairs.h"
 #include "core/text/Text.h"
-#include "engine/Http.h"
 #include "engine/Scheduler.h"
+#include "engine/files/Http.h"
 #include "localserver/Server.h"
 
 #include <fmt/format.h>

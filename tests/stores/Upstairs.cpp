@@ -5,7 +5,7 @@
 #include "core/net/SocketHeartBit.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 #include "ui/message/ZR_Message.h"
 
 #include <fmt/core.h>

@@ -2,7 +2,7 @@
 
 #include "core/net/Request.h"
 #include "engine/Scheduler.h"
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 #include "ui/message/ZR_Message.h"
 
 static constexpr double secondsPerBeat = 10;

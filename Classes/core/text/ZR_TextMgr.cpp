@@ -1,6 +1,6 @@
 #include "core/text/ZR_TextMgr.h"
 
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 
 namespace {
 

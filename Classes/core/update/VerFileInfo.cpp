@@ -1,7 +1,7 @@
 #include "core/update/VerFileInfo.h"
 
-#include "engine/Files.h"
-#include "engine/Xml.h"
+#include "engine/files/Files.h"
+#include "engine/files/Xml.h"
 
 static void read(Xml element, VerFileInfo& list)
 {

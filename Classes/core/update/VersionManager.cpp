@@ -3,11 +3,11 @@
 #include "core/text/ZR_DescriptionCommonTable.h"
 #include "core/text/ZR_DirtyWordsCheck.h"
 #include "core/text/ZR_TextMgr.h"
-#include "engine/Files.h"
-#include "engine/Http.h"
-#include "engine/Layout.h"
-#include "engine/Picture.h"
-#include "engine/Settings.h"
+#include "engine/drawing/Picture.h"
+#include "engine/files/Files.h"
+#include "engine/files/Http.h"
+#include "engine/files/Settings.h"
+#include "engine/layout/Layout.h"
 
 #include <algorithm>
 #include <filesystem>

@@ -2,7 +2,7 @@
 
 #include "generals/data/GerLook.h"
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // The head of a general's information: his name and kingdom, and his destinies with what each needs, coloured by
 // whether it holds.

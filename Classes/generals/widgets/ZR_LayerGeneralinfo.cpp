@@ -6,7 +6,7 @@
 #include "generals/widgets/ZR_NodeGerSkillDetail.h"
 
 #include "engine/Director.h"
-#include "engine/ScrollView.h"
+#include "engine/nodes/ScrollView.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "generals/data/GerLook.h"
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // A general's small head with his level, rank and frames: in lists, among rewards, wherever there is little room.
 //     make<ZR_NodeGer>(*general), make<ZR_NodeGer>(typeID), make<ZR_NodeGer>(GerLook(typeID, quality, level))

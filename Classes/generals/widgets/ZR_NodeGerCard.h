@@ -2,7 +2,7 @@
 
 #include "generals/data/GerLook.h"
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // A general's large card: his brush-written name on the silk of his kingdom, framed in the colour of his grade.
 //     make<ZR_NodeGerCard>(*general), make<ZR_NodeGerCard>(typeID), make<ZR_NodeGerCard>(GerLook(typeID, quality))

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // One skill in a general's information: its kind, name and description, yellow once his rank has awakened it.
 class ZR_NodeGerSkillDetail : public View

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // An item's large card: what it is, in the frame of its grade.
 class ZR_ItemCard : public View

@@ -2,7 +2,7 @@
 
 #include "items/data/ItemData.h"
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // Pieces of a general or an item in a list: how many there are, what they make, and whether they suffice, perhaps with
 // the help of universal pieces.

@@ -3,7 +3,7 @@
 #include "core/RewardTempleteValue.h"
 #include "ui/ZR_LayerWindow.h"
 
-#include "engine/Particles.h"
+#include "engine/nodes/Particles.h"
 
 // What a reply has brought the player, four things at a time.
 class ZR_LayerRewardMore : public ZR_LayerWindow

@@ -3,7 +3,7 @@
 #include "core/RewardTempleteValue.h"
 #include "ui/ZR_LayerWindow.h"
 
-#include "engine/Particles.h"
+#include "engine/nodes/Particles.h"
 
 // One thing that the player has got, as a large card in its light. A general's card lies face down first, and turns.
 class ZR_LayerRewardOne : public ZR_LayerWindow

@@ -2,12 +2,12 @@
 
 #include "core/MD5.h"
 #include "core/OCandCppHelper.h"
-#include "engine/Files.h"
-#include "engine/Http.h"
-#include "engine/Json.h"
 #include "engine/Scheduler.h"
-#include "engine/Settings.h"
-#include "engine/Xml.h"
+#include "engine/files/Files.h"
+#include "engine/files/Http.h"
+#include "engine/files/Json.h"
+#include "engine/files/Settings.h"
+#include "engine/files/Xml.h"
 #include "player/data/ZR_ServerList.h"
 #include "ui/message/ZR_Message.h"
 

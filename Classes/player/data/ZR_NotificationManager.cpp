@@ -3,7 +3,7 @@
 #include "core/GameApplication.h"
 #include "core/OCandCppHelper.h"
 #include "engine/Scheduler.h"
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "player/data/ZR_RoleData.h"
 

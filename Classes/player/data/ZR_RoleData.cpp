@@ -4,7 +4,7 @@
 #include "core/ZR_Audio.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_SDKManager.h"
 #include "ui/message/ZR_Message.h"

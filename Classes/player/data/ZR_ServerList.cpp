@@ -3,8 +3,8 @@
 #include "core/OCandCppHelper.h"
 #include "core/net/Request.h"
 #include "core/net/SocketClient.h"
-#include "engine/Json.h"
 #include "engine/Numbers.h"
+#include "engine/files/Json.h"
 
 #include <algorithm>
 #include <sstream>

@@ -4,7 +4,7 @@
 
 #include "ui/ZR_LayerWindow.h"
 
-#include "engine/ScrollView.h"
+#include "engine/nodes/ScrollView.h"
 
 // The home screen: the six generals of the lineup, to drag between their places, and around them the ways into the
 // game, with numbers on those where something waits.

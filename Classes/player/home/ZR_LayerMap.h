@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // The land behind the home screen and all pages that leave it in sight.
 class ZR_LayerMap : public View

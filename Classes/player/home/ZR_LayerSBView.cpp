@@ -1,6 +1,6 @@
 #include "player/home/ZR_LayerSBView.h"
 
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 
 ZR_LayerSBView::ZR_LayerSBView()
 {

@@ -21,7 +21,7 @@
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Scheduler.h"
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 
 #include <algorithm>
 #include <ranges>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/EditBox.h"
+#include "engine/nodes/EditBox.h"
 #include "player/data/Accounts.h"
 
 // What a player types about his accounts, looked over before it is sent.

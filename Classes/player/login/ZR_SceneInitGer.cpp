@@ -5,7 +5,7 @@
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "engine/Director.h"
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 #include "generals/data/ZR_GerManager.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/widgets/ZR_LayerTutorialDialog.h"

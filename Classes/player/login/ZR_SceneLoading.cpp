@@ -28,7 +28,7 @@
 
 #include "engine/Director.h"
 #include "engine/Notifications.h"
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "core/net/Listener.h"
 
-#include "engine/Node.h"
+#include "engine/nodes/Node.h"
 
 // Turns an accepted login into a loaded game: forgets the player before, asks for everything of this one, and opens the
 // notices when enough has come. Lies invisibly over the screen it was started from; after a lost connection it logs in

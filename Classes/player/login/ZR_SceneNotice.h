@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/List.h"
+#include "engine/nodes/List.h"
 #include "ui/ZR_LayerWindow.h"
 
 // The notices between loading and the game, and the button that enters it.

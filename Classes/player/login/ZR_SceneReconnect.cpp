@@ -2,7 +2,7 @@
 #include "core/net/SocketHeartBit.h"
 #include "engine/Audio.h"
 #include "engine/Director.h"
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 #include "player/data/ZR_ServerList.h"
 
 // The picture behind a player's way back into the game after his connection was lost.

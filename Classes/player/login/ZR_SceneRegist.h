@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/EditBox.h"
+#include "engine/nodes/EditBox.h"
 #include "ui/ZR_LayerWindow.h"
 
 // A new account. A guest is offered one after battles and new levels, so that his lord isn't lost with the device.

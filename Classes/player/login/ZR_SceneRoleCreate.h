@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/EditBox.h"
+#include "engine/nodes/EditBox.h"
 #include "ui/Tabs.h"
 #include "ui/ZR_LayerCycleScrollView.h"
 #include "ui/ZR_LayerWindow.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/List.h"
+#include "engine/nodes/List.h"
 #include "player/data/ZR_ServerList.h"
 #include "ui/ZR_LayerWindow.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // The game's opening: a short animation, then the intro video, and behind it the login's landscape.
 class ZR_SceneStart : public View

@@ -1,6 +1,6 @@
 #include "player/settings/ZR_LayerSettingMain.h"
 
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 #include "generals/ZR_LayerShowPic.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/List.h"
+#include "engine/nodes/List.h"
 #include "ui/ZR_LayerWindow.h"
 
 // The settings: one row each for what the server offers, from gift codes to the way out.

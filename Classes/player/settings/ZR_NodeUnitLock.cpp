@@ -1,7 +1,7 @@
 #include "player/settings/ZR_NodeUnitLock.h"
 
 #include "core/OCandCppHelper.h"
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/message/ZR_Message.h"
 

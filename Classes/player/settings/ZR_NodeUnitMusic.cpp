@@ -1,7 +1,7 @@
 #include "player/settings/ZR_NodeUnitMusic.h"
 
 #include "core/ZR_Audio.h"
-#include "engine/Settings.h"
+#include "engine/files/Settings.h"
 
 ZR_NodeUnitMusic::ZR_NodeUnitMusic()
 {

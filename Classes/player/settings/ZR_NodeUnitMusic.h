@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // The row of the settings that switches music and sounds.
 class ZR_NodeUnitMusic : public View

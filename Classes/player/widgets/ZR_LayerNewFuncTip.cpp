@@ -2,7 +2,7 @@
 
 #include "core/text/Text.h"
 #include "engine/Director.h"
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/message/ZR_Message.h"
 

@@ -4,7 +4,7 @@
 #include "player/widgets/ZR_LayerTutorialDialog.h"
 
 #include "engine/Director.h"
-#include "engine/ScrollView.h"
+#include "engine/nodes/ScrollView.h"
 
 namespace {
 

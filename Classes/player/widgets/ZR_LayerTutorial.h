@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 struct ZR_TutorialTemplete;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 // Somebody speaks to the lord, letter by letter. A tap shows the rest at once, the next one goes on.
 class ZR_LayerTutorialDialog : public View

@@ -3,7 +3,7 @@
 #include "core/net/Listener.h"
 #include "player/data/Broadcast.h"
 
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 #include <deque>
 

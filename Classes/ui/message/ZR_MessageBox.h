@@ -2,8 +2,8 @@
 
 #include "ui/message/ZR_Message.h"
 
-#include "engine/EditBox.h"
-#include "engine/View.h"
+#include "engine/nodes/EditBox.h"
+#include "engine/nodes/View.h"
 
 // A message or a question, with one or two buttons.
 class ZR_MessageBox2 : public View

@@ -1,7 +1,7 @@
 #include "ui/message/ZR_MessageList.h"
 
 #include "engine/Director.h"
-#include "engine/View.h"
+#include "engine/nodes/View.h"
 
 namespace {
 

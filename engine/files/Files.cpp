@@ -1,0 +1,139 @@
+#include "engine/files/Files.h"
+
+#include <cerrno>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <unistd.h>
+#include <unordered_map>
+#include <vector>
+
+namespace fs = std::filesystem;
+
+namespace files {
+namespace {
+
+std::string writableFolder;
+std::vector<std::string> searchFolders;
+
+// Where names were found, or weren't: drawing asks for the same pictures again and again.
+struct Hash {
+    using is_transparent = void;
+    size_t operator()(std::string_view name) const { return std::hash<std::string_view>()(name); }
+};
+std::unordered_map<std::string, std::string, Hash, std::equal_to<>> found;
+
+std::string asFolder(std::string folder)
+{
+    if (!folder.ends_with('/')) folder += '/';
+    return folder;
+}
+
+std::string defaultWritableFolder()
+{
+    if (const char* home = getenv("GAME_HOME")) return home;
+    if (const char* data = getenv("XDG_DATA_HOME")) return asFolder(data) + "three-kingdoms";
+    const char* home = getenv("HOME");
+    return asFolder(home ? home : ".") + ".local/share/three-kingdoms";
+}
+
+bool isFile(const std::string& path)
+{
+    std::error_code ignored;
+    return fs::is_regular_file(path, ignored);
+}
+
+std::string search(std::string_view name)
+{
+    for (const auto& folder : searchFolders)
+        if (std::string path = folder + std::string(name); isFile(path)) return path;
+    return {};
+}
+
+bool writeAll(int file, std::string_view content)
+{
+    while (!content.empty()) {
+        const ssize_t written = ::write(file, content.data(), content.size());
+        if (written < 0 && errno != EINTR) return false;
+        if (written > 0) content.remove_prefix(written);
+    }
+    return true;
+}
+
+}
+
+const std::string& writablePath()
+{
+    if (writableFolder.empty()) setWritablePath(defaultWritableFolder());
+    return writableFolder;
+}
+
+void setWritablePath(const std::string& folder)
+{
+    writableFolder = asFolder(fs::absolute(folder));
+    std::error_code ignored;
+    fs::create_directories(writableFolder, ignored);
+}
+
+void addSearchPath(std::string folder, bool inFront)
+{
+    searchFolders.insert(inFront ? searchFolders.begin() : searchFolders.end(), asFolder(std::move(folder)));
+    found.clear();
+}
+
+void clearSearchPaths()
+{
+    searchFolders.clear();
+    found.clear();
+}
+
+void searchAgain() { found.clear(); }
+
+std::string fullPath(std::string_view name)
+{
+    if (name.starts_with('/')) return isFile(std::string(name)) ? std::string(name) : std::string();
+    if (name.empty()) return {};
+    if (const auto known = found.find(name); known != found.end()) return known->second;
+    return found.emplace(name, search(name)).first->second;
+}
+
+bool exists(std::string_view name) { return !fullPath(name).empty(); }
+
+std::optional<std::string> read(std::string_view name)
+{
+    std::ifstream file(fullPath(name), std::ios::binary | std::ios::ate);
+    if (!file) return std::nullopt;
+    std::string content(file.tellg(), '\0');
+    file.seekg(0).read(content.data(), content.size());
+    return content;
+}
+
+bool write(std::string_view name, std::string_view content)
+{
+    const std::string path = name.starts_with('/') ? std::string(name) : writablePath() + std::string(name);
+    std::error_code failure;
+    fs::create_directories(fs::path(path).parent_path(), failure);
+
+    std::string temporary = path + ".XXXXXX";
+    const int file = mkstemp(temporary.data()); // readable for its owner alone
+    if (file < 0) return false;
+    const bool written = writeAll(file, content);
+    const bool closed = close(file) == 0;
+    if (written && closed) fs::rename(temporary, path, failure);
+    if (!written || !closed || failure) {
+        unlink(temporary.c_str());
+        return false;
+    }
+    found.clear();
+    return true;
+}
+
+bool isSafeName(std::string_view name)
+{
+    if (name.empty() || name.starts_with('/') || name.find('\0') != name.npos) return false;
+    for (const auto& part : fs::path(name))
+        if (part == "..") return false;
+    return true;
+}
+
+}

@@ -1,0 +1,221 @@
+#include "engine/files/Http.h"
+
+#include "engine/Log.h"
+#include "engine/Scheduler.h"
+
+#include <algorithm>
+#include <atomic>
+#include <curl/curl.h>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <thread>
+#include <vector>
+
+namespace http {
+namespace {
+
+// Who waits for an answer. Belongs to the main thread, as all counted objects do.
+struct Waiting {
+    Weak<Object> target;
+    Then then;
+    std::string tag;
+};
+std::map<int, Waiting> waiting;
+int lastId = 0;
+
+void answer(int id, int code, std::string body)
+{
+    const auto found = waiting.extract(id);
+    if (!found) return; // cancelled
+    Waiting& asker = found.mapped();
+    const Ref<Object> alive(asker.target.get());
+    if (!asker.target.expired()) asker.then({std::move(asker.tag), code, std::move(body)});
+}
+
+struct Transfer {
+    int id;
+    std::string url;
+    std::optional<std::string> form; // posted when there is one
+    std::string received;
+};
+
+size_t receive(char* data, size_t size, size_t count, void* transfer)
+{
+    static_cast<Transfer*>(transfer)->received.append(data, size * count);
+    return size * count;
+}
+
+// Does a few transfers at a time on a thread of its own, while the others queue.
+class Worker
+{
+public:
+    ~Worker()
+    {
+        m_stopping = true;
+        curl_multi_wakeup(m_curl);
+        m_thread.join();
+        for (auto& [handle, transfer] : m_running) end(handle);
+        curl_multi_cleanup(m_curl);
+    }
+
+    void add(Transfer transfer)
+    {
+        const std::lock_guard lock(m_mutex);
+        m_queue.push_back(std::move(transfer));
+        curl_multi_wakeup(m_curl);
+    }
+
+    void cancel(int id)
+    {
+        const std::lock_guard lock(m_mutex);
+        if (std::erase_if(m_queue, [id](auto& transfer) { return transfer.id == id; })) return;
+        m_cancelled.push_back(id);
+        curl_multi_wakeup(m_curl);
+    }
+
+private:
+    static constexpr size_t atOnce = 8;
+
+    void run()
+    {
+        while (!m_stopping) {
+            endCancelled();
+            startQueued();
+            int running = 0;
+            curl_multi_perform(m_curl, &running);
+            if (!answerFinished()) curl_multi_poll(m_curl, nullptr, 0, 1000, nullptr);
+        }
+    }
+
+    void endCancelled()
+    {
+        const std::lock_guard lock(m_mutex);
+        std::erase_if(m_running, [this](auto& each) {
+            const bool isCancelled = std::ranges::count(m_cancelled, each.second->id);
+            if (isCancelled) end(each.first);
+            return isCancelled;
+        });
+        m_cancelled.clear();
+    }
+
+    void startQueued()
+    {
+        const std::lock_guard lock(m_mutex);
+        while (!m_queue.empty() && m_running.size() < atOnce) {
+            start(std::make_unique<Transfer>(std::move(m_queue.front())));
+            m_queue.pop_front();
+        }
+    }
+
+    void start(std::unique_ptr<Transfer> transfer)
+    {
+        CURL* handle = curl_easy_init();
+        curl_easy_setopt(handle, CURLOPT_URL, transfer->url.c_str());
+        curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
+        curl_easy_setopt(handle, CURLOPT_WRITEDATA, transfer.get());
+        if (transfer->form) {
+            curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer->form->size()));
+            curl_easy_setopt(handle, CURLOPT_POSTFIELDS, transfer->form->data());
+        }
+        curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, 10L);
+        curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L); // bytes a second
+        curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, 30L);
+        curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L); // ending it doesn't wait for a slow name server
+        curl_multi_add_handle(m_curl, handle);
+        m_running.emplace(handle, std::move(transfer));
+    }
+
+    bool answerFinished()
+    {
+        bool any = false;
+        int left = 0;
+        while (const CURLMsg* message = curl_multi_info_read(m_curl, &left)) {
+            CURL* handle = message->easy_handle;
+            const CURLcode result = message->data.result;
+            long code = 0;
+            if (result == CURLE_OK)
+                curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &code);
+            else
+                logInfo("A request got no answer: {}", curl_easy_strerror(result));
+
+            const auto transfer = std::move(m_running.extract(handle).mapped());
+            end(handle);
+            scheduler::post([id = transfer->id, code, body = std::move(transfer->received)] {
+                answer(id, static_cast<int>(code), body);
+            });
+            any = true;
+        }
+        return any;
+    }
+
+    void end(CURL* handle)
+    {
+        curl_multi_remove_handle(m_curl, handle);
+        curl_easy_cleanup(handle);
+    }
+
+    CURLM* m_curl = curl_multi_init();
+    std::map<CURL*, std::unique_ptr<Transfer>> m_running; // seen by the thread alone
+    std::mutex m_mutex;
+    std::deque<Transfer> m_queue;
+    std::vector<int> m_cancelled;
+    std::atomic<bool> m_stopping = false;
+    std::thread m_thread{&Worker::run, this};
+};
+
+std::unique_ptr<Worker>& worker()
+{
+    static std::unique_ptr<Worker> only; // made late, so that it ends before the scheduler that it posts to
+    return only;
+}
+
+void send(std::string url, std::optional<std::string> form, Object* target, Then then, std::string tag)
+{
+    if (!worker()) worker() = std::make_unique<Worker>();
+    const int id = ++lastId;
+    waiting.emplace(id, Waiting{target, std::move(then), std::move(tag)});
+    worker()->add({id, std::move(url), std::move(form), {}});
+}
+
+}
+
+void get(std::string url, Object* target, Then then, std::string tag)
+{
+    send(std::move(url), std::nullopt, target, std::move(then), std::move(tag));
+}
+
+void post(std::string url, std::string form, Object* target, Then then, std::string tag)
+{
+    send(std::move(url), std::move(form), target, std::move(then), std::move(tag));
+}
+
+void cancel(Object* target)
+{
+    std::vector<int> ids;
+    for (const auto& [id, asker] : waiting)
+        if (asker.target.get() == target) ids.push_back(id);
+    for (const int id : ids) {
+        worker()->cancel(id);
+        waiting.erase(id);
+    }
+}
+
+std::string escape(std::string_view value)
+{
+    if (value.empty()) return {};
+    const std::unique_ptr<char, decltype(&curl_free)> escaped(
+        curl_easy_escape(nullptr, value.data(), static_cast<int>(value.size())), curl_free);
+    return escaped.get();
+}
+
+void shutDown()
+{
+    worker().reset();
+    waiting.clear();
+}
+
+}

@@ -1,0 +1,201 @@
+#include "engine/nodes/Button.h"
+
+namespace {
+constexpr int shrinking = 1901; // the tag of its action
+}
+
+std::function<void(std::string_view)> Button::playSound;
+
+Button::Button()
+{
+    setAnchor({0.5f, 0.5f});
+    touch.enabled = touch.swallows = true;
+    touchRole = TouchRole::Press;
+    m_title = make<Label>();
+    m_title->setFont("bold", 12);
+    add(m_title, 1);
+}
+
+void Button::setLook(State state, Node* look)
+{
+    const Ref<Node> alive(look);
+    if (m_looks[state] == look) return;
+    if (m_looks[state] && std::ranges::count(m_looks, m_looks[state]) == 1)
+        m_looks[state]->removeFromParent();
+    m_looks[state] = look;
+    if (look && look->parent() != this) add(look);
+    if (state == Normal && look && size() == Size{}) setSize(look->size());
+    setSize(size());
+    refresh();
+}
+
+void Button::setPicture(std::string_view name, State state)
+{
+    auto* sprite = dynamic_cast<Sprite*>(m_looks[state].get());
+    if (!sprite)
+        setLook(state, sprite = make<Sprite>(name));
+    else
+        sprite->setPicture(name);
+    if (state == Normal && sprite->picture()) setSize(sprite->picture()->size());
+}
+
+void Button::setTitle(std::string_view text, State state)
+{
+    m_titles[state] = text;
+    refresh();
+}
+
+void Button::setTitleColor(Color color, State state)
+{
+    m_titleColors[state] = color;
+    refresh();
+}
+
+void Button::setTitleLift(float lift)
+{
+    m_titleLift = lift;
+    setSize(size());
+}
+
+void Button::setEnabled(bool enabled)
+{
+    if (m_enabled == enabled) return;
+    m_enabled = enabled;
+    refresh();
+}
+
+void Button::setSelected(bool selected)
+{
+    m_selected = selected;
+    refresh();
+}
+
+void Button::setSize(Size size)
+{
+    Node::setSize(size);
+    for (const auto& look : m_looks) {
+        if (!look) continue;
+        if (dynamic_cast<ScaleNine*>(look.get())) look->setSize(size);
+        look->setPosition(size.width / 2, size.height / 2);
+    }
+    m_title->setPosition(size.width / 2, size.height / 2 + m_titleLift);
+}
+
+void Button::refresh()
+{
+    const State now = state();
+    const Node* shown = m_looks[now] ? m_looks[now] : m_looks[Normal];
+    for (const auto& look : m_looks)
+        if (look) look->setVisible(look == shown);
+    m_title->setText(m_titles[now].empty() ? m_titles[Normal] : m_titles[now]);
+    if (const auto color = m_titleColors[now] ? m_titleColors[now] : m_titleColors[Normal])
+        m_title->setColor(*color);
+}
+
+// The finger is wider than a small icon, and a button that shrinks under it stays under it.
+bool Button::hit(Point world) const
+{
+    const Point own = ownPoint(world);
+    const float shrunk = m_held && scaleX() != 0 ? m_restingScale.x / scaleX() : 1;
+    const float least = std::max(0.f, 22 - std::min(size().width, size().height));
+    return std::abs(own.x - size().width / 2) < (size().width + least) / 2 * shrunk &&
+           std::abs(own.y - size().height / 2) < (size().height + least) / 2 * shrunk;
+}
+
+void Button::shrink(bool pressed)
+{
+    m_pressed = pressed;
+    refresh();
+    if (!shrinks) return;
+    if (pressed && !isRunningActions(shrinking)) m_restingScale = {scaleX(), scaleY()};
+    stopActions(shrinking);
+    const float factor = pressed && !m_selected ? 0.9f : 1;
+    run(scaleTo(0.05f, m_restingScale.x * factor, m_restingScale.y * factor), shrinking);
+}
+
+// A touch that somebody passes on by hand ends with the stage, too.
+void Button::onExit() { touchCancelled({}); }
+
+// A button that is put away while it springs back is found at its full size again.
+void Button::cleanup()
+{
+    if (isRunningActions(shrinking)) setScaleX(m_restingScale.x), setScaleY(m_restingScale.y);
+    Node::cleanup();
+}
+
+bool Button::touchBegan(const Touch& touch)
+{
+    if (!m_enabled || !isReached(touch.position)) return false;
+    if (m_held) return true;
+    m_held = true;
+    shrink(true);
+    return true;
+}
+
+void Button::touchMoved(const Touch& touch)
+{
+    if (m_held && m_pressed != hit(touch.position)) shrink(!m_pressed);
+}
+
+void Button::touchEnded(const Touch& touch)
+{
+    if (!m_held) return;
+    const bool inside = hit(touch.position);
+    m_held = false;
+    if (m_pressed) shrink(false);
+    if (inside) press();
+}
+
+void Button::touchCancelled(const Touch&)
+{
+    if (!m_held) return;
+    m_held = false;
+    if (m_pressed) shrink(false);
+}
+
+void Button::press()
+{
+    if (!m_enabled) return;
+    const Ref<Button> alive(this);
+    if (playSound && sound != " ") playSound(sound);
+    if (const auto clicked = onClick) clicked(*this);
+}
+
+std::vector<Button*> Menu::buttons() const
+{
+    std::vector<Button*> found;
+    const std::function<void(const Node&)> search = [&](const Node& node) {
+        for (const auto& child : node.children()) {
+            if (auto* button = dynamic_cast<Button*>(child.get()))
+                found.push_back(button);
+            else
+                search(*child);
+        }
+    };
+    search(*this);
+    return found;
+}
+
+void Menu::setTouchEnabled(bool enabled) const
+{
+    for (auto* button : buttons()) button->touch.enabled = enabled;
+}
+
+void Menu::setTouchPriority(int priority) const
+{
+    for (auto* button : buttons()) button->touch.priority = priority;
+}
+
+void Menu::setSwallows(bool swallows) const
+{
+    for (auto* button : buttons()) button->touch.swallows = swallows;
+}
+
+Button* Menu::buttonAt(Point world) const
+{
+    const auto all = buttons();
+    const auto found = std::find_if(all.rbegin(), all.rend(), [&](auto* button) {
+        return button->enabled() && button->isReached(world);
+    });
+    return found == all.rend() ? nullptr : *found;
+}

@@ -1,0 +1,166 @@
+#include "engine/nodes/Label.h"
+
+#include "engine/Director.h"
+#include "engine/drawing/Font.h"
+#include "engine/drawing/Painter.h"
+
+#include <utf8.h>
+
+#include <ranges>
+
+std::u32string characters(std::string_view text)
+{
+    std::string mended;
+    if (!utf8::is_valid(text.begin(), text.end())) {
+        utf8::replace_invalid(text.begin(), text.end(), std::back_inserter(mended));
+        text = mended;
+    }
+    std::u32string result;
+    result.reserve(text.size());
+    for (auto at = text.begin(); at != text.end();)
+        result += static_cast<char32_t>(utf8::unchecked::next(at));
+    return result;
+}
+
+std::string encoded(std::u32string_view text)
+{
+    std::string result;
+    for (const char32_t character : text) utf8::unchecked::append(character, std::back_inserter(result));
+    return result;
+}
+
+namespace {
+
+bool isWord(char32_t c) { return c < 0x80 && (std::isalnum(static_cast<int>(c)) || c == '.' || c == '%'); }
+
+// Chinese text breaks between any two characters but before closing marks; words and numbers stay whole.
+bool breaksBetween(char32_t before, char32_t after)
+{
+    constexpr std::u32string_view closing = U"，。！？；：、）》」』】”’…,.!?;:)";
+    return !(isWord(before) && isWord(after)) && closing.find(after) == closing.npos;
+}
+
+}
+
+Label::Label(std::string_view text, float fontSize, std::string_view font)
+    : m_text(text), m_font(font), m_fontSize(fontSize)
+{
+    setAnchor({0.5f, 0.5f});
+    arrange();
+}
+
+void Label::setText(std::string_view text)
+{
+    if (m_text == text) return;
+    m_text = text;
+    arrange();
+}
+
+void Label::setFont(std::string_view font, float size)
+{
+    if (m_font == font && m_fontSize == size) return;
+    m_font = font;
+    m_fontSize = size;
+    arrange();
+}
+
+void Label::setBox(Size box)
+{
+    if (m_box == box) return;
+    m_box = box;
+    arrange();
+}
+
+void Label::setAlign(Align horizontal, Align vertical)
+{
+    if (m_horizontal == horizontal && m_vertical == vertical) return;
+    m_horizontal = horizontal;
+    m_vertical = vertical;
+    arrange();
+}
+
+void Label::setOutline(Color color, float width)
+{
+    change(m_outlineColor, color);
+    change(m_outline, width);
+}
+
+// Lines no longer than `width`; 0 = as long as they like.
+std::vector<Label::Line> Label::lines(std::u32string_view text, Font& font, float width)
+{
+    std::vector<Line> lines;
+    Line line{0, 0, 0};
+    size_t breakAt = 0;
+    float widthAtBreak = 0;
+    for (size_t i = 0; i < text.size(); ++i) {
+        if (text[i] == '\n') {
+            lines.push_back({line.begin, i, line.width});
+            line = {i + 1, i + 1, 0};
+            continue;
+        }
+        const float advance = font.advance(text[i]);
+        if (i > line.begin && breaksBetween(text[i - 1], text[i])) breakAt = i, widthAtBreak = line.width;
+        if (width > 0 && line.width + advance > width && i > line.begin) {
+            if (breakAt <= line.begin) breakAt = i, widthAtBreak = line.width;
+            lines.push_back({line.begin, breakAt, widthAtBreak});
+            line = {breakAt, breakAt, line.width - widthAtBreak};
+        }
+        line.width += advance;
+    }
+    lines.push_back({line.begin, text.size(), line.width});
+    return lines;
+}
+
+void Label::arrange()
+{
+    Font& font = Font::get(m_font, m_fontSize);
+    const std::u32string text = characters(m_text);
+    std::vector<Line> lines = Label::lines(text, font, m_box.width);
+    // Lines in the middle are about equally long: no single word is left for the last one.
+    if (m_horizontal == Align::Center && m_box.width > 0 && lines.size() > 1) {
+        const size_t count = lines.size();
+        for (float share = 0.95f; share > 0.5f; share -= 0.05f) {
+            auto narrower = Label::lines(text, font, m_box.width * share);
+            if (narrower.size() > count) break;
+            lines = std::move(narrower);
+        }
+    }
+
+    m_textSize = {0, font.lineHeight() * lines.size()};
+    for (const auto& each : lines) m_textSize.width = std::max(m_textSize.width, each.width);
+    const Size size{m_box.width > 0 ? m_box.width : m_textSize.width,
+                    m_box.height > 0 ? m_box.height : m_textSize.height};
+
+    m_placed.clear();
+    float y = size.height - (size.height - m_textSize.height) * share(m_vertical);
+    for (const auto& each : lines) {
+        y -= font.lineHeight();
+        float x = (size.width - each.width) * share(m_horizontal);
+        for (size_t i = each.begin; i < each.end; ++i) {
+            if (text[i] > ' ') m_placed.push_back({text[i], {x, y + font.baseline()}});
+            x += font.advance(text[i]);
+        }
+    }
+    Node::setSize(size);
+    changed();
+}
+
+void Label::draw(Painter& painter, const Transform& world, float opacity)
+{
+    if (m_placed.empty()) return;
+    Font& font = Font::get(m_font, m_fontSize);
+    // Glyphs are drawn once, for the stage's scale; a text that grows or shrinks for a moment stretches them.
+    const float stage = director::pixelsPerPoint(), scale = std::hypot(world.a, world.b);
+    const float pixels = scale > stage * 1.5f ? std::ceil(scale) : stage;
+    const bool exact = world.upright() && std::abs(world.a - pixels) < 0.001f;
+    const auto letters = [&](Color color, float outline) {
+        for (const auto& placed : m_placed | std::views::take(std::min(m_letters, m_placed.size()))) {
+            const Glyph& glyph = font.glyph(painter, placed.character, pixels, outline);
+            Transform here = world * Transform{1 / pixels, 0, 0, 1 / pixels, placed.at.x, placed.at.y};
+            if (exact) here = {1, 0, 0, 1, std::round(here.x), std::round(here.y)};
+            painter.quad(glyph.region, here, glyph.box, color, opacity);
+        }
+    };
+    if (m_outline > 0) letters(m_outlineColor, m_outline);
+    letters(color(), 0);
+}

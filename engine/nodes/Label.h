@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/nodes/Node.h"
+
+#include <string>
+
+class Font;
+
+constexpr Color faintText{150, 132, 104}; // says what could stand here
+
+// Text in one font and colour. Its size is exact at once: that of the text, or the box's where one is given.
+class Label : public Node
+{
+public:
+    explicit Label(std::string_view text = {}, float fontSize = 12, std::string_view font = "text");
+
+    const std::string& text() const { return m_text; }
+    void setText(std::string_view text);
+    void setText(std::string_view text, Color color) { setText(text), setColor(color); }
+    const std::string& font() const { return m_font; }
+    float fontSize() const { return m_fontSize; }
+    void setFont(std::string_view font, float size);
+    // 0 = as large as the text needs. A width makes the text wrap.
+    Size box() const { return m_box; }
+    void setBox(Size box);
+    Align horizontal() const { return m_horizontal; }
+    Align vertical() const { return m_vertical; }
+    void setAlign(Align horizontal, Align vertical = Align::Center);
+    void setOutline(Color color, float width);
+    // Draws the first letters alone, each where it stands in the whole text. Blanks don't count.
+    void showLetters(size_t count) { change(m_letters, count); }
+    size_t letterCount() const { return m_placed.size(); }
+    bool outlined() const { return m_outline > 0; }
+
+    Size textSize() const { return m_textSize; } // also where the box is another
+    float room = 0; // how much width the layout has for it; 0 = as much as it likes
+
+    void draw(Painter& painter, const Transform& world, float opacity) override;
+
+private:
+    struct Placed {
+        char32_t character;
+        Point at;
+    };
+    struct Line {
+        size_t begin, end;
+        float width;
+    };
+    static std::vector<Line> lines(std::u32string_view text, Font& font, float width);
+    void arrange();
+
+    std::string m_text, m_font;
+    float m_fontSize;
+    Size m_box, m_textSize;
+    Align m_horizontal = Align::Center, m_vertical = Align::Center;
+    Color m_outlineColor{0, 0, 0};
+    float m_outline = 0;
+    std::vector<Placed> m_placed;
+    size_t m_letters = std::string::npos;
+};
+
+// Reads UTF-8 as characters; broken parts become U+FFFD.
+std::u32string characters(std::string_view text);
+std::string encoded(std::u32string_view text);

@@ -1,0 +1,170 @@
+#include "engine/nodes/List.h"
+
+// One row's place, which hears the taps that no button in it took.
+struct List::Cell : Node {
+    Cell(List& list, int index) : list(list), index(index)
+    {
+        setSize(list.m_rowSize);
+        touch.enabled = true;
+        touchRole = TouchRole::Press;
+    }
+    void show(const Ref<Node>& row)
+    {
+        removeAllChildren();
+        if (!row) return;
+        row->standIn({0, 0, row->size().width, row->size().height});
+        add(row);
+    }
+    bool touchBegan(const Touch&) override { return static_cast<bool>(list.onTouched); }
+    void touchEnded(const Touch& touch) override
+    {
+        if (!hit(touch.position) || !list.onTouched) return;
+        const Ref<List> alive(&list);
+        const auto touched = list.onTouched;
+        touched(index);
+    }
+
+    List& list;
+    int index;
+};
+
+List::List()
+{
+    // Whoever moves the container, by finger, code or action: the rows in sight are there when it is drawn.
+    beforeDraw([this] {
+        if (offset() != m_shownAt) update();
+    });
+}
+
+void List::setEmptyText(std::string_view text)
+{
+    m_emptyText = make<Label>(text, 13);
+    m_emptyText->setColor(faintText);
+    m_emptyText->setVisible(false);
+    add(m_emptyText);
+}
+
+// Not at once: the rows may be on their way.
+void List::showEmptyText(bool shown)
+{
+    if (!m_emptyText || m_emptyText->visible() == shown) return;
+    m_emptyText->setVisible(shown);
+    m_emptyText->setOpacity(0);
+    m_emptyText->stopActions();
+    if (shown) m_emptyText->run(wait(0.3f) + fadeTo(0.2f, 255));
+}
+
+// How much lies out of sight before the first row that is in it.
+float List::passed() const
+{
+    if (direction() == Direction::Horizontal) return -offset().x;
+    return fromBottom ? -offset().y : offset().y - lowestOffset().y;
+}
+
+void List::showRows(int count, MakeRow makeRow)
+{
+    const Ref<List> alive(this);
+    const float before = passed();
+    m_count = count;
+    m_makeRow = std::move(makeRow);
+    for (const auto& [index, cell] : std::exchange(m_cells, {})) cell->removeFromParent();
+
+    Ref<Node> first;
+    for (int i = 0; i < count && !first; ++i) first = m_makeRow(i);
+    m_rowSize = first ? first->size() : Size{};
+    layOut(before);
+    showEmptyText(count == 0);
+}
+
+// From one line of rows to the next.
+float List::step() const
+{
+    return (direction() == Direction::Horizontal ? m_rowSize.width : m_rowSize.height) + gap;
+}
+
+// A glide goes on over the new content, and so does a move to another page when there are as many as before.
+void List::layOut(float passed)
+{
+    const int lines = (m_count + columns - 1) / columns;
+    const float length = lines > 0 ? lines * step() - gap : 0;
+    const bool across = direction() == Direction::Horizontal;
+    const Size before = contentSize();
+    setContentSize(across ? Size{length, size().height} : Size{size().width, length});
+    if (contentSize() != before) container()->stopActions();
+    container()->setPosition(limited(across       ? Point{-passed, 0}
+                                     : fromBottom ? Point{0, -passed}
+                                                  : Point{0, lowestOffset().y + passed}));
+    for (const auto& [index, cell] : m_cells) cell->setPosition(place(index));
+    if (m_emptyText) m_emptyText->setPosition(size().width / 2, size().height / 2);
+    update();
+}
+
+Point List::place(int index) const
+{
+    const float along = index / columns * step(), beside = index % columns;
+    if (direction() == Direction::Horizontal)
+        return {along, contentSize().height - beside * (m_rowSize.height + gap) - m_rowSize.height};
+    const float width = m_rowSize.width + gap, margin = (size().width - columns * width + gap) / 2;
+    return {margin + beside * width, fromBottom ? along : contentSize().height - along - m_rowSize.height};
+}
+
+// The lines in sight follow from the place alone, however long the list is.
+void List::update()
+{
+    m_shownAt = offset();
+    int first = 0, end = 0;
+    if (m_rowSize.width > 0 && m_rowSize.height > 0) {
+        const float view = direction() == Direction::Horizontal ? size().width : size().height;
+        first = std::max(0, static_cast<int>(passed() / step())) * columns;
+        end = std::min(m_count, static_cast<int>(std::ceil((passed() + view) / step())) * columns);
+    }
+    auto old = std::exchange(m_cells, {});
+    for (int index = first; index < end; ++index) {
+        if (auto known = old.extract(index)) {
+            m_cells.insert(std::move(known));
+            continue;
+        }
+        const Ref<Cell> cell = m_cells[index] = make<Cell>(*this, index);
+        cell->setPosition(place(index));
+        container()->add(cell);
+        cell->show(m_makeRow(index));
+    }
+    for (const auto& [index, cell] : old) cell->removeFromParent();
+}
+
+Node* List::row(int index) const
+{
+    const auto found = m_cells.find(index);
+    return found == m_cells.end() || found->second->children().empty() ? nullptr
+                                                                       : found->second->children().front();
+}
+
+void List::refresh(int index)
+{
+    if (const auto found = m_cells.find(index); found != m_cells.end()) {
+        const Ref<Cell> cell = found->second;
+        cell->show(m_makeRow(index));
+    }
+}
+
+void List::scrollToStart()
+{
+    if (fromBottom)
+        setOffset({0, highestOffset().y});
+    else
+        ScrollView::scrollToStart();
+}
+
+void List::scrollTo(int index)
+{
+    const Point at = place(index);
+    setOffset(limited({-at.x, size().height - m_rowSize.height - at.y}));
+}
+
+void List::setSize(Size size)
+{
+    if (size == this->size()) return;
+    const float before = passed();
+    Node::setSize(size);
+    layOut(before);
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/nodes/Node.h"
+
+enum class Direction { Vertical, Horizontal };
+
+// A window onto a larger container that the finger drags. Its lower left corner stands at its position.
+// The offset is the container's position: 0 when the lower left corners meet.
+class ScrollView : public Node
+{
+public:
+    ScrollView();
+
+    Node* container() const { return m_container; }
+    Size contentSize() const { return m_container->size(); }
+    void setContentSize(Size size) { m_container->setSize(size); }
+    // Nodes of any height as the content, one below the other.
+    void show(const std::vector<Ref<Node>>& parts, float gap = 0);
+    void setDirection(Direction direction) { m_direction = direction; }
+    Direction direction() const { return m_direction; }
+    bool bounces = true;
+
+    Point offset() const { return m_container->position(); }
+    // As it is; the player's own moves stay within the limits.
+    void setOffset(Point offset, float seconds = 0);
+    Point lowestOffset() const;  // the upper (right) edges meet
+    Point highestOffset() const; // the lower (left) edges meet
+    Point limited(Point offset) const;
+    void scrollToStart(); // upper edge, left edge
+    void stopScrolling(); // ends glide and spring-back, also inside onScrolled
+
+    bool dragging() const { return m_finger >= 0; }
+    bool hasMoved() const { return m_moved; } // the finger that is down
+    bool moving() const;
+    // In a sixtieth of a second; 0 when the finger rested before it let go.
+    Point lastStep() const { return m_speed; }
+    // For finger, glide and spring-back, never for offsets set by code. After each drag it comes at least once with
+    // the finger up, first with the list where the finger left it.
+    std::function<void()> onScrolled;
+
+    bool touchBegan(const Touch& touch) override;
+    void touchMoved(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
+    void touchCancelled(const Touch& touch) override;
+    void onExit() override;
+
+private:
+    void scrolled();
+    void measure(float seconds);
+    void glide(float seconds);
+    void moveBy(Point distance);
+
+    Ref<Node> m_container = make<Node>();
+    Direction m_direction = Direction::Vertical;
+    int m_finger = -1;
+    Point m_fingerAt;
+    bool m_moved = false;
+    bool m_caught = false;   // the finger has stopped it on its way
+    bool m_released = false; // and nobody has been told yet
+    Point m_step, m_speed;   // since the last frame; in a sixtieth of a second
+    int m_restingFrames = 0;
+};

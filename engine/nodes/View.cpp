@@ -1,0 +1,78 @@
+#include "engine/nodes/View.h"
+
+#include "engine/Log.h"
+
+Node* View::open(std::string_view file, Node* into)
+{
+    const auto reading = layout::read(file, this);
+    for (auto& member : m_members)
+        if (!member.found) member.set(nullptr);
+    if (!reading.root) {
+        fail();
+        return nullptr;
+    }
+    if (!m_file.root) {
+        setSize(reading.root->size());
+        setIgnoresAnchor(reading.root->ignoresAnchor());
+        m_file = reading;
+    }
+    (into ? into : this)->add(reading.root);
+    return reading.root;
+}
+
+void View::play(std::string_view timeline, std::function<void(bool)> then)
+{
+    if (then) then = bound(this, std::move(then));
+    if (m_file.root) m_file.timelines->play(timeline, std::move(then));
+}
+
+void View::arrange()
+{
+    if (!m_file.root) return;
+    m_file.arrange();
+    setSize(m_file.root->size());
+}
+
+void View::click(std::string_view name, std::function<void(Button&)> handler)
+{
+    m_handlers.push_back({std::string(name), false, bound(this, std::move(handler))});
+}
+
+void View::click(std::string_view name, std::function<void()> handler)
+{
+    click(name, [handler = std::move(handler)](Button&) { handler(); });
+}
+
+void View::assignMember(std::string_view name, Node& node)
+{
+    for (auto& member : m_members) {
+        if (member.name != name) continue;
+        member.found = member.set(&node);
+        if (!member.found) logError("{} is of another kind", name);
+    }
+}
+
+Button::Clicked View::resolveSelector(std::string_view name)
+{
+    for (auto& handler : m_handlers) {
+        if (handler.name != name) continue;
+        handler.found = true;
+        return handler.function;
+    }
+    return {};
+}
+
+std::vector<std::string> View::missing() const
+{
+    std::vector<std::string> names;
+    for (const auto& member : m_members)
+        if (!member.found) names.push_back(member.name);
+    for (const auto& handler : m_handlers)
+        if (!handler.found) names.push_back(handler.name);
+    return names;
+}
+
+void View::onExit()
+{
+    if (m_file.root) m_file.timelines->dismiss();
+}

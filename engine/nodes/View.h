@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/layout/Layout.h"
+
+#include <array>
+
+// A node that shows a layout file. Its constructor is its table of contents: it binds what the file names, says what
+// each button does, and opens the file.
+//     bind("m_pNodeList", m_list);
+//     click("onCloseClick", [this] { popLayer(true); });
+//     open("ccbfiles/gui_chat_prohibitchat.ccbi");
+class View : public Node, private layout::Owner
+{
+public:
+    // Plays a timeline of the file. `then(true)` comes when it has ended, also where the file has none of that name;
+    // `then(false)` when another one starts before or the view leaves the stage.
+    void play(std::string_view timeline, std::function<void(bool finished)> then = {});
+
+    // Members and handlers that no file had so far.
+    std::vector<std::string> missing() const;
+
+    void onExit() override;
+
+protected:
+    // A file may be newer than the program, or lost: for a member that it lacks there is one that nobody sees, and the
+    // constructor can go on.
+    template <class T>
+    void bind(std::string_view name, Ref<T>& member)
+    {
+        m_members.push_back({std::string(name), false, [&member](Node* node) {
+                                 const Ref<T> found(dynamic_cast<T*>(node));
+                                 member = found ? found : make<T>();
+                                 return found.get() != nullptr;
+                             }});
+    }
+    // "icon" stands for "icon1", "icon2" and so on.
+    template <class T, size_t count>
+    void bind(std::string_view name, std::array<Ref<T>, count>& members)
+    {
+        for (size_t i = 0; i < count; ++i) bind(std::string(name) + std::to_string(i + 1), members[i]);
+    }
+    void click(std::string_view name, std::function<void(Button&)> handler);
+    void click(std::string_view name, std::function<void()> handler);
+
+    // Adds what the file says, to the view or to a part of it. The first file's size and timelines become the view's
+    // own. For a file that can't be read it returns null, and the view counts as failed.
+    Node* open(std::string_view file, Node* into = nullptr);
+    // Places the first file's nodes anew after their texts or sizes have changed. What is hidden takes no room.
+    void arrange();
+
+private:
+    struct Member {
+        std::string name;
+        bool found;
+        std::function<bool(Node*)> set;
+    };
+    struct Handler {
+        std::string name;
+        bool found;
+        Button::Clicked function;
+    };
+    void assignMember(std::string_view name, Node& node) override;
+    Button::Clicked resolveSelector(std::string_view name) override;
+
+    std::vector<Member> m_members;
+    std::vector<Handler> m_handlers;
+    layout::Reading m_file; // the first
+};
