@@ -6,7 +6,6 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 #include <algorithm>
-#include <array>
 #include <map>
 #include <memory>
 
@@ -25,8 +24,6 @@ struct FreeChunk {
 enum class Device { Unknown, Open, Missing } device = Device::Unknown;
 std::unique_ptr<Mix_Music, FreeMusic> music;
 std::map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> effects;
-std::array<int, channels> idOnChannel;
-int lastId = 0;
 float musicLevel = 1;
 
 int asVolume(float level) { return static_cast<int>(std::clamp(level, 0.0f, 1.0f) * MIX_MAX_VOLUME); }
@@ -84,11 +81,6 @@ void resumeMusic()
     if (music) Mix_ResumeMusic();
 }
 
-void rewindMusic()
-{
-    if (music) Mix_RewindMusic();
-}
-
 bool isMusicPlaying() { return music && Mix_PlayingMusic(); }
 
 void setMusicVolume(float volume)
@@ -99,20 +91,11 @@ void setMusicVolume(float volume)
 
 float musicVolume() { return musicLevel; }
 
-int playEffect(std::string_view file, bool loop)
+bool playEffect(std::string_view file, bool loop)
 {
-    if (!isOpen()) return 0;
+    if (!isOpen()) return false;
     Mix_Chunk* chunk = effect(file);
-    const int channel = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
-    if (channel < 0) return 0;
-    idOnChannel[channel] = ++lastId;
-    return lastId;
-}
-
-void stopEffect(int id)
-{
-    for (int channel = 0; channel < channels; ++channel)
-        if (id > 0 && idOnChannel[channel] == id) Mix_HaltChannel(channel);
+    return chunk && Mix_PlayChannel(-1, chunk, loop ? -1 : 0) >= 0;
 }
 
 void stopAllEffects()

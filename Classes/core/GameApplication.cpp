@@ -6,12 +6,12 @@
 #include "core/text/ZR_TextMgr.h"
 #include "core/update/VersionManager.h"
 #include "engine/Audio.h"
-#include "engine/nodes/Button.h"
 #include "engine/Director.h"
-#include "engine/files/Files.h"
 #include "engine/Notifications.h"
 #include "engine/Scheduler.h"
+#include "engine/files/Files.h"
 #include "engine/files/Settings.h"
+#include "engine/nodes/Button.h"
 
 #include <sstream>
 

@@ -33,9 +33,9 @@ void ZR_Audio::stopBackGround()
     audio::stopMusic();
 }
 
-int ZR_Audio::playEffect(std::string_view file, bool loop)
+bool ZR_Audio::playEffect(std::string_view file, bool loop)
 {
-    return m_effectsOn ? audio::playEffect(file, loop) : 0;
+    return m_effectsOn && audio::playEffect(file, loop);
 }
 
 void ZR_Audio::playClick(std::string_view file) { playEffect(file.empty() ? soundFile(Click) : file); }

@@ -15,7 +15,7 @@ public:
     void playBackGround(const std::string& file, bool loop = true); // goes on when it plays already
     void playMainMusic();
     void stopBackGround();
-    int playEffect(std::string_view file, bool loop = false); // 0 when effects are off
+    bool playEffect(std::string_view file, bool loop = false); // whether it plays
     void playClick(std::string_view file);                    // empty: the usual click
 
     enum Sound { Click = 4, Reward = 5, Flip = 6, LevelUp = 7 }; // lines of background_music.xml

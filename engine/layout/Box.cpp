@@ -1,10 +1,10 @@
 #include "engine/layout/Box.h"
 
 #include "engine/Director.h"
-#include "engine/nodes/ScrollView.h"
-#include "engine/nodes/Sprite.h"
 #include "engine/layout/Element.h"
 #include "engine/layout/Kinds.h"
+#include "engine/nodes/ScrollView.h"
+#include "engine/nodes/Sprite.h"
 
 #include <ranges>
 

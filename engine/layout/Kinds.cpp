@@ -1,11 +1,11 @@
 #include "engine/layout/Kinds.h"
 
+#include "engine/Log.h"
+#include "engine/layout/Element.h"
 #include "engine/nodes/Button.h"
 #include "engine/nodes/EditBox.h"
 #include "engine/nodes/List.h"
-#include "engine/Log.h"
 #include "engine/nodes/Particles.h"
-#include "engine/layout/Element.h"
 
 #include <map>
 

@@ -1,8 +1,8 @@
 #include "engine/layout/Layout.h"
 
 #include "engine/Director.h"
-#include "engine/files/Files.h"
 #include "engine/Log.h"
+#include "engine/files/Files.h"
 #include "engine/layout/Box.h"
 #include "engine/layout/Element.h"
 #include "engine/layout/Steps.h"

@@ -181,16 +181,6 @@ void Menu::setTouchEnabled(bool enabled) const
     for (auto* button : buttons()) button->touch.enabled = enabled;
 }
 
-void Menu::setTouchPriority(int priority) const
-{
-    for (auto* button : buttons()) button->touch.priority = priority;
-}
-
-void Menu::setSwallows(bool swallows) const
-{
-    for (auto* button : buttons()) button->touch.swallows = swallows;
-}
-
 Button* Menu::buttonAt(Point world) const
 {
     const auto all = buttons();

@@ -68,8 +68,6 @@ class Menu : public Node
 {
 public:
     void setTouchEnabled(bool enabled) const;
-    void setTouchPriority(int priority) const;
-    void setSwallows(bool swallows) const;
     // The enabled button at that point, also while the touch is off.
     Button* buttonAt(Point world) const;
 

@@ -5,10 +5,10 @@
 #include "core/net/SocketHeartBit.h"
 #include "core/text/ZR_TextMgr.h"
 #include "engine/Director.h"
-#include "engine/files/Files.h"
-#include "engine/layout/Layout.h"
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
+#include "engine/files/Files.h"
+#include "engine/layout/Layout.h"
 #include "engine/nodes/Sprite.h"
 #include "tests/Screen.h"
 

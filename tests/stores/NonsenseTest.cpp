@@ -16,8 +16,8 @@
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_TutorialManager.h"
 #include "raids/data/ZR_EventManager.h"
-#include "social/mail/data/ZR_MailData.h"
 #include "sharing/data/WeiboManager.h"
+#include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
 // Every store, with the game's own tables.

@@ -55,11 +55,6 @@ void ZR_SDKManager::registDelegate(Object* window, std::function<void(const std:
     m_onLoginStart = std::move(onLoginStart);
 }
 
-void ZR_SDKManager::unregistDelegate(const Object* window)
-{
-    if (m_delegate.get() == window) registDelegate(nullptr);
-}
-
 // Outside the login, it means that another player has logged in.
 void ZR_SDKManager::login(const std::string& session)
 {

@@ -28,7 +28,6 @@ public:
 
     // The window that waits for the platform: the login for a session, the shop for a payment.
     void registDelegate(Object* window, std::function<void(const std::string& session)> onLoginStart = {});
-    void unregistDelegate(const Object* window);
 
     // The platform's answers.
     void login(const std::string& session);
