@@ -21,7 +21,8 @@ inline Label* findText(Node& node, const std::string& text)
     for (auto child = children.rbegin(); child != children.rend(); ++child)
         if (Label* found = findText(**child, text)) return found;
     auto* label = dynamic_cast<Label*>(&node);
-    const bool isShown = label && label->text().find(text) != std::string::npos && label->isReached(middleOf(*label));
+    const bool isShown =
+        label && label->text().find(text) != std::string::npos && label->isReached(middleOf(*label));
     return isShown ? label : nullptr;
 }
 

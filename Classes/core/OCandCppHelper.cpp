@@ -27,7 +27,10 @@ std::string OCandCppHelper::getProjectID() { return ask("getProjectID"); }
 std::string OCandCppHelper::getProjectName() { return ask("getProductName"); }
 std::string OCandCppHelper::getUniString() { return ask("getDevID"); }
 std::string OCandCppHelper::getMacAddress() { return ask("getMacAddress"); }
-bool OCandCppHelper::isconnectWIFI() { return java::callBool(inJava("JavaToCppHelper", "isconnectWIFI", "()Z")); }
+bool OCandCppHelper::isconnectWIFI()
+{
+    return java::callBool(inJava("JavaToCppHelper", "isconnectWIFI", "()Z"));
+}
 
 void OCandCppHelper::goUpdate(const std::string& link)
 {

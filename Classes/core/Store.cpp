@@ -2,10 +2,7 @@
 
 static std::vector<void (*)()> stores;
 
-void rememberStore(void (*destroyInstance)())
-{
-    stores.push_back(destroyInstance);
-}
+void rememberStore(void (*destroyInstance)()) { stores.push_back(destroyInstance); }
 
 void destroyStores()
 {

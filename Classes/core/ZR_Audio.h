@@ -16,7 +16,7 @@ public:
     void playMainMusic();
     void stopBackGround();
     bool playEffect(std::string_view file, bool loop = false); // whether it plays
-    void playClick(std::string_view file);                    // empty: the usual click
+    void playClick(std::string_view file);                     // empty: the usual click
 
     enum Sound { Click = 4, Reward = 5, Flip = 6, LevelUp = 7 }; // lines of background_music.xml
     void playSound(Sound sound);

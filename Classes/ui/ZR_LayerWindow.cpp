@@ -76,8 +76,10 @@ void ZR_LayerWindow::playOpening(std::function<void()> then)
             if (finished && then) then();
         });
     };
-    if (onStage()) open();
-    else m_opening = open;
+    if (onStage())
+        open();
+    else
+        m_opening = open;
 }
 
 void ZR_LayerWindow::playUndisturbed(std::string_view timeline, std::function<void(bool)> then)

@@ -193,7 +193,8 @@ void Box::placeInLine(const Rect& inner)
     if (growth == 0 && justify == "spread" && count > 1) gap += left / (count - 1);
 
     for (Box& child : present()) {
-        float own = child.m_growth > 0 ? std::max(0.f, left) * child.m_growth / growth : along(child.m_natural);
+        float own =
+            child.m_growth > 0 ? std::max(0.f, left) * child.m_growth / growth : along(child.m_natural);
         if (&child == std::to_address(scrolling)) own = std::max(0.f, own - shortage);
         const auto [aside, breadth] = across(child, down ? inner.width : inner.height);
         if (down)

@@ -60,7 +60,8 @@ TEST_F(LayoutTest, WhatScrollsGivesWayWhereThereIsLessRoom)
         read(R"(
             <Screen justify="center" pad="20 0">
                 <Column pad="10" items="center">
-                    <Scroll member="text" align="fill"><Canvas height=")" + std::string(length) + R"("/></Scroll>
+                    <Scroll member="text" align="fill"><Canvas height=")" +
+             std::string(length) + R"("/></Scroll>
                     <Canvas member="button" width="20" height="40"/>
                 </Column>
             </Screen>)");

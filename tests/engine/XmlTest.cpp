@@ -1,6 +1,6 @@
+#include "engine/files/Xml.h"
 #include "engine/Log.h"
 #include "engine/files/Json.h"
-#include "engine/files/Xml.h"
 
 #include <gtest/gtest.h>
 

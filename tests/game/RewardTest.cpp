@@ -19,7 +19,12 @@ protected:
 
 TEST_F(Rewards, ManyComeFourAtATime)
 {
-    show({{item, 21100, 500}, {item, 802, 2}, {general, 4, 1}, {item, 60000, 1}, {item, 21101, 50}, {item, 601, 3}});
+    show({{item, 21100, 500},
+          {item, 802, 2},
+          {general, 4, 1},
+          {item, 60000, 1},
+          {item, 21101, 50},
+          {item, 601, 3}});
     see("银两*500");
     EXPECT_TRUE(isShown("关羽*1"));
     EXPECT_FALSE(isShown("*3"));

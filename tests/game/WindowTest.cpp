@@ -232,7 +232,8 @@ std::string laidOut(std::string_view text, float width)
     std::string result;
     for (const auto& row : rbf::parse(text, width)) {
         for (const auto& run : row.runs)
-            result += fmt::format("{}/{:02x}{:02x}{:02x}/{}|", run.text, run.color.r, run.color.g, run.color.b, run.fontSize);
+            result += fmt::format("{}/{:02x}{:02x}{:02x}/{}|", run.text, run.color.r, run.color.g,
+                                  run.color.b, run.fontSize);
         result += '\n';
     }
     return result;

@@ -295,14 +295,13 @@ TEST_F(HeartBitTest, aLostConnectionLeadsBackWhereThePlayerWas)
 TEST_F(HeartBitTest, whoIsForcedOfflineCanReadWhy)
 {
     logIn(SocketClient::Stage::Playing);
-    for (const auto& [reason, text] : {std::pair(1, "帐号异地登录强制下线"),
-                                       {2, "帐号被封禁强制下线"},
-                                       {9, "帐号强制下线，未知原因"}}) {
+    for (const auto& [reason, text] :
+         {std::pair(1, "帐号异地登录强制下线"), {2, "帐号被封禁强制下线"}, {9, "帐号强制下线，未知原因"}}) {
         server.run(fmt::format("push 41: u32 1\npush 10007: u8 {}", reason));
         lose();
         until([&] { return asked.size() == 2; });
-        EXPECT_EQ(asked, (Lines{fmt::format("toast {}", text),
-                                fmt::format("box {}|服务器断开,请重新连接", text)}));
+        EXPECT_EQ(asked,
+                  (Lines{fmt::format("toast {}", text), fmt::format("box {}|服务器断开,请重新连接", text)}));
         upstairs::press();
         until([&] { return asked.back() == "reenterGame"; });
         asked.clear();

@@ -50,10 +50,7 @@ void Connection::end()
     wake();
 }
 
-void Connection::wake()
-{
-    eventfd_write(m_bell, 1);
-}
+void Connection::wake() { eventfd_write(m_bell, 1); }
 
 std::vector<Connection::Bytes> Connection::takeFrames()
 {

@@ -87,7 +87,8 @@ void SocketHeartBit::sc_account_kicked(SerBuffer& reply)
 // without it there is no way on.
 void SocketHeartBit::showDisconnected()
 {
-    View* box = ZR_Message::box(m_whyKicked, "服务器断开,请重新连接", bound(this, [this] { onReconnectClicked(); }));
+    View* box =
+        ZR_Message::box(m_whyKicked, "服务器断开,请重新连接", bound(this, [this] { onReconnectClicked(); }));
     box->setZ(10087);
     m_disconnectBox = box;
 }

@@ -147,7 +147,8 @@ void VersionManager::compareVerFile()
 void VersionManager::download()
 {
     std::error_code ignored;
-    fs::remove(own(gathering + list), ignored); // first, or what is left of the others would count as complete
+    // The list first, or what is left of the others would count as complete.
+    fs::remove(own(gathering + list), ignored);
     fs::remove_all(own(gathering), ignored);
     change(VersionStatus::Downloading);
     for (const auto& file : m_downloads)

@@ -7,7 +7,8 @@ class ZR_LayerTutorialDialog : public View
 {
 public:
     // style, 1 to 4: who the two speakers are; `left` says which of them has the word.
-    ZR_LayerTutorialDialog(std::string_view words, bool speaksLeft, int style, std::function<void()> closed = {});
+    ZR_LayerTutorialDialog(std::string_view words, bool speaksLeft, int style,
+                           std::function<void()> closed = {});
 
 private:
     void tickShowText(float seconds);
