@@ -14,9 +14,11 @@ class Art(unittest.TestCase):
         folder = tempfile.TemporaryDirectory()
         self.addCleanup(folder.cleanup)
         self.home = Path(folder.name)
-        for name in ("make", "draw.py", "rsvg.py", "play.py", "palette.svg", "card_%.svg", "star.svg", "button_%.svg", "click.score"):
-            self.home.joinpath("art").mkdir(exist_ok=True)
+        shutil.copytree(ART, self.home / "art", ignore=lambda folder, names: [
+            name for name in names if "." in name and not name.endswith((".py", "palette.svg", "parts.svg"))])
+        for name in ("star.svg", "button_%.svg", "sounds/click.score"):
             shutil.copy(ART / name, self.home / "art" / name)
+        self.write("art/generals/card_%.svg", '<svg width="9" height="9"><text class="brush">{brush}</text></svg>')
         self.write("art/names.txt", "button_{red,blue}.png\n{2..3}.png like=star\n")
         self.generals("關羽", "張飛", "呂布")
         self.write("Resources/ccbfiles/list.ccbi", '<Canvas picture="button_green.png"/>')
@@ -44,7 +46,7 @@ class Art(unittest.TestCase):
         made, complaint = self.make()
         cards = {f"card_{i}{ending}" for i in range(3) for ending in (".png", "_0.pvr.ccz")}
         buttons = {f"button_{colour}.png" for colour in ("red", "green", "blue")}
-        self.assertEqual(made, cards | buttons | {"star.png", "2.png", "3.png", "click.wav"}, complaint)
+        self.assertEqual(made, cards | buttons | {"star.png", "2.png", "3.png", "click.ogg"}, complaint)
         self.assertEqual(self.make()[0], set())
 
         self.generals("關羽", "馬超")
@@ -56,7 +58,7 @@ class Art(unittest.TestCase):
 
         palette = self.home / "art/palette.svg"
         palette.write_text(palette.read_text().replace("#a5382a", "#ff0000"))
-        self.assertEqual(self.make()[0], {name for name in self.made() if name != "click.wav"})
+        self.assertEqual(self.make()[0], {name for name in self.made() if name != "click.ogg"})
 
     def test_it_stops_at_what_cannot_be_made(self):
         self.generals("關羽", "黃忠")
@@ -68,7 +70,7 @@ class Art(unittest.TestCase):
             self.assertIn("card_1.png, named in Resources/xml/general.xml: KouzanBrushFont has no 黃", complaint)
             self.assertIn("panel.png, named in Resources/ccbfiles/list.ccbi: nothing in art/ makes this", complaint)
             self.assertIn("arrow.png, named in art/arrow.svg: the palette has a gold already", complaint)
-            self.assertIn("torn.png: XML", complaint)
+            self.assertIn("torn.png, named in art/torn.svg: XML", complaint)
             self.assertNotIn("card_0", complaint)
 
 

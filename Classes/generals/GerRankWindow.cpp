@@ -11,6 +11,7 @@ GerRankWindow::GerRankWindow(uint64_t uid, GerCarousel::Who who) : GerWindow(uid
     bind("m_pNodeTier", m_pNodeTier);
     bind("m_pNodeRankMaxTip", m_pNodeRankMaxTip);
     bind("m_pNodeParticle1", m_pNodeParticle1);
+    bind("m_pNewTier", m_pNewTier);
     on(10405, [this](SerBuffer&) { dirty(); });
     on(10425, &GerRankWindow::sc_ger_up_rank);
 }
@@ -29,6 +30,18 @@ void GerRankWindow::showRise(const GerData& general, int nextQuality, int nextLe
     m_pNodeRank->setVisible(step == RankStep::ByCard);
     m_pNodeTier->setVisible(step == RankStep::ByMaterials);
     m_pNodeRankMaxTip->setVisible(step == RankStep::None);
+
+    const auto [uid, quality] = std::exchange(m_shown, {general.gerID, general.gerQuality});
+    if (uid == general.gerID && quality < general.gerQuality) hailNewTier(general.gerQuality);
+}
+
+void GerRankWindow::hailNewTier(int quality)
+{
+    const auto& tiers = ZR_GerManager::getInstance()->getGerLvNames();
+    const auto tier = std::ranges::find(tiers, quality, &ZR_GerLvNameValue::lv);
+    if (tier == tiers.end()) return;
+    m_pNewTier->setPicture(fill("tier_%d.png", tier - tiers.begin() + 1));
+    playUndisturbed("newtier");
 }
 
 // The store has heard it before, and told the player why if it failed.
@@ -37,6 +50,6 @@ void GerRankWindow::sc_ger_up_rank(SerBuffer& reply)
     if (reply.u8() != 1) return;
     dirty();
     m_pNodeParticle1->restart();
-    ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
+    ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp);
     playUndisturbed("rankup");
 }

@@ -3,6 +3,7 @@
 #include "generals/GerWindow.h"
 
 #include "engine/nodes/Particles.h"
+#include "engine/nodes/Sprite.h"
 
 // What both windows that raise a general's rank show of him: the ten ranks of his grade as a bar, his strength before and
 // after, and the way to his next rank.
@@ -15,7 +16,10 @@ protected:
 
 private:
     void sc_ger_up_rank(SerBuffer& reply);
+    void hailNewTier(int quality); // if one begins there
 
+    std::pair<uint64_t, int> m_shown;                      // whom, and his quality
     Ref<Node> m_pNodeRank, m_pNodeTier, m_pNodeRankMaxTip; // by a card, by materials, none
     Ref<Particles> m_pNodeParticle1;
+    Ref<Sprite> m_pNewTier;
 };

@@ -1,5 +1,7 @@
 #include "ui/ZR_LayerWindow.h"
 
+#include "ui/message/ZR_Message.h"
+
 ZR_LayerWindow::ZR_LayerWindow() { dirty(); }
 
 void ZR_LayerWindow::dirty()
@@ -17,6 +19,7 @@ void ZR_LayerWindow::redraw()
 // What has changed while the window was away, or is new, is right in its first picture.
 void ZR_LayerWindow::onEnter()
 {
+    if (!std::exchange(m_opened, true)) ZR_Message::removeReadToast();
     if (m_dirty) redraw();
     if (const auto open = std::exchange(m_opening, {})) open();
 }

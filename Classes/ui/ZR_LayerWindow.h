@@ -58,7 +58,7 @@ private:
     void takePlaceOf(ZR_LayerWindow* other);
     ZR_LayerWindow* windowBelow() const { return dynamic_cast<ZR_LayerWindow*>(parent()); }
 
-    bool m_dirty = false;
+    bool m_dirty = false, m_opened = false;
     std::function<void()> m_opening;
     Weak<ZR_LayerWindow> m_subLayer;
     Ref<ZR_LayerWindow> m_logicParent; // waits off stage, kept alive by this window alone

@@ -226,11 +226,14 @@ void complete(Element& element, const Frames& own, int depth = 0)
         for (auto& child : element.children) complete(child, own, depth);
         return;
     }
+    // Timelines stay at the outermost element, also where that is a frame with room for contents.
+    const auto timelines = takeChildren(element, "Timeline");
     bool hasContent = false;
     Element whole = framed(*frame, element, hasContent);
     // What the frame didn't ask for belongs to its outermost element.
     if (!hasContent)
         whole.children.insert(whole.children.end(), element.children.begin(), element.children.end());
+    whole.children.insert(whole.children.end(), timelines.begin(), timelines.end());
     for (const auto& attribute : element.attributes)
         if (!attribute.used) set(whole, attribute);
     element = std::move(whole);
@@ -242,10 +245,7 @@ std::shared_ptr<const Element> completed(const XmlDocument& document)
     if (!document.root()) return nullptr;
     auto element = std::make_shared<Element>(written(document.root()));
     const Frames own = takeFrames(*element);
-    // Timelines stay at the outermost element, also where that is a frame with room for contents.
-    const auto timelines = takeChildren(*element, "Timeline");
     complete(*element, own);
-    element->children.insert(element->children.end(), timelines.begin(), timelines.end());
     return element;
 }
 

@@ -91,15 +91,24 @@ Ref<Node> list(const Element& element)
     return scrolling(element, list);
 }
 
+Ref<Node> picture(const Element& element)
+{
+    auto sprite = make<Sprite>(element.text("picture"));
+    sprite->setAdditive(element.flag("additive"));
+    return sprite;
+}
+
 Ref<Node> particles(const Element& element)
 {
     Particles::Manner manner;
     const std::pair<const char*, float*> values[] = {
         {"amount", &manner.amount},   {"life", &manner.life},       {"duration", &manner.duration},
         {"speed", &manner.speed},     {"angle", &manner.angle},     {"spread", &manner.spread},
-        {"gravity", &manner.gravity}, {"from", &manner.startScale}, {"to", &manner.endScale}};
+        {"gravity", &manner.gravity}, {"from", &manner.startScale}, {"to", &manner.endScale},
+        {"spin", &manner.spin}};
     for (const auto& [name, value] : values) *value = element.number(name, *value);
     manner.additive = element.flag("additive", true);
+    manner.turns = element.flag("turns");
     auto particles = make<Particles>(element.text("picture"), manner);
     if (!element.flag("starts", true)) particles->stopEmitting();
     return particles;
@@ -121,7 +130,7 @@ const std::map<std::string_view, Ref<Node> (*)(const Element&)> kinds{
     {"Space", space},
     {"Screen", [](auto&) -> Ref<Node> { return make<Layer>(); }},
     {"Label", label},
-    {"Picture", [](auto& element) -> Ref<Node> { return make<Sprite>(element.text("picture")); }},
+    {"Picture", picture},
     {"Button", button},
     {"Menu", [](auto&) -> Ref<Node> { return make<Menu>(); }},
     {"Edit", edit},

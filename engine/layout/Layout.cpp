@@ -73,7 +73,7 @@ Reading build(const std::shared_ptr<const Element>& file, Owner* owner)
     introduce(arrangement->box(), owner, names);
     for (const auto& child : file->children)
         if (child.kind == "Timeline") timelines->add(timeline(child, names));
-    if (file->has("autoplay")) timelines->play(file->text("autoplay"));
+    if (file->has("autoplay")) timelines->playBeside(file->text("autoplay"));
     return {root, timelines, [arrangement] { arrangement->again(); }, true};
 }
 

@@ -30,6 +30,12 @@ constexpr struct {
     {"Picture", Property::Picture, [](const Node&) -> Value { return {}; }},
 };
 
+Timelines::Ease ease(std::string_view name)
+{
+    using Ease = Timelines::Ease;
+    return name == "in" ? Ease::In : name == "out" ? Ease::Out : name == "over" ? Ease::Over : Ease::None;
+}
+
 Value read(const Element& step, std::string_view name, Property property, Value value)
 {
     if (property == Property::Tint) return step.has(name) ? valueOf(Color::parse(step.text(name))) : value;
@@ -58,7 +64,8 @@ Timelines::Timeline timeline(const Element& element, const Names& names)
                                .seconds = step.number("seconds"),
                                .from = read(step, "from", kind->property, usual),
                                .to = read(step, "to", kind->property, usual),
-                               .picture = std::string(step.text("picture"))};
+                               .picture = std::string(step.text("picture")),
+                               .ease = ease(step.text("ease"))};
         if (track.property == Property::Visible) track.from[0] = 1 - track.to[0];
         result.tracks.push_back(std::move(track));
     }

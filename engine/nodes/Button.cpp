@@ -2,6 +2,7 @@
 
 namespace {
 constexpr int shrinking = 1901; // the tag of its action
+constexpr float finger = 28;    // points that every button listens on
 }
 
 std::function<void(std::string_view)> Button::playSound;
@@ -97,9 +98,8 @@ bool Button::hit(Point world) const
 {
     const Point own = ownPoint(world);
     const float shrunk = m_held && scaleX() != 0 ? m_restingScale.x / scaleX() : 1;
-    const float least = std::max(0.f, 22 - std::min(size().width, size().height));
-    return std::abs(own.x - size().width / 2) < (size().width + least) / 2 * shrunk &&
-           std::abs(own.y - size().height / 2) < (size().height + least) / 2 * shrunk;
+    return std::abs(own.x - size().width / 2) < std::max(size().width, finger) / 2 * shrunk &&
+           std::abs(own.y - size().height / 2) < std::max(size().height, finger) / 2 * shrunk;
 }
 
 void Button::shrink(bool pressed)

@@ -38,6 +38,7 @@ void Particles::step(float seconds)
         particle.age += seconds;
         particle.speed.y -= m_manner.gravity * seconds;
         particle.position = particle.position + particle.speed * seconds;
+        particle.angle += particle.spin * seconds;
     }
     std::erase_if(m_particles, [this](auto& particle) { return particle.age >= m_manner.life; });
     if (m_emitting) m_due += seconds * m_manner.amount / m_manner.life;
@@ -47,7 +48,9 @@ void Particles::step(float seconds)
         const float speed = m_manner.speed * random(0.7f, 1.3f);
         m_particles.push_back({{random(0, size().width), random(0, size().height)},
                                {std::cos(angle) * speed, std::sin(angle) * speed},
-                               0});
+                               0,
+                               m_manner.spin != 0 ? random(0, 360) : 0,
+                               random(-m_manner.spin, m_manner.spin)});
     }
     changed();
     if (!isActive()) stop("particles");
@@ -61,9 +64,11 @@ void Particles::draw(Painter& painter, const Transform& world, float opacity)
     for (const auto& particle : m_particles) {
         const float age = particle.age / m_manner.life;
         const float scale = m_manner.startScale + (m_manner.endScale - m_manner.startScale) * age;
-        const Rect where{particle.position.x - size.width * scale / 2,
-                         particle.position.y - size.height * scale / 2, size.width * scale,
-                         size.height * scale};
-        painter.quad(region, world, where, color(), opacity * (1 - age), m_manner.additive);
+        const float angle = m_manner.turns ? std::atan2(particle.speed.y, particle.speed.x)
+                                           : particle.angle * std::numbers::pi_v<float> / 180;
+        const float cosine = std::cos(angle) * scale, sine = std::sin(angle) * scale;
+        const Transform own{cosine, sine, -sine, cosine, particle.position.x, particle.position.y};
+        painter.quad(region, world * own, {-size.width / 2, -size.height / 2, size.width, size.height},
+                     color(), opacity * (1 - age), m_manner.additive);
     }
 }

@@ -15,6 +15,8 @@ public:
         float spread = 30;  // how far the angle strays to either side
         float gravity = 0;  // points a second, faster every second
         float startScale = 1, endScale = 0;
+        float spin = 0;     // degrees a second at most, either way, from any angle
+        bool turns = false; // the picture's right side leads the flight
         bool additive = true;
     };
     Particles() = default;
@@ -29,7 +31,7 @@ public:
 private:
     struct Particle {
         Point position, speed;
-        float age;
+        float age, angle, spin; // degrees, counterclockwise
     };
     void step(float seconds);
 

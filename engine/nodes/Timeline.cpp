@@ -1,10 +1,21 @@
 #include "engine/nodes/Timeline.h"
 
 #include "engine/Log.h"
-#include "engine/nodes/Sprite.h"
+#include "engine/nodes/Particles.h"
 
 namespace {
-constexpr int playing = 1902; // the tag of its action
+constexpr int playing = 1902, beside = 1903; // the tags of their actions
+
+float eased(Timelines::Ease ease, float at)
+{
+    const float left = 1 - at;
+    switch (ease) {
+    case Timelines::Ease::In: return at * at * at;
+    case Timelines::Ease::Out: return 1 - left * left * left;
+    case Timelines::Ease::Over: return 1 - left * left * (2.7f * left - 1.7f);
+    default: return at;
+    }
+}
 }
 
 void Timelines::add(Timeline timeline)
@@ -28,15 +39,17 @@ void Timelines::play(std::string_view name, std::function<void(bool)> then)
 {
     const Ref<Timelines> alive(this);
     const auto waiting = std::exchange(m_then, std::move(then));
-    start(name);
+    start(name, playing);
     if (waiting) waiting(false);
 }
 
-void Timelines::start(std::string_view name)
+void Timelines::playBeside(std::string_view name) { start(name, beside); }
+
+void Timelines::start(std::string_view name, int tag)
 {
     const Ref<Node> root(m_root.get());
     if (!root) return dismiss();
-    root->stopActions(playing);
+    root->stopActions(tag);
 
     const Ref<Timelines> self(this);
     const auto found = std::ranges::find(m_timelines, name, &Timeline::name);
@@ -53,13 +66,13 @@ void Timelines::start(std::string_view name)
     } else {
         logError("no timeline {}", name);
     }
-    const auto end = call([self, loops, name = std::string(name)] {
+    const auto end = call([self, loops, tag, name = std::string(name)] {
         if (loops)
-            self->start(name);
+            self->start(name, tag);
         else
-            self->completed(name);
+            self->completed(name, tag);
     });
-    root->run(std::move(action) + end, playing);
+    root->run(std::move(action) + end, tag);
 }
 
 void Timelines::dismiss()
@@ -67,9 +80,10 @@ void Timelines::dismiss()
     if (const auto then = std::exchange(m_then, {})) then(false);
 }
 
-void Timelines::completed(const std::string& name)
+void Timelines::completed(const std::string& name, int tag)
 {
-    if (const auto then = std::exchange(m_then, {})) then(true);
+    if (tag == playing)
+        if (const auto then = std::exchange(m_then, {})) then(true);
     if (const auto heard = onCompleted) heard(name);
 }
 
@@ -79,9 +93,10 @@ void Timelines::show(const Timeline& timeline, float time)
         const Ref<Node> node(track.node.get());
         // Until its time comes it shows its first pose, unless another moves the same thing before it.
         if (!node || (time < track.start && !track.isFirst)) continue;
-        const float at = time < track.start  ? 0
-                         : track.seconds > 0 ? std::min((time - track.start) / track.seconds, 1.f)
-                                             : 1;
+        const float passed = time < track.start  ? 0
+                             : track.seconds > 0 ? std::min((time - track.start) / track.seconds, 1.f)
+                                                 : 1;
+        const float at = eased(track.ease, passed);
         Value now;
         for (size_t i = 0; i < now.size(); ++i) now[i] = track.from[i] + (track.to[i] - track.from[i]) * at;
         switch (track.property) {
@@ -90,7 +105,13 @@ void Timelines::show(const Timeline& timeline, float time)
         case Property::Rotate: node->setRotation(now[0]); break;
         case Property::Fade: node->setOpacity(static_cast<int>(std::lround(now[0]))); break;
         case Property::Tint: node->setColor({uint8_t(now[0]), uint8_t(now[1]), uint8_t(now[2])}); break;
-        case Property::Visible: node->setVisible(now[0] >= 0.5f); break;
+        case Property::Visible: {
+            const bool shown = now[0] >= 0.5f;
+            auto* sparks = dynamic_cast<Particles*>(node.get());
+            if (sparks && shown && !node->visible()) sparks->restart();
+            node->setVisible(shown);
+            break;
+        }
         case Property::Picture:
             if (auto* sprite = dynamic_cast<Sprite*>(node.get()); sprite && time >= track.start)
                 sprite->setPicture(track.picture);

@@ -11,12 +11,15 @@ class Timelines : public Object
 public:
     enum class Property { Shift, Scale, Rotate, Fade, Tint, Visible, Picture };
     using Value = std::array<float, 3>;
+    // How a step spends its time: evenly, ever faster, ever slower, or a little too far and back.
+    enum class Ease { None, In, Out, Over };
     struct Track {
         Weak<Node> node;
         Property property;
         float start, seconds;
         Value from, to;
         std::string picture;
+        Ease ease = Ease::None;
         bool isFirst = false; // nothing moves the same before it
     };
     struct Timeline {
@@ -33,15 +36,16 @@ public:
     // Shows the first pose at once; time runs while the root is on stage. `then(true)` comes in a later frame when
     // it has ended, also for a name that the file lacks; `then(false)` when another run or dismiss() comes first.
     void play(std::string_view name, std::function<void(bool finished)> then = {});
+    void playBeside(std::string_view name); // it goes on whatever is played meanwhile
     void dismiss(); // nobody waits for its end any longer; it goes on when the root is back on stage
 
     // Told of every timeline that ends, until changed.
     std::function<void(std::string_view name)> onCompleted;
 
 private:
-    void start(std::string_view name);
+    void start(std::string_view name, int tag);
     static void show(const Timeline& timeline, float time);
-    void completed(const std::string& name);
+    void completed(const std::string& name, int tag);
 
     Weak<Node> m_root;
     std::vector<Timeline> m_timelines;

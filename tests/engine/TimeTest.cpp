@@ -1,6 +1,7 @@
 #include "StageTest.h"
 
 #include "engine/layout/Layout.h"
+#include "engine/nodes/Particles.h"
 
 using TimeTest = StageTest;
 
@@ -90,8 +91,11 @@ struct TimelineTest : StageTest {
     layout::Reading reading = layout::readText(R"(
         <Canvas width="100" height="100">
             <Canvas name="it" x="50" y="50" width="10" height="10"/>
+            <Particles name="sparks" duration="0.1" life="0.5"/>
             <Timeline name="open"><Move node="it" from="0 -20" to="0 0" seconds="0.5"/></Timeline>
             <Timeline name="turn" loop="yes"><Rotate node="it" from="0" to="360" seconds="0.35"/></Timeline>
+            <Timeline name="fall"><Move node="it" from="0 0" to="0 -80" seconds="1" ease="in"/></Timeline>
+            <Timeline name="burst"><Show node="sparks" start="0.1"/></Timeline>
         </Canvas>)");
     Node& it = *reading.root->children().front();
     TimelineTest() { scene->add(reading.root); }
@@ -130,6 +134,39 @@ TEST_F(TimelineTest, TheFirstPoseShowsAtOnceAndTimeRunsOnStageOnly)
     pass(0.3f);
     EXPECT_FLOAT_EQ(it.box().y, rest);
     EXPECT_EQ(heard(), "left completed ");
+}
+
+TEST_F(TimelineTest, AnOpeningEndsAlsoWhileAnotherOnePlays)
+{
+    const float rest = it.box().y;
+    reading.timelines->playBeside("open");
+    EXPECT_FLOAT_EQ(it.box().y, rest - 20);
+    reading.timelines->play("turn", logs("completed"));
+    pass(1);
+    EXPECT_FLOAT_EQ(it.box().y, rest);
+    EXPECT_EQ(heard(), "") << "the other one goes on";
+}
+
+TEST_F(TimelineTest, WhatFallsGoesEverFaster)
+{
+    const float rest = it.box().y;
+    reading.timelines->play("fall");
+    pass(0.5f);
+    EXPECT_NEAR(it.box().y, rest - 10, 1);
+    pass(0.6f);
+    EXPECT_FLOAT_EQ(it.box().y, rest - 80);
+}
+
+TEST_F(TimelineTest, SparksFlyAnewWhenTheyAreShownAgain)
+{
+    auto& sparks = dynamic_cast<Particles&>(*reading.root->children().back());
+    for (int round = 0; round < 2; ++round) {
+        reading.timelines->play("burst");
+        pass(0.3f);
+        EXPECT_TRUE(sparks.isActive());
+        pass(1);
+        EXPECT_FALSE(sparks.isActive());
+    }
 }
 
 TEST_F(TimelineTest, ALoopLosesNoTimeBetweenItsRounds)

@@ -7,6 +7,7 @@
 
 static constexpr float hair = 1;          // points that nobody sees
 static constexpr float finger = 4;        // points by which two buttons may touch
+static constexpr float smallest = 11;     // points of a text that is still read
 static constexpr float readable = 3;      // contrast, as the web's guidelines count it
 static constexpr float everywhere = 1e6f; // points
 
@@ -96,6 +97,7 @@ void Inspector::read(Label& label, const Sight& sight)
     const auto fault = [&](const std::string& what) {
         m_faults.push_back(fmt::format("\"{}\" {}", label.text(), what));
     };
+    if (label.fontSize() < smallest) fault(fmt::format("has only {} points", label.fontSize()));
     const float room = label.room > 0 ? label.room : label.box().width;
     if (room > 0 && text.width > room + hair)
         fault(fmt::format("needs {:.0f} points and has {:.0f}", text.width, room));

@@ -101,6 +101,12 @@ static const Exhibits generals{
      "lord60", loadGenerals},
     {"ZR_LayerGerEnhanceSpecial", [] { return make<ZR_LayerGerEnhanceSpecial>(4, GerCarousel::Lineup); },
      "lord60", loadGenerals},
+    {"ZR_LayerGerEnhanceSpecial risen",
+     [] {
+         ZR_GerManager::getInstance()->cs_ger_up_rank(4, 0);
+         return make<ZR_LayerGerEnhanceSpecial>(4, GerCarousel::Lineup);
+     },
+     "lord60", loadGenerals},
     {"ZR_LayerGerUpdate", [] { return make<ZR_LayerGerUpdate>(2, GerCarousel::Everybody); }, "lord12",
      loadGenerals},
     {"ZR_NodeUpdateGerList", [] { return make<ZR_NodeUpdateGerList>(make<GerMeal>(), 4); }, "lord60",

@@ -1,6 +1,7 @@
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Files.h"
+#include "tests/Screen.h"
 #include "ui/RbfParser.h"
 #include "ui/ZR_LayerCireCleChange.h"
 #include "ui/ZR_LayerCycleScrollView.h"
@@ -176,6 +177,16 @@ TEST_F(WindowTest, OneBoxAtATimeAndItsAnswerMayOpenTheNext)
     ZR_Message::wait(0.2f);
     pass(0.6f);
     EXPECT_EQ(boxes(), 0) << "a wait without an answer ends by itself";
+}
+
+TEST_F(WindowTest, ANewOneSweepsAwayWhatHasBeenRead)
+{
+    ZR_Message::toast("银两不足");
+    base->pushLayer(make<Window>("a"), false);
+    EXPECT_TRUE(findText(*scene, "银两不足")) << "it has just come";
+    pass(1.2f);
+    base->pushLayer(make<Window>("b"), false);
+    EXPECT_FALSE(findText(*scene, "银两不足"));
 }
 
 TEST_F(WindowTest, ARingOfPagesTurnsBothWaysAndTellsOfSwipesAlone)

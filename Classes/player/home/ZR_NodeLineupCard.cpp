@@ -12,8 +12,8 @@ ZR_NodeLineupCard::ZR_NodeLineupCard(const GerData& general, int slot) : m_slot(
     setSize(card->size());
     setAnchor({0.5f, 0.5f});
 
-    const auto level = make<Label>(std::to_string(general.gerLevel), 10, "bold");
-    level->setOutline({26, 18, 12}, 1);
+    const auto level = make<Label>(std::to_string(general.gerLevel), 13, "bold");
+    level->setOutline({26, 18, 12}, 1.5f);
     level->setAnchor({1, 1});
     level->setPosition(size().width - 7, size().height - 5);
     add(level);

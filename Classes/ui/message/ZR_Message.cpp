@@ -45,6 +45,12 @@ void ZR_Message::toast(std::string_view text)
     show(make<ZR_MessageBox4>(text), kMessageLiteTag);
 }
 
+void ZR_Message::removeReadToast()
+{
+    auto* toast = dynamic_cast<ZR_MessageBox4*>(shown(kMessageLiteTag));
+    if (toast && toast->isRead) toast->removeFromParent();
+}
+
 View* ZR_Message::box(const Box& box)
 {
     removeALLMessage();

@@ -17,6 +17,7 @@ public:
 
     // A line that goes away by itself.
     static void toast(std::string_view text);
+    static void removeReadToast(); // unless it has just come
 
     // A message with one button, or a question where there is a word for no. The box closes after its callback.
     struct Box {

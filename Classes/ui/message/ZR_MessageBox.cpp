@@ -60,6 +60,7 @@ ZR_MessageBox4::ZR_MessageBox4(std::string_view text)
     text_message->setText(text);
     arrange();
     play("Default Timeline", [this](bool) { run(removeSelf()); });
+    run(wait(1) + call([this] { isRead = true; }));
 }
 
 ZR_MessageBox5::ZR_MessageBox5(std::string_view title, std::string_view placeholder, std::string_view yes,

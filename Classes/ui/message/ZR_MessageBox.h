@@ -34,6 +34,7 @@ class ZR_MessageBox4 : public View
 {
 public:
     explicit ZR_MessageBox4(std::string_view text);
+    bool isRead = false; // it has been there long enough
 
 private:
     Ref<Label> text_message;
