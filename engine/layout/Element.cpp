@@ -76,7 +76,7 @@ constexpr int deepest = 10; // frames within frames: one that contains itself en
 
 using Frames = std::map<std::string, Element, std::less<>>;
 
-// What shared.ccbi says for all files.
+// What the shared files say for all others.
 struct Look {
     std::map<std::string, std::vector<Element::Attribute>, std::less<>> styles;
     Frames frames;
@@ -150,17 +150,22 @@ Frames takeFrames(Element& element)
     return frames;
 }
 
-const Look& look()
+// Takes the styles and frames of a shared file, and of those that it names.
+void readShared(std::string_view file, Look& look)
 {
-    if (theLook) return *theLook;
-    theLook.emplace();
-    Element shared = written(XmlDocument::load("ccbfiles/shared.ccbi").root());
-    theLook->frames = takeFrames(shared);
+    Element shared = written(XmlDocument::load(fmt::format("ccbfiles/{}", file)).root());
+    look.frames.merge(takeFrames(shared));
     for (auto& style : takeChildren(shared, "Style")) {
-        auto& attributes = theLook->styles[std::string(style.text("name"))];
+        auto& attributes = look.styles[std::string(style.text("name"))];
         std::ranges::remove_copy(style.attributes, std::back_inserter(attributes), "name",
                                  &Element::Attribute::name);
     }
+    for (const auto& more : takeChildren(shared, "Shared")) readShared(more.text("file"), look);
+}
+
+const Look& look()
+{
+    if (!theLook) readShared("shared.ccbi", theLook.emplace());
     return *theLook;
 }
 

@@ -1,0 +1,460 @@
+#include "Gallery.h"
+#include "Sample.h"
+
+#include "engine/Director.h"
+#include "engine/nodes/EditBox.h"
+#include "generals/ZR_CallGeneralMainView.h"
+#include "generals/data/ZR_CallGeneralData.h"
+#include "items/widgets/Reward.h"
+#include "ui/RichBox.h"
+#include "ui/ZR_LayerCireCleChange.h"
+
+namespace {
+
+void rich(Sample& sample, const std::string& place, std::string_view text)
+{
+    sample.put(place, make<RichBox>(sample[place].size(), text));
+}
+
+void fill(Sample& sample, const std::string& list, std::vector<Ref<Node>> rows)
+{
+    sample.list(list).show(std::move(rows), [](const Ref<Node>& row, int) { return row; });
+}
+
+// ---- Letters
+
+const std::vector<std::string> actions{"Take", "Agree", "Refuse", "Delete", "Reply", "Replay", "BeatBack"};
+
+Ref<Node> letter(int kind, std::string_view text, std::string_view time,
+                 const std::vector<std::string>& shown)
+{
+    Sample row(kind < 7 ? "obj_mail_type" : "obj_battlemail_type_1");
+    row.hide(actions);
+    for (const auto& action : shown) row[action].setVisible(true);
+    row.picture("m_pEnvelope", "letter_" + std::to_string(kind) + ".png");
+    row.text("Time", time);
+    row.arrange();
+    rich(row, "RichBoxPosition", text);
+    return row.root();
+}
+
+Ref<Node> mailbox(const char* tab, std::vector<Ref<Node>> letters)
+{
+    Sample window("gui_main_maillist");
+    window.select(tab);
+    window.badge("m_pNodeMailSystem", "MailNumSystem", "3");
+    window.badge("m_pNodeMailPerson", "MailNumPreson", "2");
+    fill(window, "PositionSign", std::move(letters));
+    return inGame(window.root());
+}
+
+Ref<Node> system()
+{
+    return mailbox(
+        "System",
+        {letter(
+             2,
+             "<prop FFF4C34D-13>演武场赏赐/n<prop FFEFE3C8-12>主公昨日位列第 12 名，赐银两 20000、元宝 50。",
+             "今天", {"Take"}),
+         letter(1, "<prop FFF4C34D-13>告天下书/n<prop FFEFE3C8-12>虎牢关今晚八点开战，各路诸侯请早作准备。",
+                "今天", {"Delete"}),
+         letter(2, "<prop FFF4C34D-13>首充大礼/n<prop FFEFE3C8-12>赤兔马一匹，黄金宝箱三个，请主公笑纳。",
+                "1天", {"Take"}),
+         letter(1, "<prop FFF4C34D-13>更新说明/n<prop FFEFE3C8-12>点将台新添名将赵云、马超。", "3天",
+                {"Delete"}),
+         Sample("obj_list_more").root()});
+}
+
+Ref<Node> personal()
+{
+    return mailbox("Preson",
+                   {letter(3, "<prop FFF4C34D-13>江东小霸王/n<prop FFEFE3C8-12>久仰大名，愿结为好友。",
+                           "今天", {"Agree", "Refuse"}),
+                    letter(5, "<prop FFF4C34D-13>诸葛村夫/n<prop FFEFE3C8-12>明日共讨董卓，可愿同往？", "2天",
+                           {"Reply", "Delete"}),
+                    Sample("obj_list_more").root()});
+}
+
+Ref<Node> reports()
+{
+    return mailbox(
+        "Union",
+        {letter(
+             7,
+             "<prop FFEFE3C8-12>常山赵子龙 向你挑战，你<prop FF8FE0A0-12>胜<prop FFEFE3C8-12>了，名次不变。",
+             "今天", {"Replay"}),
+         letter(7,
+                "<prop FFEFE3C8-12>西凉锦马超 击败了你，名次跌至<prop FFFF5C4C-12> 318<prop FFEFE3C8-12>。",
+                "今天", {"Replay", "BeatBack"}),
+         letter(8, "<prop FFEFE3C8-12>黑山张燕 夺走了玉玺碎片。", "1天", {"Replay", "BeatBack"})});
+}
+
+Ref<Node> noLetters() { return mailbox("Preson", {}); }
+
+Ref<Node> writing()
+{
+    Sample window("gui_mail_edit");
+    window.at<EditBox>("RoleName").setText("诸葛村夫");
+    window.at<EditBox>("m_pEditBox").setText("明日午时，虎牢关前见。");
+    return inGame(window.root());
+}
+
+// ---- Talk
+
+Ref<Node> chat()
+{
+    Sample window("gui_main_chat");
+    window.select("m_pWorldClicked");
+    window.text("m_pLabelMoney", "1350");
+    window.arrange();
+    auto& lines = window.at<ScrollView>("m_pNodeChat");
+    const std::vector<std::string> said{
+        "<prop FFF4C34D-12>[校尉] 江东小霸王/n<prop FFEFE3C8-13>哪位有多余的青龙刀碎片？<prop FF96846B-11>  "
+        "20:11",
+        "<prop FF8FE0A0-12>[亭长] 刘玄德/n<prop FFEFE3C8-13>虎牢关还差两位，速来！<prop FF96846B-11>  20:12",
+        "<prop FFFF9C6C-12>[皇帝] 曹孟德/n<prop FFFFE9A8-13>今日宫门大开，众卿可来领赏<prop FF96846B-11>  "
+        "20:12",
+        "<prop FFF4C34D-12>[列侯] 西凉锦马超/n<prop FFEFE3C8-13>演武场第一，还有谁不服？<prop FF96846B-11>  "
+        "20:14",
+        "<prop FFF4C34D-12>[布衣] 卖草鞋的/n<prop FFEFE3C8-13>新人报到，请多关照<prop FF96846B-11>  20:15"};
+    const float width = lines.size().width;
+    float height = 0;
+    std::vector<Ref<Node>> rows;
+    for (const auto& line : said) {
+        Sample row("obj_chat_information");
+        const auto text = make<RichBox>(Size{width - 20, 0}, line);
+        text->setPosition(10, 4);
+        row.root()->add(text);
+        row.root()->setSize({width, text->size().height + 8});
+        height += text->size().height + 8;
+        rows.push_back(row.root());
+        row.root()->setSize({width, text->size().height + 8});
+    }
+    lines.setContentSize({width, std::max(height, lines.size().height)});
+    float top = lines.contentSize().height;
+    for (const auto& row : rows) {
+        row->setPosition(0, top -= row->size().height);
+        lines.container()->add(row);
+    }
+    return window.root();
+}
+
+Ref<Node> board()
+{
+    Sample window("gui_chat_functionlist");
+    window.text("m_pRoleName", "西凉锦马超");
+    return window.root();
+}
+
+Ref<Node> gagged()
+{
+    Sample window("gui_chat_prohibitchat");
+    std::vector<Ref<Node>> rows;
+    for (const char* name : {"卖号的别烦我", "十常侍张让"}) {
+        Sample row("obj_chat_prohibitgoal");
+        row.text("m_pRoleName", name);
+        rows.push_back(row.root());
+    }
+    fill(window, "m_pNodeList", rows);
+    return window.root();
+}
+
+Ref<Node> bubble(bool own, const char* face, const char* words, const char* time)
+{
+    Sample row(own ? "obj_mail_talk2" : "obj_mail_talk1");
+    row.picture(own ? "roleIcon" : "m_pNodeIcon", face);
+    row.text("m_pText", words);
+    row.text("m_pTime", time);
+    const auto root = row.root();
+    auto& text = row.at<Label>("m_pText");
+    const Size said = text.textSize();
+    text.setBox({said.width + 1, 0});
+    row["m_pNodeSize"].setSize({said.width + 26, said.height + 14});
+    auto& clock = row["m_pTime"];
+    clock.setPosition(own ? row["m_pNodeSize"].box().x - 6 : row["m_pNodeSize"].box().right() + 6,
+                      clock.position().y);
+    return root;
+}
+
+Ref<Node> friendChat()
+{
+    Sample window("gui_main_friendchat");
+    window.text("m_pTTFName", "诸葛村夫");
+    fill(window, "m_pNodeChat",
+         {bubble(false, "lord_man_6.png", "主公，近来可好？", "20:03"),
+          bubble(true, "lord_man_3.png", "刚打下长坂坡，粮草见底了", "20:04"),
+          bubble(false, "lord_man_6.png", "送你一份体力，收着。今晚虎牢关同去？", "20:04"),
+          bubble(true, "lord_man_3.png", "好！", "20:05"),
+          bubble(false, "lord_man_6.png", "一言为定", "20:05")});
+    return window.root();
+}
+
+// ---- Friends
+
+Ref<Node> friendRow(const char* face, const char* name, const char* online, const std::string& part)
+{
+    Sample row("obj_mail_friendunit");
+    row.hide({"m_pNodeFriend", "m_pNodeGetTiLi", "m_pNodeAddFriend"});
+    row[part].setVisible(true);
+    row.picture("m_pNodeIcon", face);
+    row.text("m_pTTFName", name);
+    row.text("m_pTTFOnline", online);
+    return row.root();
+}
+
+Ref<Node> news(int kind, const char* face, const char* name, const char* text)
+{
+    Sample row("obj_mail_msgunit");
+    row.picture("m_pNodeIcon", face);
+    row.text("m_pTTFRole", name);
+    row.text("m_pTTFMsg", text);
+    row.hide({kind == 2 ? "m_pNodeLook" : "m_pNodeChoose"});
+    if (kind == 0) row.hide({"m_pRoleInfo"});
+    if (kind < 3) row.badge("m_pNodeMsg", "m_pMsgNum", kind == 2 ? "!" : "3");
+    if (kind == 3) row.text("m_pTTFLook", "聊天");
+    return row.root();
+}
+
+Ref<Node> friends(const std::string& tab)
+{
+    Sample window("gui_main_friendlist");
+    window.select(tab);
+    window.badge("m_pNodeMsg", "m_pMsgNum", "4");
+    window.badge("m_pNodeTiLi", "m_pTiLiNum", "2");
+    window.hide({"m_pMsgContainer"});
+    if (tab == "m_pbtMsg") {
+        window["m_pMsgContainer"].setVisible(true);
+        fill(window, "m_pMsgContainer",
+             {news(0, "item_24003.png", "驿站来信", "有新邮件"),
+              news(1, "lord_man_6.png", "诸葛村夫", "明日午时，虎牢关…"),
+              news(2, "lord_woman_4.png", "江东孙尚香", "想加你为好友"),
+              news(3, "lord_man_5.png", "常山赵子龙", "已与你成为好友")});
+    } else if (tab == "m_pbtFriend") {
+        window["m_pFriendContainer"].setVisible(true);
+        fill(window, "m_pFriendContainer",
+             {friendRow("lord_man_6.png", "诸葛村夫", "在线", "m_pNodeFriend"),
+              friendRow("lord_woman_4.png", "江东孙尚香", "在线", "m_pNodeFriend"),
+              friendRow("lord_man_9.png", "乱世枭雄曹阿瞒", "3天前", "m_pNodeFriend")});
+    } else if (tab == "m_pbtTiLi") {
+        window["m_pTiLiContainer"].setVisible(true);
+        window["m_pNodeAllTiLi"].setVisible(true);
+        window.text("m_pTTFAllTiLi", "剩余领取次数:28");
+        fill(window, "m_pTiLiContainer",
+             {friendRow("lord_man_6.png", "诸葛村夫", "在线", "m_pNodeGetTiLi"),
+              friendRow("lord_man_5.png", "常山赵子龙", "2小时前", "m_pNodeGetTiLi")});
+    } else {
+        window["m_pSreachContainer"].setVisible(true);
+        window["m_pNodeSearchFriend"].setVisible(true);
+        fill(window, "m_pSreachContainer", {});
+    }
+    return inGame(window.root());
+}
+
+Ref<Node> invitation()
+{
+    Sample window("gui_invent_help");
+    window.text("m_pFXCode", "jlgqzz");
+    window.hide({"m_pNodeInvite2"});
+    window.text("m_pHasInviteNum", "已邀请好友：3人");
+    return inGame(window.root());
+}
+
+Ref<Node> invited()
+{
+    Sample window("gui_invent_list");
+    std::vector<Ref<Node>> rows;
+    for (const char* name : {"桃园三弟", "江东孙尚香"}) {
+        Sample row("obj_invent_unit");
+        row.text("m_pRoleName", name), row.text("m_pLevel", "Lv.21");
+        row.hide({rows.empty() ? "m_pNotFirstTime" : "m_pHasFirstTime"});
+        rows.push_back(row.root());
+    }
+    fill(window, "m_pNode", rows);
+    return inGame(window.root());
+}
+
+// ---- The shop
+
+Ref<Node> shop(const char* tab, const Ref<Node>& page)
+{
+    const auto all = make<Node>();
+    Sample window("gui_main_shop_0");
+    window.select(tab);
+    window.text("m_pVip", "VIP 3"), window.text("m_pCoin", "128万"), window.text("m_pGold", "1350");
+    window.badge("m_pNodeNum", "Num", "4");
+    window["m_pNodeGer"].setVisible(std::string_view(tab) == "shop1");
+    all->add(window.root());
+    all->add(page);
+    return aboveCommands(all);
+}
+
+Ref<Node> goods(uint16_t item, const char* name, const char* text, const char* price, const char* left,
+                const char* coin)
+{
+    Sample row("obj_item_shopunit");
+    row.text("itemname", name), row.text("m_pDiscribe", text), row.text("money", price),
+        row.text("canbuynum", left);
+    row.picture("moneyicon", coin);
+    row.arrange();
+    row["PositionSign"].setContent(rewardIcon({RewardTempleteValue::Item, item, 1}));
+    return row.root();
+}
+
+Ref<Node> forGold()
+{
+    Sample page("gui_main_shop_2");
+    fill(page, "panel",
+         {goods(612, "神兵符", "翻开一张将牌", "20", "余 5", "coin_gold.png"),
+          goods(313, "赤兔马", "日行千里，夜走八百", "3000", "余 1", "coin_gold.png"),
+          goods(702, "炊饼", "恢复体力10点", "30", "不限", "coin_gold.png"),
+          goods(121, "青龙偃月刀", "重八十二斤，冷艳锯", "5000", "余 1", "coin_gold.png"),
+          goods(601, "精铁", "强化兵器所用", "15", "不限", "coin_gold.png")});
+    return shop("shop2", page.root());
+}
+
+Ref<Node> forPoints()
+{
+    Sample page("gui_main_shop_3");
+    page.text("bonus", "8600");
+    fill(page, "panel",
+         {goods(313, "赤兔马", "日行千里，夜走八百", "6000", "余 1", "coin_points.png"),
+          goods(601, "精铁", "强化兵器所用", "150", "余 20", "coin_points.png")});
+    return shop("shop3", page.root());
+}
+
+Ref<Node> offer(const char* gold, const char* bonus, const char* price, bool first)
+{
+    Sample row("obj_pay_unit");
+    row.text("gold", gold), row.text("bonus", bonus), row.text("rmb", "¥"), row.text("price", price);
+    row["firstPay"].setVisible(first);
+    return row.root();
+}
+
+Ref<Node> charging()
+{
+    Sample page("gui_main_shop_pay");
+    page.text("m_pVipLevel", "VIP3"), page.text("m_pLabelProgress", "600/1000");
+    page.text("m_pVipShowInfo", "再充值400元宝提升为VIP4");
+    page.percent("m_pSpriteVip", 60);
+    fill(page, "m_pContainer",
+         {Sample("obj_pay_bonus").root(), offer("100元宝", "首次另赠100", "10", true),
+          offer("300元宝", "首次另赠300", "30", true), offer("500元宝", "另赠60", "50", false),
+          offer("1000元宝", "另赠150", "100", false), offer("3000元宝", "另赠600", "300", false)});
+    return shop("shop4", page.root());
+}
+
+Ref<Node> vip()
+{
+    Sample window("gui_main_vip"), page("obj_vip_des");
+    page.text("m_pLevel", "4"), page.text("m_pState", "再充值400元宝可拥有此特权");
+    for (const char* gift : {"m_pEnergy", "m_pDiscovery", "m_pPvp", "m_pPlunder", "m_pCoin"})
+        page.text(gift, "5");
+    window.arrange();
+    window["m_pVipContainer"].setContent(page.root());
+    return inGame(window.root());
+}
+
+Ref<Node> boxes(int front)
+{
+    std::vector<Ref<Node>> cards;
+    for (int i = 1; i <= 4; ++i) {
+        Sample card("obj_buyger_unit0" + std::to_string(i));
+        card.text("money1", i == 4 ? "280" : "100"), card.text("money12", i == 4 ? "2520" : "900");
+        card.text("money_free1", "3"), card.text("money_1", "×2"), card.text("money_time", "02:10:33免费");
+        card.hide({"moeny_free_node2"});
+        if (i == 1) { // the next draw is free
+            card.hide({"m_pPrice1", "money_time"});
+            card["money_free"].setVisible(true);
+        } else if (i == 4) { // cheaper for a while
+            for (const char* part : {"m_pWordsLabel", "m_pCutTime", "m_pCutDes1", "m_pCutDes2"})
+                card[part].setVisible(true);
+            card.text("money1", "196"), card.text("money2", "280"), card.text("money12", "1960"),
+                card.text("money10", "2800");
+            card.text("m_pCutDes", "七折"), card.text("m_pCutTime", "优惠 01:20:33");
+        }
+        cards.push_back(card.root());
+    }
+    Sample page("gui_main_shop_4");
+    page.arrange();
+    page["scrollsize"].add(make<ZR_LayerCireCleChange>(page["scrollsize"].size(), cards, front));
+    return shop("shop5", page.root());
+}
+
+Ref<Node> cardTable()
+{
+    const auto page = make<ZR_CallGeneralMainView>(false);
+    page->setPosition((director::designSize().width - 290) / 2, (director::designSize().height - 294) / 2);
+    return shop("shop1", page);
+}
+
+// Ten generals, so many seconds after they were called.
+std::function<Ref<Node>()> tenCards(float seconds)
+{
+    return [seconds]() -> Ref<Node> {
+        const auto window = std::make_shared<Sample>("gui_reward_ten");
+        const struct {
+            int type;
+            const char* name;
+            int star;
+        } drawn[] = {{18, "张苞", 3}, {13, "黄月英", 3}, {8, "张飞", 4},  {46, "于禁", 3}, {52, "钟会", 3},
+                     {87, "吕布", 5}, {3, "孙权", 4},    {22, "李严", 3}, {67, "甘宁", 4}, {78, "丁奉", 3}};
+        for (int i = 0; i < 10; ++i) {
+            const auto n = std::to_string(i);
+            const auto& [type, name, star] = drawn[i];
+            for (const char* card : {"card", "c"})
+                window->picture(card + n, "card_" + std::to_string(type) + ".png");
+            for (const char* frame : {"m_pFlyCardColor", "m_pFlyOverCardColor"})
+                window->picture(frame + n, star == 5   ? "pic_index_ger30.png"
+                                           : star == 4 ? "pic_index_ger20.png"
+                                                       : "pic_index_ger10.png");
+            window->text("name" + n, name);
+            for (const char* light : {"m_pRare", "m_pFlyOverCardColor"})
+                (*window)[light + n].setVisible(star == 5);
+        }
+        (*window)["m_pButOk"].setVisible(seconds > 4);
+        const auto root = window->root();
+        root->every("keeps", 100, [window](float) {});
+        director::runningScene()->add(root);
+        window->play("open");
+        for (float time = 0; time < seconds; time += 0.05f) director::frame(0.05f, false);
+        if (seconds > 4) window->play("shine");
+        for (int i = 0; i < 18 && seconds > 4; ++i) director::frame(0.05f, false);
+        return nullptr;
+    };
+}
+
+const Exhibits social{
+    {"social mailbox", system},
+    {"social mailbox personal", personal},
+    {"social mailbox reports", reports},
+    {"social mailbox empty", noLetters},
+    {"social letter", writing},
+    {"social chat button",
+     [] {
+         const auto button = Sample("obj_chat_btn").root();
+         button->setPosition(button->position() + Point{26, 284});
+         return button;
+     }},
+    {"social chat", chat},
+    {"social chat board", board},
+    {"social chat gagged", gagged},
+    {"social friend chat", friendChat},
+    {"social friends news", [] { return friends("m_pbtMsg"); }},
+    {"social friends", [] { return friends("m_pbtFriend"); }},
+    {"social friends energy", [] { return friends("m_pbtTiLi"); }},
+    {"social friends add", [] { return friends("m_pbtAddFriend"); }},
+    {"social invitation", invitation},
+    {"social invited", invited},
+    {"social shop boxes", [] { return boxes(3); }},
+    {"social shop boxes green", [] { return boxes(0); }},
+    {"social shop cards", cardTable, "lord12", [] { ZR_CallGeneralData::getInstance()->cs_card_get_list(); }},
+    {"social shop gold", forGold},
+    {"social shop points", forPoints},
+    {"social shop pay", charging},
+    {"social shop vip", vip},
+    {"social ten flying", tenCards(0)},
+    {"social ten turning", tenCards(1.6f)},
+    {"social ten", tenCards(5)},
+};
+
+}
