@@ -17,7 +17,7 @@ struct Held {
     std::vector<Ref<Node>> nodes;
 };
 std::map<int, Held> held; // a finger without nodes is ignored until it is lifted
-bool isEnabled = true;
+std::weak_ptr<void> gate; // closed while somebody holds it
 
 struct Listener {
     Ref<Node> node;
@@ -62,12 +62,14 @@ bool release(int id, const Node* node)
 
 }
 
-bool enabled() { return isEnabled; }
+bool enabled() { return gate.expired(); }
 
-void setEnabled(bool enabled)
+Pause pause()
 {
-    isEnabled = enabled;
-    if (!enabled) cancelAll();
+    Pause holder = gate.lock();
+    if (!holder) gate = holder = std::make_shared<char>();
+    cancelAll();
+    return holder;
 }
 
 void began(int id, Point where)
@@ -75,7 +77,7 @@ void began(int id, Point where)
     cancelled(id);
     const Touch touch{id, where, where, where};
     held[id] = {touch, {}};
-    if (!isEnabled) return;
+    if (!enabled()) return;
     // Whoever hears this touch finds the text as its box leaves it.
     if (const auto* box = keyboard::editing(); box && !box->hit(where)) keyboard::close();
     const Ref<Scene> scene(director::runningScene());
@@ -89,7 +91,7 @@ void began(int id, Point where)
     const Node* swallower = nullptr;
     bool pressed = false;
     for (const auto& [node, priority] : asked) {
-        if (!node->onStage() || !node->touch.enabled || !isEnabled) continue;
+        if (!node->onStage() || !node->touch.enabled || !enabled()) continue;
         const bool press = node->touchRole == TouchRole::Press;
         if (swallower && !(node->touchRole == TouchRole::Scroll && isBelow(swallower, node))) continue;
         if (press && pressed) {
@@ -98,7 +100,7 @@ void began(int id, Point where)
         }
         if (!node->touchBegan(touch)) continue;
         // The handler may have taken the node away or closed the gate.
-        if (held.contains(id) && isEnabled && node->onStage())
+        if (held.contains(id) && enabled() && node->onStage())
             held[id].nodes.push_back(node);
         else
             node->touchCancelled(touch);
@@ -175,6 +177,15 @@ bool holds(const Node& node)
 {
     return std::ranges::any_of(
         held, [&](auto& finger) { return std::ranges::count(finger.second.nodes, &node) > 0; });
+}
+
+bool isPressed(const Node& node)
+{
+    return std::ranges::any_of(held, [&](auto& finger) {
+        return std::ranges::any_of(finger.second.nodes, [&](auto& holder) {
+            return holder->touchRole == TouchRole::Press && isBelow(holder, &node);
+        });
+    });
 }
 
 bool reach(const Node& node, Point where)

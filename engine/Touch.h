@@ -2,6 +2,8 @@
 
 #include "engine/Geometry.h"
 
+#include <memory>
+
 class Node;
 
 // One finger, or the mouse as finger 0. Points of the stage.
@@ -19,8 +21,11 @@ enum class TouchRole {
 
 namespace touches {
 
-// The global switch. Off, it cancels what is held, and those fingers stay ignored until they are lifted.
-void setEnabled(bool enabled);
+// Nothing can be touched until the last holder lets go: auto pause = touches::pause(). What is held is cancelled, and
+// those fingers stay ignored until they are lifted. It is for shows that end by themselves; a question to the server
+// has the wait box.
+using Pause = std::shared_ptr<void>;
+[[nodiscard]] Pause pause();
 bool enabled();
 
 void began(int id, Point where);
@@ -34,6 +39,7 @@ void cancelPresses(const Touch& touch);
 // A node leaves the stage or stops listening: what it holds is cancelled.
 void leave(Node& node);
 bool holds(const Node& node);
+bool isPressed(const Node& node); // a finger is on a button or row of it
 // Whether a finger could get there: the node is in sight at this point, and nothing before it blocks.
 bool reach(const Node& node, Point where);
 

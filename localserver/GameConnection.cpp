@@ -63,7 +63,8 @@ void GameConnection::run(const Step& step, std::string_view request, const std::
     } catch (const std::runtime_error& error) {
         m_diary.complain(error.what());
     }
-    if (!name.empty()) m_diary.request(turn.asked.empty() ? name : name + ' ' + turn.asked);
+    const bool isBeat = name == "10013"; // it only keeps the line alive
+    if (!name.empty() && !isBeat) m_diary.request(turn.asked.empty() ? name : name + ' ' + turn.asked);
     m_game.save(*m_player);
 }
 

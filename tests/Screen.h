@@ -13,17 +13,19 @@ inline Point middleOf(const Node& node)
     return {area.x + area.width / 2, area.y + area.height / 2};
 }
 
+enum class Match { Part, Whole };
+
 // The label on top that shows this text, or null. What a list cuts off isn't seen.
-inline Label* findText(Node& node, const std::string& text)
+inline Label* findText(Node& node, const std::string& text, Match match = Match::Part)
 {
     if (!node.visible()) return nullptr;
     const auto children = node.children();
     for (auto child = children.rbegin(); child != children.rend(); ++child)
-        if (Label* found = findText(**child, text)) return found;
+        if (Label* found = findText(**child, text, match)) return found;
     auto* label = dynamic_cast<Label*>(&node);
-    const bool isShown =
-        label && label->text().find(text) != std::string::npos && label->isReached(middleOf(*label));
-    return isShown ? label : nullptr;
+    if (!label || !label->isReached(middleOf(*label))) return nullptr;
+    const bool says = match == Match::Whole ? label->text() == text : label->text().find(text) != std::string::npos;
+    return says ? label : nullptr;
 }
 
 inline void tapOn(const Node& node)

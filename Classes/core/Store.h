@@ -5,17 +5,21 @@
 #include "core/net/Refusal.h"
 #include "core/net/Request.h"
 
-// Ends all stores, the newest first, since it may lean on older ones.
+// All stores there are, built together when a player's data is loaded, so that none misses what the server tells
+// unasked. They end the newest first, since it may lean on older ones.
+void buildStores();
 void destroyStores();
+bool enlistStore(void (*build)());
 void rememberStore(void (*destroyInstance)());
 
-// What the server has told us about one side of the game: class ItemManager : public Store<ItemManager>. A
-// store is built when it is first asked for, and goes when a player's data is loaded anew. Its constructor is
-// its table of contents: on(message, handler), line by line.
+// What the server has told us about one side of the game: class ItemManager : public Store<ItemManager>. It goes when
+// a player's data is loaded anew. Its constructor is its table of contents: on(message, handler), line by line.
 template <class Self>
 class Store : public Singleton<Self>, public Listener<Self>
 {
 public:
+    Store() { static_cast<void>(s_isEnlisted); }
+
     static Self* getInstance()
     {
         if (!Singleton<Self>::isAlive()) {
@@ -24,4 +28,7 @@ public:
         }
         return Singleton<Self>::getInstance();
     }
+
+private:
+    static inline const bool s_isEnlisted = enlistStore([] { getInstance(); });
 };

@@ -4,7 +4,6 @@
 #include "items/widgets/Reward.h"
 
 #include "ui/Countdown.h"
-#include "ui/message/ZR_Message.h"
 
 ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
 {
@@ -15,10 +14,7 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
     bind("m_pButtonBack", m_pButtonBack);
     bind("m_pButtonGet", m_pButtonGet);
     click("onBackClick", [this] { popLayer(false); });
-    click("onGetClick", [] {
-        ZR_Message::wait(15);
-        ZR_OnlineRewardData::getInstance()->cs_onlineRwd_draw();
-    });
+    click("onGetClick", [] { ZR_OnlineRewardData::getInstance()->cs_onlineRwd_draw(); });
     on(14404, &ZR_LayerOnLineRewards::sc_onlineRwd_draw);
     open("ccbfiles/gui_main_online.ccbi");
     playOpening();

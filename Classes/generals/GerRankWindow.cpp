@@ -13,7 +13,7 @@ GerRankWindow::GerRankWindow(uint64_t uid, GerCarousel::Who who) : GerWindow(uid
     bind("m_pNodeParticle1", m_pNodeParticle1);
     bind("m_pNewTier", m_pNewTier);
     on(10405, [this](SerBuffer&) { dirty(); });
-    on(10425, &GerRankWindow::sc_ger_up_rank);
+    onYes(10425, &GerRankWindow::sc_ger_up_rank);
 }
 
 void GerRankWindow::showRise(const GerData& general, int nextQuality, int nextLevel, const char* colon)
@@ -45,9 +45,8 @@ void GerRankWindow::hailNewTier(int quality)
 }
 
 // The store has heard it before, and told the player why if it failed.
-void GerRankWindow::sc_ger_up_rank(SerBuffer& reply)
+void GerRankWindow::sc_ger_up_rank()
 {
-    if (reply.u8() != 1) return;
     dirty();
     m_pNodeParticle1->restart();
     ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp);

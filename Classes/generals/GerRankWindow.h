@@ -15,7 +15,7 @@ protected:
     void showRise(const GerData& general, int nextQuality, int nextLevel, const char* colon = "：");
 
 private:
-    void sc_ger_up_rank(SerBuffer& reply);
+    void sc_ger_up_rank();
     void hailNewTier(int quality); // if one begins there
 
     std::pair<uint64_t, int> m_shown;                      // whom, and his quality

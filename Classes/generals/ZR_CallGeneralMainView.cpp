@@ -28,9 +28,9 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     click("onClickStart", [this] { shuffle(); });
     click("onClickRefresh", [] { Deal::getInstance()->cs_card_refresh(); });
     click("onClickOpenall", [] { Deal::getInstance()->cs_card_onekey(); });
-    on(11106, &ZR_CallGeneralMainView::sc_card_draw);
-    on(11108, &ZR_CallGeneralMainView::sc_card_refresh);
-    on(11121, &ZR_CallGeneralMainView::sc_card_onekey);
+    onYes(11106, &ZR_CallGeneralMainView::sc_card_draw);
+    onYes(11108, &ZR_CallGeneralMainView::sc_card_refresh);
+    onYes(11121, &ZR_CallGeneralMainView::openAll);
     on(10614, &ZR_CallGeneralMainView::showTexts); // the tokens have changed
     open("ccbfiles/obj_event_shop1.ccbi");
     for (size_t place = 0; place < m_cards.size(); ++place) {
@@ -97,6 +97,7 @@ void ZR_CallGeneralMainView::turn(const std::function<bool(size_t)>& which, bool
 {
     if (!onStage()) return dirty();
     struct Turning {
+        touches::Pause pause = touches::pause();
         int cards = 1;
         bool allFinished = true;
     };
@@ -104,13 +105,12 @@ void ZR_CallGeneralMainView::turn(const std::function<bool(size_t)>& which, bool
     const auto lies = [this, turning, then = std::move(then)](bool finished) {
         turning->allFinished &= finished;
         if (--turning->cards > 0) return;
-        touches::setEnabled(true);
+        turning->pause = nullptr;
         if (turning->allFinished)
             then();
         else
             dirty();
     };
-    touches::setEnabled(false);
     for (size_t place = 0; place < m_cards.size(); ++place) {
         if (!which(place)) continue;
         ++turning->cards;
@@ -132,9 +132,8 @@ void ZR_CallGeneralMainView::shuffle()
 }
 
 // The store has heard it before, and told the player why if it was refused.
-void ZR_CallGeneralMainView::sc_card_draw(SerBuffer& reply)
+void ZR_CallGeneralMainView::sc_card_draw()
 {
-    if (reply.u8() != 1) return;
     const size_t drawn = Deal::getInstance()->takePos;
     m_cards[drawn]->show();
     turn([drawn](size_t place) { return place == drawn; }, true,
@@ -152,17 +151,11 @@ void ZR_CallGeneralMainView::openAll()
     turn([this](size_t place) { return !m_cards[place]->isFront(); }, true, [this] { dirty(); });
 }
 
-void ZR_CallGeneralMainView::sc_card_refresh(SerBuffer& reply)
+void ZR_CallGeneralMainView::sc_card_refresh()
 {
-    if (reply.u8() != 1) return;
     turn([this](size_t place) { return m_cards[place]->isFront(); }, false,
          [this] {
              for (const auto& card : m_cards) card->show();
              turn([](size_t) { return true; }, true, [this] { dirty(); });
          });
-}
-
-void ZR_CallGeneralMainView::sc_card_onekey(SerBuffer& reply)
-{
-    if (reply.u8() == 1) openAll();
 }

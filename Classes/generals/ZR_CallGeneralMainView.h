@@ -20,9 +20,8 @@ private:
     void turn(const std::function<bool(size_t place)>& which, bool toFront, std::function<void()> then);
     void shuffle();
     void openAll();
-    void sc_card_draw(SerBuffer& reply);
-    void sc_card_refresh(SerBuffer& reply);
-    void sc_card_onekey(SerBuffer& reply);
+    void sc_card_draw();
+    void sc_card_refresh();
 
     bool m_tellsPrizes;
     std::array<Ref<ZR_CallGeneralCard>, 6> m_cards;

@@ -68,6 +68,5 @@ void ZR_LayerGerEnhance::onCommitClicked()
 {
     if (!m_costUID) return ZR_Message::toast("进阶需要吞噬一张相同的武将卡。");
     if (m_silver > ZR_RoleData::getInstance()->coin) return ZR_Message::toast("进阶需要消耗的银两不足。");
-    ZR_Message::wait(15);
     ZR_GerManager::getInstance()->cs_ger_up_rank(m_uid, m_costUID);
 }

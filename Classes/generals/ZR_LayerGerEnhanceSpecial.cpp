@@ -40,6 +40,5 @@ void ZR_LayerGerEnhanceSpecial::onTierClicked()
     const GerData* general = this->general();
     if (!general) return close();
     if (!ItemManager::getInstance()->affords(materialsFor(*general))) return ZR_Message::toast("材料不足。");
-    ZR_Message::wait(15);
     ZR_GerManager::getInstance()->cs_ger_up_rank(m_uid, 0);
 }

@@ -21,8 +21,9 @@ ZR_LayerGerUnion::ZR_LayerGerUnion(Page page)
     bind("m_pNodeGer", "m_pGerNumber", m_ger);
     bind("nodePiece", nodePiece);
     click("onListCloseClick", [this] { popLayer(true); });
-    on(10632, &ZR_LayerGerUnion::sc_item_compound);
+    onYes(10632, &ZR_LayerGerUnion::sc_item_compound);
     open("ccbfiles/gui_main_generallist1.ccbi");
+    follow<ZR_GerManager, ItemManager>();
     m_tabs.set({Preson, Union}, [this](int) {
         onResetWnd();
         scrollsize->scrollToStart();
@@ -71,8 +72,6 @@ void ZR_LayerGerUnion::showPieces()
 
 void ZR_LayerGerUnion::sc_item_compound(SerBuffer& reply)
 {
-    if (reply.u8() != 1) return;
-    dirty();
     if (const ItemTemplete* piece = ItemManager::getInstance()->getItemTempleteByID(reply.u16()))
         showRewards({{RewardTempleteValue::General, piece->composeItemID, 1}});
 }

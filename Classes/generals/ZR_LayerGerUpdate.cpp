@@ -22,7 +22,7 @@ ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
         click("onListClick" + std::to_string(place + 1), [this, place] { onPlaceClicked(place); });
     click("onUpdateClick", [this] { onUpdateClick(); });
     click("onAutoUpdateClick", [this] { onAutoUpdateClick(); });
-    on(10423, &ZR_LayerGerUpdate::sc_ger_eat);
+    onYes(10423, &ZR_LayerGerUpdate::sc_ger_eat);
     open("ccbfiles/gui_enhance_gerlevel.ccbi");
     addCards();
 }
@@ -99,7 +99,6 @@ void ZR_LayerGerUpdate::onUpdateClick()
 
 void ZR_LayerGerUpdate::eat()
 {
-    ZR_Message::wait(600);
     ZR_GerManager::getInstance()->cs_ger_eat(m_uid, m_meal->generals());
 }
 
@@ -115,9 +114,8 @@ void ZR_LayerGerUpdate::onAutoUpdateClick()
 }
 
 // The store has heard it before. A refusal leaves the meal as it is.
-void ZR_LayerGerUpdate::sc_ger_eat(SerBuffer& reply)
+void ZR_LayerGerUpdate::sc_ger_eat()
 {
-    if (reply.u8() != 1) return;
     for (size_t i = 0; i < m_par.size(); ++i)
         if (m_meal->places[i]) m_par[i]->restart();
     m_meal->clear();

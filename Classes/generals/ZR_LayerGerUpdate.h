@@ -23,7 +23,7 @@ private:
     void eat();
     void onAutoUpdateClick();
 
-    void sc_ger_eat(SerBuffer& reply);
+    void sc_ger_eat();
     void showLevels(const GerData& general);
     void endShow();
 

@@ -28,7 +28,7 @@ ZR_LayerStarGer::ZR_LayerStarGer(uint64_t uid) : m_uid(uid)
     click("onDetailClicked",
           [this] { pushLayer(make<ZR_LayerCommonHelp>("xml/spuerstar_help_content.xml"), true); });
     click("onCloseClick", [this] { popLayer(true); });
-    on(13809, &ZR_LayerStarGer::sc_gerstar_refresh_once);
+    onYes(13809, &ZR_LayerStarGer::sc_gerstar_refresh_once);
     open("ccbfiles/gui_main_superstar.ccbi");
     for (size_t i = 0; i < m_signs.size(); ++i) m_signs[i] = m_pIcon[i]->picture();
     play("noactive");
@@ -82,14 +82,12 @@ void ZR_LayerStarGer::onBtClicked()
     const auto& star = stars.front();
     if (!ItemManager::getInstance()->affords({star.openNeedItem, star.openCostRepu}))
         return ZR_Message::toast(getText(50000058));
-    ZR_Message::wait(15);
     ZR_StarGerManager::getInstance()->cs_gerstar_refresh_once(m_uid, star.openID);
 }
 
 // The store has heard it before, and told the player why if it was refused.
-void ZR_LayerStarGer::sc_gerstar_refresh_once(SerBuffer& reply)
+void ZR_LayerStarGer::sc_gerstar_refresh_once()
 {
-    if (reply.u8() != 1) return;
     if (GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(m_uid))
         general->attributeList.clear();
     play("active", [this](bool finished) {

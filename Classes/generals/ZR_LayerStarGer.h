@@ -16,7 +16,7 @@ public:
 private:
     void showGift(const ZR_GerStarDel& star, const GerTemplete* kind);
     void onBtClicked();
-    void sc_gerstar_refresh_once(SerBuffer& reply);
+    void sc_gerstar_refresh_once();
 
     uint64_t m_uid;
     Ref<Node> m_pNodeIcon, m_pSpriteBack;

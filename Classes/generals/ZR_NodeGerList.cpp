@@ -3,8 +3,6 @@
 #include "generals/data/ZR_GerManager.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "ui/message/ZR_Message.h"
-
 #include "engine/nodes/List.h"
 
 #include <algorithm>
@@ -16,6 +14,7 @@ ZR_NodeGerList::ZR_NodeGerList(ZR_NodeGerUnit::Use use, std::function<bool(const
     bind("scrollsize", scrollsize);
     click("onListCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_main_generallist.ccbi");
+    follow<ZR_GerManager, ZR_TeamData>();
 }
 
 ZR_NodeGerList::ZR_NodeGerList(std::function<bool(const GerData&)> offers,
@@ -44,7 +43,6 @@ static bool fits(const GerData& general, ZR_NodeGerList::PlaceKind kind, int pla
 
 static void standUp(uint64_t uid, ZR_NodeGerList::PlaceKind kind, int place)
 {
-    ZR_Message::wait(15);
     if (kind == ZR_NodeGerList::Fights)
         ZR_TeamData::getInstance()->cs_ger_standup(place + 1, uid);
     else
@@ -56,7 +54,7 @@ ZR_NodeGerList::ZR_NodeGerList(PlaceKind kind, int place, bool fitting)
           ZR_NodeGerUnit::Change, [=](auto& general) { return !fitting || fits(general, kind, place); },
           [=](uint64_t uid) { standUp(uid, kind, place); })
 {
-    on({10408, 10453}, &ZR_NodeGerList::sc_ger_standup);
+    onYes({10408, 10453}, [this](SerBuffer&) { popLayer(true); });
 }
 
 void ZR_NodeGerList::onResetWnd()
@@ -67,9 +65,4 @@ void ZR_NodeGerList::onResetWnd()
     scrollsize->show(std::move(generals), [this, pressed](auto& general, int) {
         return make<ZR_NodeGerUnit>(*general, m_use, pressed);
     });
-}
-
-void ZR_NodeGerList::sc_ger_standup(SerBuffer& reply)
-{
-    if (reply.u8() == 1) popLayer(true);
 }

@@ -23,7 +23,6 @@ public:
 private:
     ZR_NodeGerList(ZR_NodeGerUnit::Use use, std::function<bool(const GerData&)> offers,
                    std::function<void(uint64_t uid)> chosen);
-    void sc_ger_standup(SerBuffer& reply);
 
     ZR_NodeGerUnit::Use m_use;
     std::function<bool(const GerData&)> m_offers;

@@ -1,5 +1,6 @@
 #include "ui/ZR_LayerWindow.h"
 
+#include "core/net/Request.h"
 #include "ui/message/ZR_Message.h"
 
 ZR_LayerWindow::ZR_LayerWindow() { dirty(); }
@@ -11,7 +12,9 @@ void ZR_LayerWindow::dirty()
 
 void ZR_LayerWindow::redraw()
 {
+    if (touches::isPressed(*this)) return; // the button that he presses would be taken from under his finger
     stop("dirty");
+    const Request::Quiet quiet;
     onResetWnd();
     m_dirty = false; // what was asked for meanwhile has just been done
 }
@@ -54,14 +57,17 @@ void ZR_LayerWindow::pushLayer(ZR_LayerWindow* window, bool replace)
 void ZR_LayerWindow::popLayer(bool refresh)
 {
     if (!parent()) return;
+    const Ref<ZR_LayerWindow> self(this), below(windowBelow());
+    const bool isTop = below && below->m_subLayer.get() == this;
     if (const auto back = std::exchange(m_logicParent, nullptr)) {
         if (refresh) back->dirty();
         back->takePlaceOf(this);
-    } else if (auto* below = windowBelow()) {
-        if (refresh) below->dirty();
-        if (below->m_subLayer.get() == this) below->m_subLayer = {};
+        return removeFromParent();
     }
+    if (below && refresh) below->dirty();
+    if (isTop) below->m_subLayer = {};
     removeFromParent();
+    if (isTop) below->onSubLayerClosed();
 }
 
 void ZR_LayerWindow::replaceLayer(ZR_LayerWindow* window, bool forgetWay)
@@ -88,9 +94,8 @@ void ZR_LayerWindow::playOpening(std::function<void()> then)
 void ZR_LayerWindow::playUndisturbed(std::string_view timeline, std::function<void(bool)> then)
 {
     if (!onStage()) return then ? then(false) : void();
-    touches::setEnabled(false);
-    play(timeline, [then = std::move(then)](bool finished) {
-        touches::setEnabled(true);
+    play(timeline, [pause = touches::pause(), then = std::move(then)](bool finished) mutable {
+        pause = nullptr;
         if (then) then(finished);
     });
 }

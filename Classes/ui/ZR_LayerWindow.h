@@ -10,7 +10,7 @@
 //     {
 //         bind("m_pNodeList", m_pNodeList);                  // what its layout file names
 //         click("onCloseClick", [this] { popLayer(true); }); // what its buttons do
-//         on(12607, &ZR_LayerGagList::dirty);                // what the server tells it
+//         follow<ZR_ChatDataManager>();                      // whose news redraw it
 //         open("ccbfiles/gui_chat_prohibitchat.ccbi");
 //     }
 //     void ZR_LayerGagList::onResetWnd()
@@ -23,9 +23,10 @@ class ZR_LayerWindow : public View, public Listener<ZR_LayerWindow>
 public:
     ZR_LayerWindow();
 
-    // Asks for a redraw in the next frame, once, however often it is asked. Off stage it waits for the return.
+    // Asks for a redraw in the next frame, once, however often it is asked. Off stage it waits for the return, and under
+    // a finger for its lifting.
     void dirty();
-    // Fills the whole window from the stores.
+    // Fills the whole window from the stores, without asking the server: its answer would call for the next redraw.
     virtual void onResetWnd() {}
 
     // Shows a window over this one; with `replace` in its place, and this one waits off stage until that one pops.
@@ -37,6 +38,8 @@ public:
 
     ZR_LayerWindow* getSubLayer() const { return m_subLayer.get(); } // the window that lies over it
     ZR_LayerWindow* getLogicParent() const;                          // where the way back leads
+    // The window that lay over this one has closed without a way back.
+    virtual void onSubLayerClosed() {}
 
     // Plays a timeline while nothing can be touched, and opens the gate again whatever becomes of the window. Off stage
     // it is over at once, unfinished.
@@ -47,6 +50,14 @@ public:
     void onEnter() override;
 
 protected:
+    // Redraws it after every message that one of these stores has heard. A window that celebrates what is new doesn't
+    // follow: it asks for its redraw when the show is over.
+    template <class... Stores>
+    void follow()
+    {
+        followResponseObjects(this, {Stores::getInstance()...}, [this] { dirty(); });
+    }
+
     using View::bind;
     void bind(std::string_view dot, std::string_view number, Badge& badge)
     {

@@ -21,7 +21,6 @@ protected:
     }
     ~StageTest() override
     {
-        touches::setEnabled(true);
         touches::cancelAll();
         director::close();
         scheduler::reset();

@@ -37,6 +37,7 @@ struct StormTest : StageTest {
     std::vector<Ref<Node>> nodes; // some on the stage, some put away
     Ref<Node> anyNode() { return nodes[static_cast<size_t>(below(int(nodes.size())))]; }
     Ref<List> anyList = make<List>();
+    touches::Pause pause;
     Point anywhere() { return {float(below(320)), float(below(568))}; }
     struct Act { // a handler of any kind
         StormTest* storm;
@@ -119,8 +120,8 @@ struct StormTest : StageTest {
         {10, [this](auto&, auto&) { fill(*anyList); }},
         {5, [this](auto&, auto&) { anyList->scrollTo(below(50)); }},
         {5, [this](auto&, auto&) { anyList->refresh(below(10)); }},
-        {1, [this](auto&, auto&) { touches::setEnabled(false); }},
-        {5, [this](auto&, auto&) { touches::setEnabled(true); }},
+        {1, [this](auto&, auto&) { pause = touches::pause(); }},
+        {5, [this](auto&, auto&) { pause = nullptr; }},
         {1, [this](auto&, auto&) { director::pushScene(make<Scene>(), below(2)); }},
         {1, [this](auto&, auto&) { director::replaceScene(make<Scene>()); }},
         {1, [](auto&, auto&) { director::popScene(); }},

@@ -119,13 +119,15 @@ TEST_F(TouchTest, TheGateClosesUnderAPressedButton)
     touches::began(0, {50, 25});
     pass(0.1f);
     EXPECT_FLOAT_EQ(button->scale(), 0.9f);
-    touches::setEnabled(false);
+    auto pause = touches::pause(), other = touches::pause();
     tap({50, 25});
     pass(0.1f);
     EXPECT_FLOAT_EQ(button->scale(), 1);
 
+    other = nullptr;
+    EXPECT_FALSE(touches::enabled()) << "one still holds it";
     touches::began(0, {50, 25});
-    touches::setEnabled(true); // that finger stays ignored until it is lifted
+    pause = nullptr; // that finger stays ignored until it is lifted
     touches::moved(0, {51, 25});
     touches::ended(0, {51, 25});
     EXPECT_EQ(heard(), "");
@@ -144,13 +146,12 @@ TEST_F(TouchTest, EveryClaimEndsExactlyOnce)
         {"lifted", [](Listener&) {}, lifted},
         {"removed", [](Listener& it) { it.removeFromParent(false); }, taken},
         {"stopped listening", [](Listener& it) { it.setTouchEnabled(false); }, taken},
-        {"gate closed", [](Listener&) { touches::setEnabled(false); }, taken},
+        {"gate closed", [](Listener&) { auto pause = touches::pause(); }, taken},
         {"scene left", [](Listener&) { director::runScene(make<Scene>()); }, taken},
     };
     for (const auto& each : cases) {
         director::runScene(scene);
         director::frame(0);
-        touches::setEnabled(true);
         auto listener = listen("it");
         touches::began(0, {10, 10});
         each.doIt(*listener);

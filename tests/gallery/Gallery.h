@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/nodes/Node.h"
+#include "player/data/Pages.h"
 
 #include <string>
 #include <vector>
@@ -11,7 +12,7 @@ struct Exhibit {
     // Gives the window, which is put on the screen; or opens it by taps and gives null.
     std::function<Ref<Node>()> open;
     std::string player = "lord12"; // a folder of localserver/players
-    // Asks the server for what the stores need. The window opens when all answers are in.
+    // Asks the server for more than it is asked at the start. The window opens when all answers are in.
     std::function<void()> load = {};
     // What is tapped before the picture is taken, by what it says: {"宝物", "五星"}.
     std::vector<std::string> taps = {};
@@ -26,6 +27,9 @@ struct Exhibits {
     Exhibits(std::initializer_list<Exhibit> exhibits);
     static std::vector<Exhibit>& all();
 };
+
+// A page of the game, in the main scene.
+std::function<Ref<Node>()> onPage(Page page);
 
 // A layout file as it stands, without a window behind it.
 Ref<Node> layoutFile(std::string_view name);

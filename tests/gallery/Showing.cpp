@@ -2,6 +2,7 @@
 
 #include "core/Store.h"
 #include "core/net/Connection.h"
+#include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
 #include "core/text/ZR_TextMgr.h"
 #include "engine/Director.h"
@@ -10,6 +11,8 @@
 #include "engine/files/Files.h"
 #include "engine/layout/Layout.h"
 #include "engine/nodes/Sprite.h"
+#include "player/home/ZR_SceneMain.h"
+#include "player/login/ZR_SceneLoading.h"
 #include "tests/Screen.h"
 
 #include <fmt/format.h>
@@ -20,6 +23,16 @@ std::vector<Exhibit>& Exhibits::all()
 {
     static std::vector<Exhibit> exhibits;
     return exhibits;
+}
+
+std::function<Ref<Node>()> onPage(Page page)
+{
+    return [page] {
+        const auto main = make<ZR_SceneMain>();
+        main->tag = ZR_SceneMain::kTag;
+        main->enterLayer(page.main, page.sub);
+        return main;
+    };
 }
 
 Ref<Node> layoutFile(std::string_view name)
@@ -60,8 +73,11 @@ Showing::Showing(const Exhibit& exhibit) : m_server(playing(exhibit.player))
     scene->add(back, -1);
     director::runScene(scene);
     director::frame(0, false);
+    buildStores();
 
     hearAll(); // the time, by which the stores measure what they are told
+    askForEverything();
+    hearAll();
     if (exhibit.load) exhibit.load();
     hearAll();
     if (const auto window = exhibit.open()) scene->add(window);
@@ -88,7 +104,7 @@ Showing::~Showing()
     director::frame(0, false);
     destroyStores();
     SocketClient::destroyInstance();
-    SocketClient::clearResponseObjects();
+    clearResponseObjects();
     scheduler::reset();
 }
 
@@ -103,12 +119,13 @@ public:
     bool hears = false;
 };
 
-// The server answers in order: when it has answered two beats and nothing else was asked between them, all is said.
+// The server answers in order: when it has answered a beat and nothing was asked since the one before, all is said.
 void Showing::hearAll()
 {
     // Windows of the login have ended the connection before.
     SocketClient::getInstance()->setAddress(fmt::format("127.0.0.1:{}", m_server.ports().game));
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+    size_t answered = SIZE_MAX;
     for (bool askedMore = true; askedMore;) {
         const auto ear = make<Ear>();
         SocketClient::getInstance()->heartBit().cs_account_heart();
@@ -118,7 +135,7 @@ void Showing::hearAll()
             scheduler::runPosted();
             scheduler::step(0);
         }
-        const auto asked = m_server.requests();
-        askedMore = asked.size() < 2 || asked.end()[-2] != asked.back();
+        const size_t now = m_server.requests().size();
+        askedMore = std::exchange(answered, now) != now;
     }
 }

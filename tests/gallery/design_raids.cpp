@@ -18,32 +18,6 @@ Ref<Node> over(const Ref<Node>& below, const Ref<Node>& window)
 const char* const names[] = {"常山赵子龙", "江东小霸王", "卧龙先生", "西凉锦马超", "青梅煮酒", "燕人张翼德",
                              "凤雏",       "周郎顾曲",   "铜雀春深", "关山月",     "一骑当千"};
 
-Ref<Node> modes()
-{
-    Sample list("gui_main_dungeonlist");
-    list.at<List>("myScollerView").showRows(12, [](int index) -> Ref<Node> {
-        const char* const files[] = {"obj_dgzhanyi",   "obj_pvpzhengba",   "obj_dghulao",
-                                     "obj_dghuarong",  "obj_pvphuangquan", "obj_dgnanman",
-                                     "obj_pvpchengdi", "obj_dgshenjiang",  "obj_dgchangban",
-                                     "obj_dgzhanbu",   "obj_pvpkuafu",     "obj_pvpwakuang"};
-        Sample cell(files[index]);
-        if (index == 2 || index == 1) cell.show({"m_pNodeFight"}).play("fight");
-        if (index == 3 || index > 5) cell.show({"m_pOnLock"}).text("m_pTTFLV", "50级开启");
-        return cell.root();
-    });
-    return inGame(list.root());
-}
-Ref<Node> laterModes()
-{
-    const auto shown = modes();
-    std::function<void(Node&)> look = [&](Node& node) {
-        if (auto* list = dynamic_cast<List*>(&node)) list->scrollTo(11);
-        for (const auto& child : std::vector(node.children())) look(*child);
-    };
-    look(*shown);
-    return shown;
-}
-
 Ref<Node> hit(const char* name, std::string_view damage, float x, float y)
 {
     Sample hit("obj_hulao_damage");
@@ -279,8 +253,6 @@ Ref<Node> bridgeReward()
 }
 
 const Exhibits raids{
-    {"raids modes", modes},
-    {"raids modes later", laterModes},
     {"raids hulao", [] { return fightingRaid("hulao"); }},
     {"raids hulao beaten", beatenRaid},
     {"raids hulao waiting", [] { return waitingRaid("hulao"); }},

@@ -1,23 +1,17 @@
 #include "Gallery.h"
 
 #include "core/net/Request.h"
+#include "core/net/SocketClient.h"
 #include "engine/Director.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_TutorialManager.h"
 #include "player/home/ZR_LayerMainUnit.h"
-#include "player/home/ZR_SceneMain.h"
-#include "player/login/ZR_SceneLoading.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
-static Ref<Node> home()
-{
-    const auto main = make<ZR_SceneMain>();
-    main->tag = ZR_SceneMain::kTag;
-    return main;
-}
+static const auto home = onPage(page::home);
 
 // Free energy at noon, and the reward for staying can be taken.
 static Ref<Node> homeWithGifts()
@@ -44,11 +38,13 @@ static Ref<Node> homeOfPlenty()
 }
 
 static const Exhibits player{
-    {"ZR_LayerMain", home, "lord12", askForEverything},
+    {"ZR_LayerMain", home},
     {"ZR_LayerMain newcomer", [] { return ZR_TutorialManager::getInstance()->skipTutorial(), home(); },
-     "newcomer", askForEverything},
-    {"ZR_LayerMain gifts", homeWithGifts, "lord12", askForEverything},
-    {"ZR_LayerMain lord60", home, "lord60", askForEverything},
-    {"ZR_LayerMain plenty", homeOfPlenty, "lord60", askForEverything},
+     "newcomer"},
+    {"ZR_LayerMain gifts", homeWithGifts},
+    {"ZR_LayerMain lord60", home, "lord60"},
+    {"ZR_LayerMain plenty", homeOfPlenty, "lord60"},
+    {"ZR_LayerDugeonAll", onPage(page::challenges), "lord60"},
+    {"ZR_LayerDugeonAll lord12", onPage(page::challenges), "lord12"},
     {"ZR_LayerMainUnit", [] { return make<ZR_LayerMainUnit>(); }},
 };

@@ -1,6 +1,7 @@
 #include "Gallery.h"
 
 #include "core/net/Request.h"
+#include "core/net/SocketClient.h"
 #include "engine/Director.h"
 #include "generals/data/ZR_GerManager.h"
 #include "player/data/Purchases.h"

@@ -5,7 +5,6 @@
 #include "generals/ZR_NodeGerList.h"
 #include "player/data/ZR_TutorialManager.h"
 #include "player/home/ZR_SceneMain.h"
-#include "player/login/ZR_SceneLoading.h"
 #include "player/widgets/ZR_LayerTutorialDialog.h"
 
 // A newcomer who has come so far, on one of the home's pages.
@@ -29,15 +28,15 @@ static std::function<Ref<Node>()> story(bool left, int style)
 }
 
 static const Exhibits tutorial{
-    {"ZR_LayerTutorial words", after(0), "newcomer", askForEverything},
-    {"ZR_LayerTutorial free place", after(1), "newcomer", askForEverything},
+    {"ZR_LayerTutorial words", after(0), "newcomer"},
+    {"ZR_LayerTutorial free place", after(1), "newcomer"},
     {"ZR_LayerTutorial list", after(22, [] { return make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 1, true); }),
-     "newcomer", askForEverything},
-    {"ZR_LayerTutorial tab", after(2), "newcomer", askForEverything},
+     "newcomer"},
+    {"ZR_LayerTutorial tab", after(2), "newcomer"},
     {"ZR_LayerTutorial level", after(13, [] { return make<ZR_LayerGerUpdate>(1, GerCarousel::Everybody); }),
-     "newcomer", askForEverything},
+     "newcomer"},
     {"ZR_LayerTutorial close", after(14, [] { return make<ZR_LayerGerUpdate>(1, GerCarousel::Everybody); }),
-     "newcomer", askForEverything},
+     "newcomer"},
     {"ZR_LayerTutorialDialog", story(false, 1)},
     {"ZR_LayerTutorialDialog Wei", story(true, 2)},
     {"ZR_LayerTutorialDialog Shu", story(false, 3)},

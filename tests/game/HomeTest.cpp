@@ -2,7 +2,6 @@
 
 #include "engine/Director.h"
 #include "player/home/ZR_LayerMainUnit.h"
-#include "player/home/ZR_SceneMain.h"
 
 #include <algorithm>
 
@@ -108,8 +107,7 @@ TEST_F(HomeScreen, NewsLeaveACardInTheHandThatDragsIt)
 
     pass(0.3f);
     lift("关羽");
-    touches::setEnabled(false); // something else takes the screen
-    touches::setEnabled(true);
+    std::ignore = touches::pause(); // something else takes the screen
     pass(0.3f);
     EXPECT_EQ(order(), "吕布张飞关羽");
     EXPECT_EQ(moves(), 1);
@@ -130,7 +128,7 @@ TEST_F(HomeScreen, ACardInTheHandGoesWithItsScreen)
 TEST_F(HomeScreen, ATapLeadsToTheGeneral)
 {
     tap("张飞");
-    EXPECT_EQ(ZR_SceneMain::running()->mainLayer(), 4);
+    see("尚未开放"); // his page
     EXPECT_EQ(moves(), 0);
 }
 
@@ -140,7 +138,7 @@ TEST_F(HomeScreen, ThePanelOfWaysIsPutAwayWhenOneIsChosen)
     tap("奇遇");
     pass(0.5f);
     EXPECT_FALSE(isShown("奇遇"));
-    EXPECT_EQ(ZR_SceneMain::running()->mainLayer(), 2);
+    see("尚未开放"); // the adventure
 }
 
 TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)

@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "core/GameApplication.h"
+#include "core/net/SocketClient.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/login/AccountForm.h"
 #include "player/login/ZR_SceneLoginBackground.h"

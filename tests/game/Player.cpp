@@ -3,6 +3,7 @@
 #include "core/Store.h"
 #include "core/net/Connection.h"
 #include "core/net/Request.h"
+#include "core/net/SocketClient.h"
 #include "core/text/ZR_TextMgr.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
@@ -56,7 +57,7 @@ PlayerTest::~PlayerTest()
     ZR_SDKManager::destroyInstance();
     ZR_ServerList::destroyInstance();
     SocketClient::destroyInstance();
-    SocketClient::clearResponseObjects();
+    clearResponseObjects();
     scheduler::reset();
     files::clearSearchPaths();
 }
@@ -85,8 +86,11 @@ void PlayerTest::connect()
 void PlayerTest::startAtHome()
 {
     connect();
+    buildStores();
     askForEverything();
+    hearAnswers();
     director::runScene(ZR_SceneMain::scene());
+    hearAnswers();
     see("麾 下 六 将");
 }
 
@@ -97,7 +101,7 @@ void PlayerTest::hearAnswers()
     if (!client || !client->isConnected()) return;
     const auto ear = make<Node>();
     bool isAnswered = false;
-    SocketClient::registerResponseObject(10014, ear, [&](SerBuffer&) { isAnswered = true; });
+    registerResponseObject(10014, ear, [&](SerBuffer&) { isAnswered = true; });
     Request(10013).send();
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
     while (!isAnswered && SocketClient::isAlive() && std::chrono::steady_clock::now() < end) {
@@ -115,15 +119,18 @@ void PlayerTest::pass(float seconds)
     }
 }
 
-bool PlayerTest::isShown(const std::string& text) { return findText(*director::runningScene(), text); }
-
-Label* PlayerTest::see(const std::string& text)
+bool PlayerTest::isShown(const std::string& text, Match match)
 {
-    for (int frame = 0; frame < 3600 && !isShown(text); ++frame) { // a minute, but only of the game
+    return findText(*director::runningScene(), text, match);
+}
+
+Label* PlayerTest::see(const std::string& text, Match match)
+{
+    for (int frame = 0; frame < 3600 && !isShown(text, match); ++frame) { // a minute, but only of the game
         server.poll(1);
         director::frame(1 / 60.f);
     }
-    Label* label = findText(*director::runningScene(), text);
+    Label* label = findText(*director::runningScene(), text, match);
     if (!label)
         ADD_FAILURE() << "\"" << text << "\" doesn't come; there is" << texts(*director::runningScene());
     return label;
@@ -131,13 +138,29 @@ Label* PlayerTest::see(const std::string& text)
 
 void PlayerTest::tap(const std::string& text)
 {
-    const Label* label = see(text);
-    if (!label) return;
+    see(text);
+    tapOnceReached([&] { return findText(*director::runningScene(), text); });
+}
+
+void PlayerTest::tapIn(const std::string& row, const std::string& button)
+{
+    see(row);
+    const auto find = [&]() -> Label* {
+        for (Node* node = findText(*director::runningScene(), row); node; node = node->parent())
+            if (Label* found = findText(*node, button)) return found;
+        return nullptr;
+    };
+    EXPECT_TRUE(find()) << "\"" << row << "\" has no \"" << button << '"';
+    tapOnceReached(find);
+}
+
+void PlayerTest::tapOnceReached(const std::function<Label*()>& find)
+{
+    const Label* label = find();
     const auto isReached = [&] { return touches::enabled() && touches::reach(*label, middleOf(*label)); };
-    for (int i = 0; i < 30 && label && !isReached();
-         ++i) { // a window is still opening, or a request on its way
+    for (int i = 0; i < 30 && label && !isReached(); ++i) { // a window still opens, or a request is on its way
         pass(0.1f);
-        label = findText(*director::runningScene(), text);
+        label = find();
     }
     if (!label) return;
     keyboard::close();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "localserver/Server.h"
+#include "tests/Screen.h"
 #include "tests/TestFolder.h"
 
 #include "engine/nodes/Label.h"
@@ -15,19 +16,20 @@ protected:
     PlayerTest();
     ~PlayerTest() override;
 
-    void
-    startAtHome(); // the shortest way to a feature: the lord's hall, with all that the game asks for at its start
+    // The shortest way to a feature: the lord's hall, when all that the game asks at its start has been answered.
+    void startAtHome();
 
-    void
-    logIn(const std::string& world); // through the window that showLogin() opens, into one of its servers
-    void comeHome();                 // past the notices
-    void connect();                  // to the game server alone
+    // Through the window that showLogin() opens, into one of its servers.
+    void logIn(const std::string& world);
+    void comeHome(); // past the notices
+    void connect();  // to the game server alone
 
     void pass(float seconds); // after the server's answers, however busy the machine is
     // Waits for a text; fails when it doesn't come.
-    Label* see(const std::string& text);
-    bool isShown(const std::string& text);
+    Label* see(const std::string& text, Match match = Match::Part);
+    bool isShown(const std::string& text, Match match = Match::Part);
     void tap(const std::string& text);
+    void tapIn(const std::string& row, const std::string& button); // the one that is nearest to the text
     void type(size_t field, const std::string& text); // counted from the first on the screen
 
     TestFolder folder;
@@ -35,4 +37,5 @@ protected:
 
 private:
     void hearAnswers();
+    void tapOnceReached(const std::function<Label*()>& find);
 };

@@ -2,6 +2,7 @@
 
 #include "core/GameApplication.h"
 #include "core/net/Request.h"
+#include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
 #include "player/data/ZR_SDKManager.h"
 

@@ -40,7 +40,6 @@ protected:
     }
     ~WindowTest() override
     {
-        touches::setEnabled(true);
         director::close();
         scheduler::reset();
         files::clearSearchPaths();
@@ -158,9 +157,7 @@ TEST_F(WindowTest, OneBoxAtATimeAndItsAnswerMayOpenTheNext)
     ZR_Message::box("", "one", [] { ZR_Message::box("", "two"); });
     ZR_Message::toast("stays beside it");
     EXPECT_EQ(boxes(), 1);
-    touches::setEnabled(false); // a window's opening; the next box must be answerable all the same
     ZR_Message::box("", "three", [] { ZR_Message::box("", "four"); });
-    EXPECT_TRUE(touches::enabled());
 
     Button* button = nullptr;
     const std::function<void(Node&)> find = [&](Node& node) {

@@ -1,5 +1,6 @@
 #include "Java.h"
 
+#include "core/net/SocketClient.h"
 #include "core/GameApplication.h"
 #include "core/JavaCppHelper.h"
 #include "core/OCandCppHelper.h"

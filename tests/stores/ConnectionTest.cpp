@@ -73,13 +73,10 @@ protected:
         }
     }
 
-    // What the server was asked, without the beats.
     Lines requests() const
     {
         const auto all = server.requests();
-        Lines lines(all.begin(), all.end());
-        std::erase(lines, "10013");
-        return lines;
+        return {all.begin(), all.end()};
     }
 
     TestFolder folder;

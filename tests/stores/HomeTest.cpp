@@ -76,6 +76,7 @@ TEST_F(Home, TheDayOfHuarongIsAskedForOnceAMinuteWhileItIsAnOldOne)
     for (int second = 0; second <= 60; ++second) {
         setTime(noon + second);
         EXPECT_FALSE(raids->huarongWaits());
+        raids->askForToday();
     }
     raids->cs_hron_info(); // the last question
 

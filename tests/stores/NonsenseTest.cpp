@@ -1,24 +1,6 @@
 #include "Upstairs.h"
-#include "contests/data/ZR_EmperorDataManager.h"
-#include "contests/data/ZR_KingDataManager.h"
+#include "core/Store.h"
 #include "engine/files/Files.h"
-#include "events/data/AchieveManager.h"
-#include "events/data/DailyRewards.h"
-#include "events/data/ZR_MoneyEevntManager.h"
-#include "events/data/ZR_OnlineRewardData.h"
-#include "generals/data/ZR_CallGeneralData.h"
-#include "generals/data/ZR_DataShowPic.h"
-#include "generals/data/ZR_GerManager.h"
-#include "generals/data/ZR_StarGerManager.h"
-#include "guild/data/ZR_GuildDataManager.h"
-#include "items/data/ItemManager.h"
-#include "player/data/ZR_PublicNoticeData.h"
-#include "player/data/ZR_RoleData.h"
-#include "player/data/ZR_TutorialManager.h"
-#include "raids/data/ZR_EventManager.h"
-#include "sharing/data/WeiboManager.h"
-#include "social/mail/data/ZR_MailData.h"
-#include "team/data/ZR_TeamData.h"
 
 // Every store, with the game's own tables.
 class Nonsense : public StoreTest
@@ -27,25 +9,7 @@ protected:
     Nonsense()
     {
         files::addSearchPath("Resources");
-        ZR_RoleData::getInstance();
-        ZR_GerManager::getInstance();
-        ZR_CallGeneralData::getInstance();
-        ZR_StarGerManager::getInstance();
-        ZR_DataShowPic::getInstance();
-        ItemManager::getInstance();
-        DailyRewards::getInstance();
-        ZR_TeamData::getInstance();
-        ZR_PublicNoticeData::getInstance();
-        ZR_TutorialManager::getInstance();
-        WeiboManager::getInstance();
-        ZR_MoneyEevntManager::getInstance();
-        ZR_OnlineRewardData::getInstance();
-        AchieveManager::getInstance();
-        ZR_EventManager::getInstance();
-        ZR_KingDataManager::getInstance();
-        ZR_EmperorDataManager::getInstance();
-        ZR_GuildDataManager::getInstance();
-        ZR_MailData::getInstance();
+        buildStores();
     }
     ~Nonsense() override { files::clearSearchPaths(); }
 };

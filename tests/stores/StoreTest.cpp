@@ -137,6 +137,44 @@ TEST_F(Stores, aWindowHearsWhatCameBeforeItOpenedAndIsHandledAfter)
     EXPECT_EQ(happened, (Lines{"purse filled", "purse filled", "late redrawn"}));
 }
 
+TEST_F(Stores, eachWayOfHearingIsItsOwn)
+{
+    struct Ear : Object, Listener<Ear> {
+        using Listener::off;
+        using Listener::on;
+        using Listener::once;
+        using Listener::onYes;
+    };
+    std::string heard;
+    const auto says = [&heard](const char* word) { return [&heard, word](SerBuffer&) { heard += word; }; };
+    const auto ear = make<Ear>();
+    ear->on(50, says("a"));
+    ear->on(50, says("b"));
+    ear->once(50, says("old"));
+    ear->once(50, says("c"));
+    ear->onYes(50, [&heard](SerBuffer& reply) { heard += std::to_string(reply.u8()); }, 0);
+    hear(Request(50).u8(0).u8(7));
+    hear(Request(50).u8(1).u8(8));
+    EXPECT_EQ(heard, "abc7ab");
+    ear->off(50);
+    hear(Request(50));
+    EXPECT_EQ(heard, "abc7ab");
+}
+
+TEST_F(Stores, whoFollowsAStoreIsToldOnceAllHaveHeard)
+{
+    Purse* purse = Purse::getInstance();
+    const auto window = make<Window>("window");
+    auto follower = make<Node>();
+    followResponseObjects(follower, {purse}, [] { happened.push_back("follower told"); });
+    hear(Request(20));
+    EXPECT_EQ(happened, (Lines{"purse filled", "window redrawn", "follower told"}));
+    hear(Request(19)); // nothing to the purse
+    follower = nullptr;
+    hear(Request(20));
+    EXPECT_EQ(happened.size(), 5u);
+}
+
 TEST_F(Stores, allStoresGoTheNewestFirstAndHearAgainWhenTheyAreBack)
 {
     Bank::getInstance(); // makes the purse that it leans on

@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/nodes/View.h"
+#include "player/data/Pages.h"
 #include "ui/message/ZR_Message.h"
 
 #include <fmt/core.h>
@@ -31,7 +32,7 @@ StoreTest::~StoreTest()
 {
     destroyStores();
     SocketClient::destroyInstance();
-    SocketClient::clearResponseObjects();
+    clearResponseObjects();
     scheduler::reset();
     ZR_Message::removeALLMessage();
     upstairs::asked.clear();
@@ -71,7 +72,7 @@ void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view, std
 {
     ask("showRewards {}", rewards.size());
 }
-void goTo(int main, int sub) { ask("goTo {} {}", main, sub); }
+void goTo(Page page) { ask("goTo {} {}", page.main, page.sub); }
 
 void ZR_Message::removeALLMessage()
 {

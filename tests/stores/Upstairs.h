@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/net/Listener.h"
 #include "core/net/Request.h"
 #include "core/net/SocketClient.h"
 #include "tests/TestFolder.h"

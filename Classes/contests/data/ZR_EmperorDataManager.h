@@ -12,4 +12,5 @@ public:
     bool hasBegun() const;
 
     void cs_emperor_get_open_time();
+    void goToContest(); // as soon as the server says that it is open
 };

@@ -12,16 +12,16 @@ bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
 {
     if (!telling.keepWait) ZR_Message::removeWait();
     const int result = reply.u8();
-    if (result != 1) tell(result, why, telling.boxTitle);
-    return result == 1;
+    if (result != telling.yes) tell(result, why, telling.boxTitle);
+    return result == telling.yes;
 }
 
-bool accepted(SerBuffer& reply, std::string_view descriptions)
+bool accepted(SerBuffer& reply, std::string_view descriptions, int yes)
 {
     ZR_Message::removeWait();
     const int result = reply.u8();
-    if (result != 1) ZR_GameInfo::ShowWndTip(descriptions, static_cast<uint16_t>(result));
-    return result == 1;
+    if (result != yes) ZR_GameInfo::ShowWndTip(descriptions, static_cast<uint16_t>(result));
+    return result == yes;
 }
 
 void tell(int result, std::span<const Refusal> why, Words boxTitle)

@@ -32,13 +32,14 @@ struct Refusal {
 struct Telling {
     Words boxTitle = nullptr; // in a box with this title, not as a toast
     bool keepWait = false;    // the wait box stays, for a reply that is still to come
+    int yes = 1;              // some replies say it with another number
 };
 
-// Reads the result that most replies begin with; 1 is a yes. Takes the wait box away, whatever the answer,
+// Reads the result that most replies begin with. Takes the wait box away, whatever the answer,
 // and tells the player why not.
 bool accepted(SerBuffer& reply, std::span<const Refusal> why = {}, Telling telling = {});
 // The same where a description table has a text for each result: accepted(reply, "useitem_result.xml").
-bool accepted(SerBuffer& reply, std::string_view descriptions);
+bool accepted(SerBuffer& reply, std::string_view descriptions, int yes = 1);
 
 // Shows the text for a result; nothing when the table has none.
 void tell(int result, std::span<const Refusal> why, Words boxTitle = nullptr);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string_view>
 #include <vector>
 
@@ -17,12 +18,21 @@ public:
     Request& text(std::string_view value);
 
     void send() const;
-    void sendAndWait(float seconds) const; // for its reply, which takes the wait box away: see accepted()
+    // For its reply, which takes the wait box away: see accepted(). Where silence matters, somebody hears of it.
+    void sendAndWait(float seconds, std::function<void()> timedOut = {}) const;
 
     // As it goes over the wire: the length of the whole frame comes first.
     std::vector<uint8_t> frame() const;
 
+    // While one of these lives nothing should be sent; the log tells of what is.
+    struct Quiet {
+        Quiet() { ++s_quiet; }
+        ~Quiet() { --s_quiet; }
+    };
+
 private:
+    static inline int s_quiet = 0;
+
     Request& number(uint64_t value, int bytes);
 
     std::vector<uint8_t> m_frame;

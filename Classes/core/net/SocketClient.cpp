@@ -1,6 +1,7 @@
 #include "core/net/SocketClient.h"
 
 #include "core/net/Connection.h"
+#include "core/net/Listener.h"
 #include "core/net/SocketHeartBit.h"
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
@@ -8,35 +9,64 @@
 #include <algorithm>
 #include <set>
 
-struct SocketClient::Callback {
+struct Callback {
     int id;
     Weak<Object> owner;
     Heard heard;
+    Hears how;
     bool ended = false; // hears nothing more, not even what is already on its way
 
     bool isFor(int message, const Object* listener) const { return id == message && owner.get() == listener; }
 };
 
-std::vector<std::shared_ptr<SocketClient::Callback>> SocketClient::s_callbacks;
+namespace {
 
-void SocketClient::registerResponseObject(int id, Object* owner, Heard heard)
+std::vector<std::shared_ptr<Callback>> callbacks; // in the order in which they hear
+
+struct Follower {
+    Weak<Object> owner;
+    std::vector<Object*> listeners;
+    std::function<void()> changed;
+};
+std::vector<Follower> followers;
+
+void end(const std::function<bool(const Callback&)>& which)
 {
-    const bool known =
-        std::ranges::any_of(s_callbacks, [&](auto& callback) { return callback->isFor(id, owner); });
-    if (!known) s_callbacks.push_back(std::make_shared<Callback>(Callback{id, owner, std::move(heard)}));
+    for (auto& callback : callbacks) callback->ended |= which(*callback);
+    std::erase_if(callbacks, [](auto& callback) { return callback->ended; });
 }
 
-void SocketClient::unregisterResponseObject(int id, const Object* owner)
+void tellFollowers(const std::vector<const Object*>& informed)
 {
-    for (auto& callback : s_callbacks)
-        if (callback->isFor(id, owner)) callback->ended = true;
-    std::erase_if(s_callbacks, [](auto& callback) { return callback->ended; });
+    std::erase_if(followers, [](auto& follower) { return follower.owner.expired(); });
+    const auto isInformed = [&](Object* listener) { return std::ranges::count(informed, listener) > 0; };
+    for (const auto& follower : std::vector(followers))
+        if (std::ranges::any_of(follower.listeners, isInformed)) follower.changed();
 }
 
-void SocketClient::clearResponseObjects()
+}
+
+void registerResponseObject(int id, Object* owner, Heard heard, Hears how)
 {
-    for (auto& callback : s_callbacks) callback->ended = true;
-    s_callbacks.clear();
+    if (how == Hears::Once)
+        end([&](auto& callback) { return callback.isFor(id, owner) && callback.how == Hears::Once; });
+    callbacks.push_back(std::make_shared<Callback>(Callback{id, owner, std::move(heard), how}));
+}
+
+void unregisterResponseObject(int id, const Object* owner)
+{
+    end([&](auto& callback) { return callback.isFor(id, owner); });
+}
+
+void clearResponseObjects()
+{
+    end([](auto&) { return true; });
+    followers.clear();
+}
+
+void followResponseObjects(Object* follower, std::vector<Object*> listeners, std::function<void()> changed)
+{
+    followers.push_back({follower, std::move(listeners), std::move(changed)});
 }
 
 SocketClient::SocketClient() : m_heartBit(make<SocketHeartBit>())
@@ -82,6 +112,7 @@ void SocketClient::disconnect()
     m_connection = nullptr;
     m_replies.clear();
     m_responses.clear();
+    m_informed.clear();
 }
 
 bool SocketClient::isConnected() const { return m_connection && m_connection->isUp(); }
@@ -117,8 +148,8 @@ void SocketClient::takeFrames()
 bool SocketClient::receive(std::vector<uint8_t> frame)
 {
     m_replies.emplace_back(std::move(frame));
-    std::erase_if(s_callbacks, [](auto& callback) { return callback->owner.expired(); });
-    return std::ranges::any_of(s_callbacks,
+    std::erase_if(callbacks, [](auto& callback) { return callback->owner.expired(); });
+    return std::ranges::any_of(callbacks,
                                [&](auto& callback) { return callback->id == m_replies.back().id(); });
 }
 
@@ -130,7 +161,7 @@ bool SocketClient::hasResponse()
     while (m_responses.empty() && !m_replies.empty()) {
         const SerBuffer reply = std::move(m_replies.front());
         m_replies.pop_front();
-        for (auto& callback : s_callbacks)
+        for (auto& callback : callbacks)
             if (callback->id == reply.id()) m_responses.push_back({callback, reply});
     }
     return !m_responses.empty();
@@ -142,17 +173,25 @@ static void complain(int id)
     if (known.insert(id).second) logError("Message {} is shorter than it should be", id);
 }
 
-// Hands out one reply a frame, so that a burst of them doesn't stop the picture.
+bool SocketClient::Response::hear()
+{
+    const Ref<Object> owner(callback->owner.get());
+    if (!owner || callback->ended) return false;
+    if (callback->how == Hears::Once) end([&](auto& other) { return &other == callback.get(); });
+    callback->heard(reply);
+    if (!reply.ok()) complain(reply.id());
+    return true;
+}
+
+// One who listens a frame, so that a burst of replies doesn't stop the picture.
 void SocketClient::dispatchResponseCallbacks()
 {
     while (hasResponse()) {
-        auto [callback, reply] = std::move(m_responses.front());
+        auto response = std::move(m_responses.front());
         m_responses.pop_front();
-        const Ref<Object> owner(callback->owner.get());
-        if (!owner || callback->ended) continue;
-
-        callback->heard(reply);
-        if (!reply.ok()) complain(reply.id());
-        return;
+        const bool isHeard = response.hear();
+        if (isHeard) m_informed.push_back(response.callback->owner.get());
+        if (m_responses.empty()) tellFollowers(std::exchange(m_informed, {}));
+        if (isHeard) return;
     }
 }

@@ -10,14 +10,6 @@
 class Connection;
 class SocketHeartBit;
 
-using Heard = std::function<void(SerBuffer& reply)>;
-
-// One message or several: 10613 or {10602, 14028}.
-struct MessageIds : std::vector<int> {
-    MessageIds(int id) : vector{id} {}
-    MessageIds(std::initializer_list<int> ids) : vector(ids) {}
-};
-
 // The game's line to its server: takes requests, and hands each reply to all who listen for it, one a frame.
 class SocketClient : public Singleton<SocketClient>
 {
@@ -50,18 +42,11 @@ public:
     // A frame that has come in; false when nobody listens for it.
     bool receive(std::vector<uint8_t> frame);
 
-    // Who listens for which message; see Listener. Outlives the connection and the client.
-    static void registerResponseObject(int id, Object* owner, Heard heard);
-    static void unregisterResponseObject(int id, const Object* owner);
-    static void clearResponseObjects();
-
 private:
-    struct Callback;
-    static std::vector<std::shared_ptr<Callback>> s_callbacks; // in the order in which they hear
-
     struct Response {
-        std::shared_ptr<Callback> callback;
+        std::shared_ptr<struct Callback> callback;
         SerBuffer reply;
+        bool hear();
     };
 
     void connect();
@@ -73,5 +58,6 @@ private:
     std::shared_ptr<Connection> m_connection;
     std::deque<SerBuffer> m_replies;  // as they came in
     std::deque<Response> m_responses; // the one whose turn it is, for each who listens
+    std::vector<const Object*> m_informed; // who has heard it
     Ref<SocketHeartBit> m_heartBit;
 };

@@ -1,6 +1,7 @@
 #include "core/net/SocketHeartBit.h"
 
 #include "core/net/Request.h"
+#include "core/net/SocketClient.h"
 #include "engine/Scheduler.h"
 #include "engine/nodes/View.h"
 #include "ui/message/ZR_Message.h"
@@ -87,10 +88,8 @@ void SocketHeartBit::sc_account_kicked(SerBuffer& reply)
 // without it there is no way on.
 void SocketHeartBit::showDisconnected()
 {
-    View* box =
+    m_disconnectBox =
         ZR_Message::box(m_whyKicked, "服务器断开,请重新连接", bound(this, [this] { onReconnectClicked(); }));
-    box->setZ(10087);
-    m_disconnectBox = box;
 }
 
 void SocketHeartBit::onReconnectClicked()
@@ -103,7 +102,7 @@ void SocketHeartBit::cs_autoconnect()
 {
     m_reconnectPending = true;
     m_whyKicked.clear();
-    SocketClient::clearResponseObjects(); // nothing on the old screens understands the new connection
+    clearResponseObjects(); // nothing on the old screens understands the new connection
     listen();
     SocketClient::getInstance()->connectAnew();
     m_heartBitCount = beatsUntilDead - 3; // an answer comes while the player waits, or not at all

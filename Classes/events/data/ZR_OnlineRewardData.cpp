@@ -1,5 +1,7 @@
 #include "events/data/ZR_OnlineRewardData.h"
 
+#include "core/net/SocketClient.h"
+
 ZR_OnlineRewardData::ZR_OnlineRewardData() { on(14402, &ZR_OnlineRewardData::sc_onlineRwd_info); }
 
 bool ZR_OnlineRewardData::isReady() const
@@ -8,7 +10,7 @@ bool ZR_OnlineRewardData::isReady() const
 }
 
 void ZR_OnlineRewardData::cs_onlineRwd_info() { Request(14401).send(); }
-void ZR_OnlineRewardData::cs_onlineRwd_draw() { Request(14403).u16(m_rewardID).send(); }
+void ZR_OnlineRewardData::cs_onlineRwd_draw() { Request(14403).u16(m_rewardID).sendAndWait(15); }
 
 void ZR_OnlineRewardData::sc_onlineRwd_info(SerBuffer& reply)
 {

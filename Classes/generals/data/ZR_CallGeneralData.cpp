@@ -1,7 +1,7 @@
 #include "generals/data/ZR_CallGeneralData.h"
 
 #include "items/data/ItemManager.h"
-#include "player/data/ZR_RoleData.h"
+#include "player/data/Purchases.h"
 
 #include "core/text/ZR_GameInfo.h"
 #include "ui/message/ZR_Message.h"
@@ -111,7 +111,7 @@ static void refuse(int result)
                      .text = ZR_GameInfo::GetDescription(texts, 2),
                      .yes = ZR_GameInfo::GetDescription("gameinfo.xml", 30),
                      .no = ZR_GameInfo::GetDescription("gameinfo.xml", 15),
-                     .then = [] { goTo(5, 31); }});
+                     .then = goCharge});
 }
 
 static void pay(int number)

@@ -104,7 +104,7 @@ void ZR_GerManager::cs_ger_eat(uint64_t uid, Generals devoured)
 
 void ZR_GerManager::cs_ger_up_rank(uint64_t uid, uint64_t costUID)
 {
-    Request(10424).u64(uid).u64(costUID).send();
+    Request(10424).u64(uid).u64(costUID).sendAndWait(15);
 }
 
 static Ref<GerData> readGeneral(SerBuffer& reply)

@@ -50,7 +50,7 @@ void ZR_StarGerManager::cs_gerstar_openone(int star, uint64_t uid)
 void ZR_StarGerManager::cs_gerstar_refresh_once(uint64_t uid, uint32_t openID)
 {
     constexpr uint8_t once = 1;
-    Request(13808).u8(once).u64(uid).u32(openID).send();
+    Request(13808).u8(once).u64(uid).u32(openID).sendAndWait(15);
 }
 
 void ZR_StarGerManager::cs_gerstar_active(int star, uint64_t uid)

@@ -1,5 +1,7 @@
 #include "guild/data/ZR_GuildDataManager.h"
 
+#include "core/net/SocketClient.h"
+
 #include "player/data/ZR_RoleData.h"
 
 ZR_GuildDataManager::ZR_GuildDataManager()

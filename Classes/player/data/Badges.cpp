@@ -7,18 +7,26 @@
 #include "player/data/ZR_RoleData.h"
 #include "raids/data/ZR_EventManager.h"
 
-int openChallenges()
+bool isLive(Feature mode)
 {
     const auto* role = ZR_RoleData::getInstance();
-    auto* raids = ZR_EventManager::getInstance();
+    const auto* raids = ZR_EventManager::getInstance();
+    if (!role->isOpen(mode)) return false;
+    switch (mode) {
+    case Feature::Pvp: return role->pvp.left > 0;
+    case Feature::HuLao: return raids->hulao.isOnline;
+    case Feature::HuaRong: return raids->huarongWaits();
+    case Feature::King: return ZR_KingDataManager::getInstance()->firstSignTime == 0;
+    case Feature::NanMan: return raids->nanman.isOnline;
+    case Feature::Emperor: return ZR_EmperorDataManager::getInstance()->hasBegun();
+    default: return false;
+    }
+}
+
+int openChallenges()
+{
     int count = 0;
-    const auto add = [&](Feature feature, bool waits) { count += waits && role->isOpen(feature); };
-    add(Feature::Pvp, role->pvp.left > 0);
-    add(Feature::HuLao, raids->hulao.isOnline);
-    if (role->isOpen(Feature::HuaRong)) count += raids->huarongWaits();
-    add(Feature::King, ZR_KingDataManager::getInstance()->firstSignTime == 0);
-    add(Feature::NanMan, raids->nanman.isOnline);
-    add(Feature::Emperor, ZR_EmperorDataManager::getInstance()->hasBegun());
+    for (int mode = 0; mode < int(Feature::Count); ++mode) count += isLive(Feature(mode));
     return count;
 }
 

@@ -68,7 +68,7 @@ void offer(kBuyTimesType kind, std::string title, std::string question)
 
 }
 
-void goCharge() { goTo(5, 31); }
+void goCharge() { goTo(page::charge); }
 
 void offerCharge(std::string_view title, std::string_view text, std::function<void()> otherwise)
 {
@@ -167,19 +167,19 @@ void goSecondTip()
     struct Pastime {
         bool isPossible;
         const char *title, *text;
-        int main, sub;
+        Page page;
     };
     const Pastime pastimes[] = {
-        {role().energy.left >= 10, "战役挑战", "当前还有体力没有使用完毕，可以进行战役挑战！", 2, 9},
+        {role().energy.left >= 10, "战役挑战", "当前还有体力没有使用完毕，可以进行战役挑战！", page::campaign},
         {role().isOpen(Feature::Pvp) && role().pvp.left > 0, "排名挑战",
-         "主公，当前还有争霸次数没有使用完毕，可以进行争霸排名挑战！", 3, 20},
+         "主公，当前还有争霸次数没有使用完毕，可以进行争霸排名挑战！", page::ladder},
         {role().isOpen(Feature::Plunder) && role().plunder.left > 0, "宝物争夺",
-         "主公，当前还有夺宝次数没有使用完毕，可以发起进行宝物争夺！", 3, 21},
+         "主公，当前还有夺宝次数没有使用完毕，可以发起进行宝物争夺！", page::robbery},
     };
     for (const Pastime& pastime : pastimes) {
         if (!pastime.isPossible) continue;
         ZR_Message::box({.title = pastime.title, .text = pastime.text, .no = "取消", .then = [pastime] {
-                             goTo(pastime.main, pastime.sub);
+                             goTo(pastime.page);
                          }});
         return;
     }

@@ -1,6 +1,7 @@
 #include "player/data/ZR_NotificationManager.h"
 
 #include "core/GameApplication.h"
+#include "core/net/SocketClient.h"
 #include "core/OCandCppHelper.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Settings.h"

@@ -5,6 +5,7 @@
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "engine/files/Settings.h"
+#include "generals/data/ZR_GerManager.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_SDKManager.h"
 #include "ui/message/ZR_Message.h"
@@ -19,6 +20,7 @@ struct OpenLevel {
     int start = 0; // where the table says nothing
 };
 constexpr OpenLevel openLevels[] = {
+    {Feature::None, ""},
     {Feature::Adventure, "roleadventure"},
     {Feature::Campaign, "rolenormal"},
     {Feature::AdvancedCampaign, "rolepurgatory"},
@@ -35,7 +37,7 @@ constexpr OpenLevel openLevels[] = {
     {Feature::Emperor, "roleemperor"},
     {Feature::Ones, "roleones"},
     {Feature::OnesSignUp, "roleonessign"},
-    {Feature::Mining, ""},
+    {Feature::Mining, "", 32},
     {Feature::Aid, "roleaid"},
     {Feature::Guild, "rocoalition"},
     {Feature::Chat, "rolechat"},
@@ -127,7 +129,9 @@ void ZR_RoleData::loadLevelLimit()
     for (const auto& known : openLevels) m_openLevels[size_t(known.feature)] = known.start;
     eachRow("xml/role_level_limit.xml", [this](Row row) {
         const auto known = std::ranges::find(openLevels, row.name(), &OpenLevel::element);
-        if (known != std::end(openLevels)) m_openLevels[size_t(known->feature)] = int(row.number("level"));
+        const auto attributes = row.attributes(); // the first is the level, whatever its name
+        if (known != std::end(openLevels) && !attributes.empty())
+            m_openLevels[size_t(known->feature)] = int(row.number(attributes.front().first));
     });
 }
 
@@ -186,10 +190,25 @@ int64_t ZR_RoleData::getVipLevelUpPay() const
     return vipLevel >= highestVip || next >= vips.size() ? 0 : vips[next].lvuppay - goldPay;
 }
 
+// Divining asks for a general who has risen far enough, all else for the lord's own level.
+bool ZR_RoleData::isOpen(Feature feature) const
+{
+    const int needed = openLevel(feature);
+    if (feature != Feature::Divining) return level >= needed;
+    return std::ranges::any_of(ZR_GerManager::getInstance()->getGerDataArray(),
+                               [needed](auto& general) { return general->gerQuality >= needed; });
+}
+
+std::string ZR_RoleData::openHint(Feature feature) const
+{
+    return fill(feature == Feature::Divining ? "武将%d阶开启" : "%d级开启", openLevel(feature));
+}
+
 bool ZR_RoleData::admits(Feature feature) const
 {
     if (isOpen(feature)) return true;
-    ZR_Message::toast(fill("主公，此功能%d级开放", openLevel(feature)));
+    ZR_Message::toast(feature == Feature::Divining ? "主公，拥有10阶武将后此功能开放"
+                                                   : fill("主公，此功能%d级开放", openLevel(feature)));
     return false;
 }
 
@@ -236,7 +255,10 @@ void ZR_RoleData::cs_monthVIP_get_gift() { Request(13305).send(); }
 void ZR_RoleData::cs_monthVIP_buy_reward() { Request(13307).send(); }
 void ZR_RoleData::cs_currency_info() { Request(14201).send(); }
 
-void ZR_RoleData::cs_role_push_setting(PushSetting kind, bool on) { Request(10150).u8(kind).u16(on).send(); }
+void ZR_RoleData::cs_role_push_setting(PushSetting kind, bool on)
+{
+    Request(10150).u8(kind).u16(on).sendAndWait(15);
+}
 
 void ZR_RoleData::cs_role_public(uint32_t roleId, bool force)
 {

@@ -1,15 +1,11 @@
 #pragma once
 
 #include "core/Store.h"
+#include "player/data/Pages.h"
 
 #include <array>
 #include <map>
 #include <set>
-
-// Leads to a page of the game, from wherever the player is: goTo(5, 31) to the charge page of the shop.
-void goTo(int main, int sub);
-// The bar at the top with what the lord owns, for pages where he pays.
-void showHeader(bool shown);
 
 // What a lord uses up, and can buy more of: see Purchases.h.
 enum kBuyTimesType { kBuyTimesEnergy = 1, kBuyTimesDiscovery, kBuyTimesPvp, kBuyTimesPlunder, kBuyTimesCoin };
@@ -27,33 +23,6 @@ enum kmCurrency_Type {
     kmCurrency_Reputation = 3,
     kmCurrency_GoldUsed = 4,
     kmCurrency_WarMerit = 7,
-};
-
-// Parts of the game that open at a level of the lord.
-enum class Feature {
-    Adventure,
-    Campaign,
-    AdvancedCampaign,
-    HardCampaign,
-    RaidHub,
-    HuLao,
-    HuaRong,
-    NanMan,
-    ChangBan,
-    ChallengeGod,
-    Pvp,
-    Plunder,
-    King,
-    Emperor,
-    Ones,
-    OnesSignUp,
-    Mining,
-    Aid,
-    Guild,
-    Chat,
-    Tasks,
-    Divining,
-    Count
 };
 
 // Where the result of a battle sends the player; the main scene opens it when he is back.
@@ -127,7 +96,8 @@ public:
 
     // The level gate. isOpen() only looks, admits() also tells the player from which level on.
     int openLevel(Feature feature) const { return m_openLevels[static_cast<size_t>(feature)]; }
-    bool isOpen(Feature feature) const { return level >= openLevel(feature); }
+    bool isOpen(Feature feature) const;
+    std::string openHint(Feature feature) const; // "32级开启"
     bool admits(Feature feature) const;
     int speedX2Lv = 20, speedX2VipLv = 2; // either of them allows battles at double speed
     int sweepLv = 35, sweepVipLv = 3;

@@ -40,6 +40,11 @@ public:
     void cs_account_login() const;
 };
 
+// Who is new makes his lord, then chooses his first general.
+void makeLord();
+void chooseFirstGeneral();
+// The game server finds this client too old: back to the version check, which then offers the update.
+void goUpdate();
 // The server has let him in: loads all that is his, over the scene that is running, and leads into the game.
 void startLoading();
 

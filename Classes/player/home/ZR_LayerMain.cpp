@@ -4,14 +4,20 @@
 #include "generals/ZR_LayerGerUnion.h"
 #include "generals/ZR_LayerShowPic.h"
 #include "generals/ZR_NodeGerList.h"
-#include "player/home/ZR_SceneMain.h"
+#include "raids/ZR_LayerDugeonAll.h"
 
+#include "contests/data/ZR_EmperorDataManager.h"
+#include "contests/data/ZR_KingDataManager.h"
 #include "events/data/AchieveManager.h"
+#include "events/data/DailyRewards.h"
 #include "events/data/ZR_OnlineRewardData.h"
+#include "generals/data/ZR_GerManager.h"
+#include "guild/data/ZR_GuildDataManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Badges.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_RoleData.h"
+#include "raids/data/ZR_EventManager.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
@@ -28,13 +34,11 @@ constexpr auto notYet = "主公，此功能尚未开放";
 // The short ways to the fights, at the foot of the screen.
 struct Way {
     const char* button;
-    int main, sub;
-    Feature feature;
+    Page page;
 };
-constexpr std::array ways{
-    Way{"onBattleClicked", 2, 9, Feature::Campaign},      Way{"onContactClicked", 2, 10, Feature::Adventure},
-    Way{"onHuLaoClicked", 2, 12, Feature::HuLao},         Way{"onPVPRankClicked", 3, 20, Feature::Pvp},
-    Way{"onPVPTreasureClicked", 3, 21, Feature::Plunder}, Way{"onPVPKingClicked", 3, 22, Feature::King}};
+constexpr std::array ways{Way{"onBattleClicked", page::campaign},     Way{"onContactClicked", page::adventure},
+                          Way{"onHuLaoClicked", page::huLao},         Way{"onPVPRankClicked", page::ladder},
+                          Way{"onPVPTreasureClicked", page::robbery}, Way{"onPVPKingClicked", page::king}};
 
 }
 
@@ -50,10 +54,8 @@ ZR_LayerMain::ZR_LayerMain()
         m_pMoreEntries->setOpacity(m_pEntries->offset().x > m_pEntries->lowestOffset().x + 1 ? 255 : 0);
     };
 
-    on({10106, 10132, 11902, 10107, 10115, 10116, 10117, 11251, 11361, 11421, 11531, 13218,
-        13233, 13216, 13214, 13220, 13224, 13249, 13253, 13251, 13247, 13210, 13228, 13245,
-        13719, 14002, 13231, 13212, 11004, 12102, 12103, 12804, 14402, 11711},
-       [this](SerBuffer&) { dirty(); });
+    follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData, ZR_MailData,
+           ZR_GuildDataManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
     on(10410, [this](SerBuffer&) {
         ZR_Message::removeWait();
         rearranged();
@@ -95,37 +97,25 @@ void ZR_LayerMain::bindBadges()
 
 void ZR_LayerMain::clickEntries()
 {
-    struct Window {
-        const char* button;
-        int type;
-    };
-    for (const Window& window : {Window{"onScrollGerClicked", 2},
-                                 {"onScrollEquipClicked", 3},
-                                 {"onScrollTreasureClicked", 4},
-                                 {"onScrollItemClicked", 5}})
-        click(window.button, [this, type = window.type] { enterSubLayer(type); });
-
-    struct Entry {
-        const char* button;
-        int main, sub;
-    };
-    for (const Entry& entry : {Entry{"onScrollSettingClicked", 7, 0},
-                               {"onAchieveClicked", 12, 0},
-                               {"OnClickOpenMail", 10, 0},
-                               {"onActivityClicked", 6, 0},
-                               {"OnClickOpenCoin", 6, 33},
-                               {"onFBClicked", 9, 0}})
-        click(entry.button, [entry] { goTo(entry.main, entry.sub); });
+    for (const Way& window : {Way{"onScrollGerClicked", page::generals},
+                              {"onScrollEquipClicked", page::equipment},
+                              {"onScrollTreasureClicked", page::treasures},
+                              {"onScrollItemClicked", page::bag}})
+        click(window.button, [this, type = window.page.sub] { enterSubLayer(type); });
+    for (const Way& way : {Way{"onScrollSettingClicked", page::settings},
+                           {"onAchieveClicked", page::achievements},
+                           {"OnClickOpenMail", page::mail},
+                           {"onActivityClicked", page::events},
+                           {"OnClickOpenCoin", page::coinExchange}})
+        click(way.button, [way] { goTo(way.page); });
+    click("onFBClicked", [this] { pushLayer(make<ZR_LayerDugeonAll>(), true); });
 
     bind("way", m_ways);
-    for (const Way& way : ways)
-        click(way.button, [way] {
-            if (ZR_RoleData::getInstance()->admits(way.feature)) goTo(way.main, way.sub);
-        });
+    for (const Way& way : ways) click(way.button, [way] { goTo(way.page); });
 
     click("onScrollTeamClicked", [this] {
         const auto* role = ZR_RoleData::getInstance();
-        if (role->isOpen(Feature::Guild)) return enterSubLayer(8);
+        if (role->isOpen(Feature::Guild)) return enterSubLayer(page::guild.sub);
         ZR_Message::toast(fill("主公您的等级未达到%d级，无法进入联盟！", role->openLevel(Feature::Guild)));
     });
     click("onFisrtChargeClick", goCharge);
@@ -138,8 +128,9 @@ void ZR_LayerMain::clickEntries()
 void ZR_LayerMain::enterSubLayer(int type)
 {
     switch (type) {
-    case 2: return pushLayer(make<ZR_LayerGerUnion>(), true);
-    case 6: return pushLayer(make<ZR_LayerShowPic>(), true);
+    case 0: return;
+    case page::generals.sub: return pushLayer(make<ZR_LayerGerUnion>(), true);
+    case page::handbook.sub: return pushLayer(make<ZR_LayerShowPic>(), true);
     default: ZR_Message::toast(notYet);
     }
 }
@@ -178,7 +169,7 @@ void ZR_LayerMain::cardTapped(int slot)
     if (!general) return;
     team->curIndex = slot;
     team->nowGer = general->gerID;
-    goTo(4, 27);
+    goTo(page::general);
 }
 
 void ZR_LayerMain::rearranged()
@@ -196,8 +187,7 @@ Node* ZR_LayerMain::cardDropped(int slot, Point world)
             return nullptr;
         }
         if (m_slots[target].lock->visible()) return nullptr;
-        ZR_Message::wait(35, bound(this, [this] { rearranged(); }));
-        ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1);
+        ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1, bound(this, [this] { rearranged(); }));
         return m_slots[target].card;
     }
     return nullptr;
@@ -226,7 +216,7 @@ void ZR_LayerMain::showBadges()
     m_activ.show(waitingRewards());
     m_guild.show(guildErrands());
     m_fb.show(openChallenges());
-    for (size_t i = 0; i < ways.size(); ++i) m_ways[i]->setOpacity(role->isOpen(ways[i].feature) ? 255 : 110);
+    for (size_t i = 0; i < ways.size(); ++i) m_ways[i]->setOpacity(role->isOpen(ways[i].page.gate) ? 255 : 110);
     m_pFirstCharge->setVisible(role->goldPay == 0);
     m_mail.show(ZR_MailData::getInstance()->unreadLetters());
     m_achieve.show(AchieveManager::getInstance()->getTotolAchieveNumber());

@@ -15,8 +15,7 @@ public:
 
     void onResetWnd() override;
 
-    // Opens a window of its own kind in place of the home screen: 2 generals, 3 equipment, 4 treasures, 5 bag,
-    // 6 handbook, 8 guild.
+    // Opens a window of its own kind in place of the home screen, as page::generals and its like number them.
     void enterSubLayer(int type);
 
 private:

@@ -1,18 +1,18 @@
 #include "player/home/ZR_LayerMainUnit.h"
 
-#include "player/home/ZR_SceneMain.h"
+#include "player/data/Pages.h"
 
 ZR_LayerMainUnit::ZR_LayerMainUnit()
 {
-    const auto leadsTo = [this](void (ZR_SceneMain::*page)()) {
+    const auto leadsTo = [this](Page page) {
         return [this, page] {
             hide();
-            if (auto* main = ZR_SceneMain::running()) (main->*page)();
+            goTo(page);
         };
     };
     click("onCloseClicked", [this] { hide(); });
-    click("onAchieveClicked", leadsTo(&ZR_SceneMain::onAchieveCallBack));
-    click("onQiyuClicked", leadsTo(&ZR_SceneMain::onQiyuCallBack));
+    click("onAchieveClicked", leadsTo(page::achievements));
+    click("onQiyuClicked", leadsTo(page::adventure));
     open("ccbfiles/obj_index_unit.ccbi");
     playOpening();
 }

@@ -1,5 +1,6 @@
 #include "player/home/ZR_LayerRoleDetail.h"
 
+#include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_TitleManager.h"
@@ -37,7 +38,7 @@ ZR_LayerRoleDetail::ZR_LayerRoleDetail()
     });
     open("ccbfiles/gui_role_infomation.ccbi");
 
-    on({10106, 10114, 10115, 10116, 10117}, &ZR_LayerRoleDetail::dirty);
+    follow<ZR_RoleData>();
     every("clock", 1, [this](float) { showSupplies(); });
 }
 

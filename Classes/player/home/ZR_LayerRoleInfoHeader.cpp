@@ -2,6 +2,8 @@
 
 #include "core/text/Text.h"
 #include "engine/Director.h"
+#include "generals/data/ZR_GerManager.h"
+#include "items/data/ItemManager.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_TitleManager.h"
 #include "player/home/ZR_LayerRoleDetail.h"
@@ -24,11 +26,7 @@ ZR_LayerRoleInfoHeader::ZR_LayerRoleInfoHeader()
     click("onChargeClick", goCharge);
     open("ccbfiles/gui_role_header.ccbi");
 
-    on({10106, 10107, 10108, 10109, 10110, 10111, 10112, 10113, 10114, 10121, 10186},
-       &ZR_LayerRoleInfoHeader::dirty);
-    // Generals and what they wear: the power of the lineup.
-    on({10405, 10408, 10423, 10425, 10440, 10612, 10621, 10623, 10624, 10634},
-       &ZR_LayerRoleInfoHeader::dirty);
+    follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager>(); // the last three: the power of his lineup
 }
 
 static std::string shortName(const std::string& name)

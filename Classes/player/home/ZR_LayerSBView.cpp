@@ -1,5 +1,7 @@
 #include "player/home/ZR_LayerSBView.h"
 
+#include "core/net/SocketClient.h"
+
 #include "engine/files/Settings.h"
 
 ZR_LayerSBView::ZR_LayerSBView()

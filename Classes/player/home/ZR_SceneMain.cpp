@@ -5,6 +5,10 @@
 #include "player/home/ZR_LayerRoleInfoHeader.h"
 #include "player/settings/ZR_LayerSettingMain.h"
 
+#include "contests/ZR_LayerPVP.h"
+#include "raids/ZR_LayerDugeonAll.h"
+#include "raids/ZR_LayerMainCampaign.h"
+
 #include "items/widgets/Reward.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
 
@@ -15,8 +19,10 @@
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
+#include "raids/data/ZR_EventManager.h"
 #include "team/data/ZR_TeamData.h"
 
+#include "core/net/SocketClient.h"
 #include "core/text/Grade.h"
 #include "ui/message/ZR_Message.h"
 
@@ -30,44 +36,57 @@ namespace {
 
 constexpr int commandBarTag = 107;
 
-// Every page that enterLayer() opens. A page whose window doesn't exist yet says so.
-struct Page {
+// Every page that enterLayer() opens. A window that doesn't exist yet says so.
+struct Content {
     int main;
     bool hasHeader;
     Ref<ZR_LayerWindow> (*open)(int sub) = nullptr;
 };
-const Page pages[] = {
-    {1, true, [](int) -> Ref<ZR_LayerWindow> { return make<ZR_LayerMain>(); }},
-    {2, true},  // campaign and adventure
-    {3, true},  // contests between players
-    {4, false}, // lineup
-    {5, false}, // shop
-    {6, false}, // events
-    {7, true, [](int) -> Ref<ZR_LayerWindow> { return make<ZR_LayerSettingMain>(); }},
-    {8, true},  // friends
-    {9, true},  // challenges
-    {10, true}, // mail
-    {11, true}, // chat with a friend, over the page that is open
-    {12, true}, // achievements
+template <class Window>
+Ref<ZR_LayerWindow> open(int)
+{
+    return make<Window>();
+}
+template <class Window>
+Ref<ZR_LayerWindow> openAt(int sub)
+{
+    return make<Window>(sub);
+}
+constexpr Content contents[] = {
+    {page::home.main, true, open<ZR_LayerMain>},
+    {page::campaign.main, true, openAt<ZR_LayerMainCampaign>},
+    {page::ladder.main, true, openAt<ZR_LayerPVP>},
+    {page::lineup.main, false},
+    {page::charge.main, false},
+    {page::events.main, false},
+    {page::settings.main, true, open<ZR_LayerSettingMain>},
+    {page::friends.main, true},
+    {page::challenges.main, true, open<ZR_LayerDugeonAll>},
+    {page::mail.main, true},
+    {page::friendChat.main, true},
+    {page::achievements.main, true},
 };
 
 // Which tab is lit on a page.
 int tabOf(int main)
 {
-    constexpr int pagesOfTabs[] = {1, 9, 4, 2, 5, 6};
-    const auto found = std::ranges::find(pagesOfTabs, main);
-    return found == std::end(pagesOfTabs) ? -1 : static_cast<int>(found - pagesOfTabs);
+    constexpr Page tabs[] = {page::home,     page::challenges, page::lineup,
+                             page::campaign, page::charge,     page::events};
+    const auto found = std::ranges::find(tabs, main, &Page::main);
+    return found == std::end(tabs) ? -1 : static_cast<int>(found - tabs);
 }
 
 }
 
-void goTo(int main, int sub)
+void goTo(Page page)
 {
-    if (auto* running = ZR_SceneMain::running()) return running->enterLayer(main, sub);
-    const auto scene = ZR_SceneMain::scene();
-    director::popToRootScene();
-    director::replaceScene(scene);
-    ZR_SceneMain::running()->enterLayer(main, sub);
+    if (!ZR_RoleData::getInstance()->admits(page.gate)) return;
+    if (!ZR_SceneMain::running()) {
+        const auto scene = ZR_SceneMain::scene();
+        director::popToRootScene();
+        director::replaceScene(scene);
+    }
+    ZR_SceneMain::running()->enterLayer(page.main, page.sub);
 }
 
 void showHeader(bool shown)
@@ -77,7 +96,6 @@ void showHeader(bool shown)
 
 Ref<Scene> ZR_SceneMain::scene()
 {
-    touches::setEnabled(true);
     const auto scene = make<Scene>();
     const auto main = make<ZR_SceneMain>();
     scene->add(main, 0, kTag);
@@ -97,17 +115,17 @@ ZR_SceneMain::ZR_SceneMain()
     for (int i = 0; i < 6; ++i) bind("button" + std::to_string(i), m_buttons[i]);
     bind("m_pNodeEnergyEffect", m_pNodeEnergyEffect);
     bind("m_pNodeFB", "m_pFBNumber", m_fb);
-    click("onMainClicked", [this] { press({1, 0}); });
-    click("onPVEClicked", [this] { press({9, 0, true}); });
+    click("onMainClicked", [this] { press(page::home); });
+    click("onPVEClicked", [this] { press(page::challenges, true); });
     click("onTeamClicked", [this] {
         ZR_TeamData::getInstance()->curIndex = 0;
         ZR_TeamData::getInstance()->nowGer = 0;
-        press({4, 27});
+        press(page::general);
     });
-    click("onRoleClicked", [this] { onQiyuCallBack(); });
-    click("onShopClicked", [this] { press({5, 32}); });
-    click("onOtherClicked", [this] { press({6, 0}); });
-    click("onPVPClicked", [this] { press({8, 9}); });
+    click("onRoleClicked", [this] { press(page::adventure); });
+    click("onShopClicked", [this] { press(page::boxes); });
+    click("onOtherClicked", [this] { press(page::events); });
+    click("onPVPClicked", [this] { press(page::friends); });
     on(11006, &ZR_SceneMain::sc_daily_draw);
 
     if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) {
@@ -121,7 +139,7 @@ ZR_SceneMain::ZR_SceneMain()
     add(make<ZR_LayerWarningHeader>(), 10086);
 
     AchieveManager::getInstance()->loginCheckAchieve();
-    enterLayer(1, 0);
+    enterLayer(page::home.main, 0);
     countDailyClaims();
     sendInviteCode();
     every("recovery", 1, [this](float) { tickOfRecovery(); });
@@ -136,19 +154,20 @@ void ZR_SceneMain::onEnter()
 
 void ZR_SceneMain::enterLayer(int main, int sub)
 {
+    const auto content = std::ranges::find(contents, main, &Content::main);
+    if (content == std::end(contents)) return;
+    const auto window = content->open ? content->open(sub) : nullptr;
+    if (!window) return ZR_Message::toast("主公，此功能尚未开放");
+
     m_main = main;
     m_sub = sub;
-    const auto page = std::ranges::find(pages, main, &Page::main);
-    const bool isKnown = page != std::end(pages);
-    if (isKnown && !page->open) return ZR_Message::toast("主公，此功能尚未开放");
     updateButton();
-    show_role_info(!isKnown || page->hasHeader);
-    if (!isKnown) return;
-    const auto window = page->open(sub);
+    show_role_info(content->hasHeader);
     if (ZR_LayerWindow* shown = getSubLayer())
         shown->replaceLayer(window, true);
     else
         pushLayer(window, false);
+    if (auto* home = dynamic_cast<ZR_LayerMain*>(window.get())) home->enterSubLayer(sub);
     scheduler::after(0, bound(this, [this] { delete_drop_msg(); }));
 }
 
@@ -161,21 +180,14 @@ void ZR_SceneMain::delete_drop_msg()
         if (Scene* on = Node::scene()) on->removeChildren(tag);
 }
 
-void ZR_SceneMain::press(Tab tab)
+void ZR_SceneMain::press(Page tab, bool ignoresSub)
 {
-    const bool isOpen = m_main == tab.main && (tab.ignoresSub || m_sub == tab.sub);
+    const bool isOpen = m_main == tab.main && (ignoresSub || m_sub == tab.sub);
     const double now = scheduler::realTime();
     if (isOpen && now < m_pressedAt + 1) return;
     m_pressedAt = now;
-    enterLayer(tab.main, tab.sub);
+    goTo(tab);
 }
-
-void ZR_SceneMain::onQiyuCallBack()
-{
-    if (ZR_RoleData::getInstance()->admits(Feature::Adventure)) press({2, 10});
-}
-
-void ZR_SceneMain::onAchieveCallBack() { press({12, 0, true}); }
 
 void ZR_SceneMain::updateButton()
 {
@@ -198,6 +210,7 @@ void ZR_SceneMain::tickOfRecovery()
         break;
     }
     m_pNodeEnergyEffect->setVisible(waits);
+    ZR_EventManager::getInstance()->askForToday();
     update_fb_times();
 }
 
@@ -206,12 +219,12 @@ void ZR_SceneMain::will_go_next_layer()
 {
     switch (std::exchange(ZR_RoleData::getInstance()->willShowLayer, NoTip)) {
     case NoTip: break;
-    case RecruitGeneralTip: return enterLayer(5, 32);
-    case RecruitItemTip: return enterLayer(6, 0);
-    case LevelUpTip: return enterLayer(5, 29);
-    case AdventureTip: return enterLayer(2, 10);
+    case RecruitGeneralTip: return goTo(page::boxes);
+    case RecruitItemTip: return goTo(page::events);
+    case LevelUpTip: return goTo(page::ingots);
+    case AdventureTip: return goTo(page::adventure);
     case GeneralsTip:
-    case EquipmentTip: return ZR_Message::toast("主公，此功能尚未开放"); // the bag
+    case EquipmentTip: return goTo(page::bag);
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "player/data/Pages.h"
 #include "ui/ZR_LayerWindow.h"
 #include "ui/message/ZR_MessageList.h"
 
@@ -21,21 +22,13 @@ public:
 
     // Opens a page by its number; `sub` chooses a part of it.
     void enterLayer(int main, int sub);
-    int mainLayer() const { return m_main; }
-    int subLayer() const { return m_sub; }
     void show_role_info(bool shown);
 
-    void onAchieveCallBack();
-    void onQiyuCallBack();
-
     void onEnter() override;
+    void onSubLayerClosed() override { enterLayer(page::home.main, 0); }
 
 private:
-    struct Tab {
-        int main, sub;
-        bool ignoresSub = false;
-    };
-    void press(Tab tab);
+    void press(Page tab, bool ignoresSub = false);
     void updateButton();
     void update_fb_times();
     void tickOfRecovery();
@@ -47,7 +40,7 @@ private:
     void sendInviteCode();
     void sc_invite_code(SerBuffer& reply);
 
-    int m_main = 1, m_sub = 0;
+    int m_main = 0, m_sub = 0;
     Ref<ZR_LayerRoleInfoHeader> m_header;
     std::array<Ref<Button>, 6> m_buttons;
     Ref<Node> m_pNodeEnergyEffect;

@@ -1,13 +1,10 @@
 #include "player/login/ZR_LayerFirstLogin.h"
 
+#include "core/net/SocketClient.h"
 #include "core/text/Text.h"
-#include "engine/Director.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/login/ZR_LayerAccoutManager.h"
-#include "player/login/ZR_SceneInitGer.h"
-#include "player/login/ZR_SceneLoginBackground.h"
-#include "player/login/ZR_SceneRoleCreate.h"
 #include "player/login/ZR_SceneServerList.h"
 #include "ui/message/ZR_Message.h"
 
@@ -161,9 +158,9 @@ void ZR_LayerFirstLogin::sc_account_login(SerBuffer& reply)
     if (!reply.ok()) return tell(Refusal::Other, why);
     SocketClient::getInstance()->stage = SocketClient::Stage::LoggedIn;
     if (!hasRole)
-        director::replaceScene(ZR_SceneRoleCreate::scene());
+        makeLord();
     else if (!hasGeneral)
-        director::replaceScene(ZR_SceneInitGer::scene());
+        chooseFirstGeneral();
     else
         startLoading();
 }

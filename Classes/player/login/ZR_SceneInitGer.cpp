@@ -64,6 +64,8 @@ ZR_SceneInitGer::ZR_SceneInitGer()
     showKingdom();
 }
 
+void chooseFirstGeneral() { director::replaceScene(ZR_SceneInitGer::scene()); }
+
 Ref<Scene> ZR_SceneInitGer::scene()
 {
     const auto scene = make<Scene>();

@@ -22,7 +22,8 @@
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/net/Refusal.h"
+#include "core/Store.h"
+#include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
 #include "ui/message/ZR_Message.h"
 
@@ -94,6 +95,7 @@ ZR_SceneLoading::ZR_SceneLoading()
 {
     notifications::clear();
     destroyStores();
+    buildStores();
     every("loading", 0.5f, [this](float) { tick(); });
     if (SocketClient::getInstance()->stage == SocketClient::Stage::Playing)
         logInAgain();

@@ -21,6 +21,3 @@ private:
 
 // Whether a version ("1.0.4", "104") comes after another.
 bool isNewer(std::string version, std::string than);
-
-// The game server finds this client too old: back to the version check, which then offers the update.
-void goUpdate();

@@ -7,7 +7,6 @@
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/login/AccountForm.h"
-#include "player/login/ZR_SceneInitGer.h"
 
 #include <random>
 
@@ -53,6 +52,8 @@ ZR_SceneRoleCreate::ZR_SceneRoleCreate()
     });
     onFigureChanged();
 }
+
+void makeLord() { director::replaceScene(ZR_SceneRoleCreate::scene()); }
 
 Ref<Scene> ZR_SceneRoleCreate::scene()
 {
@@ -101,5 +102,5 @@ void ZR_SceneRoleCreate::sc_account_create(SerBuffer& reply)
                                       {Refusal::Other, 10000676}};
     if (!accepted(reply, why)) return;
     ZR_ServerList::getInstance()->inviteCode = key->text();
-    director::replaceScene(ZR_SceneInitGer::scene());
+    chooseFirstGeneral();
 }

@@ -41,7 +41,7 @@ void logOut()
 ZR_LayerSettingMain::ZR_LayerSettingMain()
 {
     bind("panel", panel);
-    click("onSoldClick", [] { goTo(1, 0); });
+    click("onSoldClick", [] { goTo(page::home); });
     open("ccbfiles/gui_main_setting.ccbi");
     on(12202, &ZR_LayerSettingMain::sc_gift_request);
 }

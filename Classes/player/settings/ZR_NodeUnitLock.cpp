@@ -3,7 +3,6 @@
 #include "core/OCandCppHelper.h"
 #include "engine/files/Settings.h"
 #include "player/data/ZR_RoleData.h"
-#include "ui/message/ZR_Message.h"
 
 ZR_NodeUnitLock::ZR_NodeUnitLock()
 {
@@ -37,6 +36,5 @@ void ZR_NodeUnitLock::setLockScreen(bool on)
 
 void ZR_NodeUnitLock::setNightMute(bool on)
 {
-    ZR_Message::wait(600);
     ZR_RoleData::getInstance()->cs_role_push_setting(ZR_RoleData::NightMute, on);
 }

@@ -1,5 +1,6 @@
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 
+#include "contests/data/ZR_EmperorDataManager.h"
 #include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/files/Files.h"
@@ -10,23 +11,17 @@
 
 namespace {
 
-struct NewFunction {
-    Feature feature;
-    int main, sub;        // its page
-    uint16_t request = 0; // asks whether the contest is open, and the answer leads on
-};
-constexpr NewFunction functions[] = {
-    {Feature::Adventure, 2, 10},      {Feature::Pvp, 3, 20},          {Feature::RaidHub, 2, 12},
-    {Feature::Plunder, 3, 21},        {Feature::HuaRong, 2, 13},      {Feature::King, 3, 22, 12101},
-    {Feature::NanMan, 2, 14},         {Feature::ChallengeGod, 2, 17}, {Feature::ChangBan, 2, 18},
-    {Feature::Emperor, 3, 23, 12803}, {Feature::Guild, 1, 8},         {Feature::Mining, 3, 25},
-};
+constexpr Page raids{page::huLao.main, page::huLao.sub, Feature::RaidHub};
+constexpr Page functions[] = {page::adventure, page::ladder, raids,        page::robbery,
+                              page::huaRong,   page::king,   page::nanMan, page::challengeGod,
+                              page::changBan,  page::emperor, page::guild, page::mining};
 
-const NewFunction* newFunction()
+// The page that his level has just opened.
+const Page* newFunction()
 {
     const auto* role = ZR_RoleData::getInstance();
     const auto opened = std::ranges::find_if(
-        functions, [role](auto& function) { return role->openLevel(function.feature) == role->level; });
+        functions, [role](auto& function) { return role->openLevel(function.gate) == role->level; });
     return opened == std::end(functions) ? nullptr : opened;
 }
 
@@ -50,35 +45,29 @@ ZR_LayerNewFuncTip::ZR_LayerNewFuncTip(std::function<void()> closed)
     });
     open(fill("ccbfiles/gui_tutorial_lv%02d.ccbi", ZR_RoleData::getInstance()->level));
 
-    on(12102, [this](SerBuffer&) { leaveFor(3, 22); });
+    on(12102, [this](SerBuffer&) { leaveFor(page::king); });
     on(12103, [this](SerBuffer&) {
-        leaveFor(3, 20);
+        leaveFor(page::ladder);
         ZR_Message::toast("此活动未开启");
-    });
-    on(12804, [this](SerBuffer& reply) {
-        static constexpr Refusal why[] = {{2, "活动尚未开启"}, {3, "未知错误"}};
-        const bool isOpen = accepted(reply, why);
-        removeFromParent();
-        if (isOpen) goTo(3, 23);
     });
 }
 
 void ZR_LayerNewFuncTip::onGoIndexClick()
 {
-    const NewFunction* function = newFunction();
+    const Page* function = newFunction();
     if (!function) return removeFromParent(); // another level has come meanwhile
-    if (function->request) {
-        Request(function->request).sendAndWait(30);
-        return;
+    switch (function->gate) { // contests may not have begun
+    case Feature::King: return Request(12101).sendAndWait(30);
+    case Feature::Emperor: removeFromParent(); return ZR_EmperorDataManager::getInstance()->goToContest();
+    default: leaveFor(*function);
     }
-    leaveFor(function->main, function->sub);
 }
 
-void ZR_LayerNewFuncTip::leaveFor(int main, int sub)
+void ZR_LayerNewFuncTip::leaveFor(Page page)
 {
     ZR_Message::removeWait();
     removeFromParent();
-    goTo(main, sub);
+    goTo(page);
 }
 
 void refreshAdventure()

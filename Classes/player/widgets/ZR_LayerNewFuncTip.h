@@ -1,5 +1,6 @@
 #pragma once
 
+#include "player/data/Pages.h"
 #include "ui/ZR_LayerWindow.h"
 
 // The level that the lord has just reached opens a part of the game: tells him so, and leads there.
@@ -14,7 +15,7 @@ public:
 
 private:
     void onGoIndexClick();
-    void leaveFor(int main, int sub);
+    void leaveFor(Page page);
 };
 
 // The adventure, when it lies behind a pop-up that has closed, shows what has changed.

@@ -1,10 +1,8 @@
 #include "player/widgets/ZR_LayerNewFuncTipDivine.h"
 
-#include "generals/data/ZR_GerManager.h"
-#include "player/data/ZR_RoleData.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 
-#include <algorithm>
+#include "core/net/Request.h"
 
 ZR_LayerNewFuncTipDivine::ZR_LayerNewFuncTipDivine()
 {
@@ -18,11 +16,7 @@ ZR_LayerNewFuncTipDivine::ZR_LayerNewFuncTipDivine()
 
 void ZR_LayerNewFuncTipDivine::onGoIndexClick()
 {
-    const int needed = ZR_RoleData::getInstance()->openLevel(Feature::Divining);
-    const auto& generals = ZR_GerManager::getInstance()->getGerDataArray();
     removeFromParent();
-    if (std::ranges::none_of(generals, [needed](auto& general) { return general->gerQuality >= needed; }))
-        return;
-    goTo(2, 19);
+    goTo(page::divining);
     Request(13901).u8(1).send();
 }

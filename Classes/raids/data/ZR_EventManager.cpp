@@ -1,5 +1,8 @@
 #include "raids/data/ZR_EventManager.h"
 
+#include "core/net/SocketClient.h"
+#include "player/data/ZR_RoleData.h"
+
 ZR_EventManager::ZR_EventManager()
 {
     const auto follow = [this](int message, uint32_t& beginTime) {
@@ -16,17 +19,21 @@ ZR_EventManager::ZR_EventManager()
     on(12501, &ZR_EventManager::sc_online);
 }
 
-bool ZR_EventManager::huarongWaits()
+bool ZR_EventManager::huarongWaits() const
+{
+    const auto* client = SocketClient::getInstance();
+    return huarong.beginTime < client->getServerTime() && client->isToday(huarong.beginTime) &&
+           huarong.challengeTimes > 0;
+}
+
+void ZR_EventManager::askForToday()
 {
     const auto* client = SocketClient::getInstance();
     const uint32_t now = client->getServerTime();
-    if (huarong.beginTime >= now) return false;
-    if (client->isToday(huarong.beginTime)) return huarong.challengeTimes > 0;
-    if (now >= m_askAgain) {
-        m_askAgain = now + 60;
-        cs_hron_open_time();
-    }
-    return false;
+    const bool isOld = huarong.beginTime < now && !client->isToday(huarong.beginTime);
+    if (!isOld || now < m_askAgain || !ZR_RoleData::getInstance()->isOpen(Feature::HuaRong)) return;
+    m_askAgain = now + 60;
+    cs_hron_open_time();
 }
 
 void ZR_EventManager::cs_hula_open_time() { Request(11250).send(); }

@@ -30,9 +30,10 @@ public:
     void cs_hron_open_time();
     void cs_hron_info();
 
-    // Whether he could ride through Huarong today. Asks the server for the day when it knows only an old one; the
-    // answer may be an old one again, so it is asked once a minute at most.
-    bool huarongWaits();
+    bool huarongWaits() const; // he could ride through Huarong today
+    // Asks the server for the day's run when only an old one is known. The answer may be an old one again, so it is
+    // asked once a minute at most.
+    void askForToday();
 
 private:
     void sc_online(SerBuffer& reply);

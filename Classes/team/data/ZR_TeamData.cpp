@@ -127,17 +127,17 @@ void ZR_TeamData::cs_ger_pos_list() { Request(10411).send(); }
 
 void ZR_TeamData::cs_ger_standup(int place, uint64_t uid)
 {
-    Request(10407).u8(static_cast<uint8_t>(place)).u64(uid).send();
+    Request(10407).u8(static_cast<uint8_t>(place)).u64(uid).sendAndWait(15);
 }
 
-void ZR_TeamData::cs_ger_move_pos(int from, int to)
+void ZR_TeamData::cs_ger_move_pos(int from, int to, std::function<void()> timedOut)
 {
-    Request(10409).u8(static_cast<uint8_t>(from)).u8(static_cast<uint8_t>(to)).send();
+    Request(10409).u8(static_cast<uint8_t>(from)).u8(static_cast<uint8_t>(to)).sendAndWait(35, std::move(timedOut));
 }
 
 void ZR_TeamData::cs_ger_lieu_standup(int place, uint64_t uid)
 {
-    Request(10452).u8(static_cast<uint8_t>(place)).u64(uid).send();
+    Request(10452).u8(static_cast<uint8_t>(place)).u64(uid).sendAndWait(15);
 }
 
 // The place with a number from the server, which counts from 1; null when there is none.

@@ -55,7 +55,7 @@ public:
     void cs_ger_pos_list();
     // Places count from 1.
     void cs_ger_standup(int place, uint64_t uid);
-    void cs_ger_move_pos(int from, int to);
+    void cs_ger_move_pos(int from, int to, std::function<void()> timedOut = {});
     void cs_ger_lieu_standup(int place, uint64_t uid);
 
     struct BoxTemplete {

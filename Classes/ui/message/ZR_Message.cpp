@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int kMessageBoxTag = 654321, kMessageLiteTag = 654322;
-constexpr int boxZ = 30;
+constexpr int boxZ = 20000; // in front of whatever has asked
 
 Node* shown(int tag)
 {
@@ -17,7 +17,6 @@ Node* shown(int tag)
 
 void show(View* box, int tag = -1)
 {
-    touches::setEnabled(true); // a window that plays its opening may have closed the gate
     if (Scene* scene = director::runningScene()) scene->add(box, boxZ, tag);
 }
 

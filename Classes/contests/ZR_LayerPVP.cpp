@@ -1,0 +1,6 @@
+#include "contests/ZR_LayerPVP.h"
+
+static constexpr Hub::Door doors[] = {{page::ladder},  {page::robbery}, {page::king},
+                                      {page::emperor}, {page::ones},    {page::mining}};
+
+ZR_LayerPVP::ZR_LayerPVP(int type) : Hub("ccbfiles/gui_main_pvp_0.ccbi", doors, type) {}

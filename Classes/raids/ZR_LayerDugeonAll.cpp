@@ -1,0 +1,84 @@
+#include "raids/ZR_LayerDugeonAll.h"
+
+#include "contests/data/ZR_EmperorDataManager.h"
+#include "contests/data/ZR_KingDataManager.h"
+#include "generals/data/ZR_GerManager.h"
+#include "player/data/Badges.h"
+#include "player/data/ZR_RoleData.h"
+#include "raids/data/ZR_EventManager.h"
+
+#include "engine/nodes/List.h"
+
+namespace {
+
+struct Mode {
+    const char* file;
+    Page page;
+    const char* button = "onNormalClick";
+};
+const std::vector<Mode> modes = {
+    {"obj_dgzhanyi", page::campaign, "onNormalClickZY"}, // ZR_LayerPVEZY
+    {"obj_pvpzhengba", page::ladder},                    // ZR_LayerPVPZB
+    {"obj_dghulao", page::huLao, "onNormalClickhl"},     // ZR_LayerPVEHL
+    {"obj_dghuarong", page::huaRong, "onNormalClickhrd"}, // ZR_LayerPVEHR
+    {"obj_pvphuangquan", page::king},                    // ZR_LayerPVPHQ
+    {"obj_dgnanman", page::nanMan, "onNormalClicknm"},   // ZR_LayerPVENM
+    {"obj_pvpchengdi", page::emperor},                   // ZR_LayerPVPCD
+    {"obj_dgshenjiang", page::challengeGod},
+    {"obj_dgchangban", page::changBan},
+    {"obj_dgzhanbu", page::divining},
+    {"obj_pvpkuafu", page::ones},
+    {"obj_pvpwakuang", page::mining},
+};
+
+void lead(Page page)
+{
+    if (page.gate != Feature::Emperor) return goTo(page);
+    if (ZR_RoleData::getInstance()->admits(page.gate)) ZR_EmperorDataManager::getInstance()->goToContest();
+}
+
+class ModeCell : public ZR_LayerWindow
+{
+public:
+    explicit ModeCell(const Mode& mode) : m_gate(mode.page.gate)
+    {
+        bind("m_pNodeFight", m_pNodeFight);
+        bind("m_pOnLock", m_pOnLock);
+        bind("m_pTTFLV", m_pTTFLV);
+        click(mode.button, [page = mode.page] { lead(page); });
+        open(std::string("ccbfiles/") + mode.file + ".ccbi");
+        follow<ZR_RoleData, ZR_GerManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
+        every("clock", 1, [this](float) { showFight(); }); // a contest's moment comes without a word from the server
+    }
+
+    void onResetWnd() override
+    {
+        const auto* role = ZR_RoleData::getInstance();
+        m_pOnLock->setVisible(!role->isOpen(m_gate));
+        m_pTTFLV->setText(role->openHint(m_gate));
+        showFight();
+        arrange();
+    }
+
+private:
+    void showFight()
+    {
+        const bool isLive = ::isLive(m_gate), wasLive = m_pNodeFight->visible();
+        m_pNodeFight->setVisible(isLive);
+        if (isLive && !wasLive) play("fight");
+    }
+
+    Feature m_gate;
+    Ref<Node> m_pNodeFight, m_pOnLock;
+    Ref<Label> m_pTTFLV;
+};
+
+}
+
+ZR_LayerDugeonAll::ZR_LayerDugeonAll()
+{
+    bind("myScollerView", myScollerView);
+    open("ccbfiles/gui_main_dungeonlist.ccbi");
+    myScollerView->show(modes, [](auto& mode, int) { return make<ModeCell>(mode); });
+    playOpening();
+}

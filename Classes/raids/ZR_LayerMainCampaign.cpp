@@ -1,0 +1,11 @@
+#include "raids/ZR_LayerMainCampaign.h"
+
+static constexpr Hub::Door doors[] = {
+    {page::campaign}, {page::advancedCampaign}, {page::hardCampaign}, {page::adventure}, {page::huLao},
+    {page::huaRong},  {page::nanMan},           {page::challengeGod}, {page::changBan},  {page::divining},
+};
+
+ZR_LayerMainCampaign::ZR_LayerMainCampaign(int type) : Hub("ccbfiles/gui_main_adventure.ccbi", doors, type)
+{
+    tag = kTag;
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "player/widgets/Hub.h"
+
+// Every mode against the game's own foes: campaign, adventure, raids and the rest.
+class ZR_LayerMainCampaign : public Hub
+{
+public:
+    static constexpr int kTag = 102; // on the main scene
+
+    explicit ZR_LayerMainCampaign(int type);
+};
