@@ -1,12 +1,12 @@
 #include "player/settings/ZR_LayerSettingMain.h"
 
+#include "core/OCandCppHelper.h"
+#include "core/ZR_Audio.h"
 #include "engine/files/Settings.h"
 #include "generals/ZR_LayerShowPic.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
-#include "player/settings/ZR_NodeUnitLock.h"
-#include "player/settings/ZR_NodeUnitMusic.h"
 #include "ui/message/ZR_Message.h"
 
 namespace {
@@ -21,6 +21,108 @@ public:
         open(file);
     }
 };
+
+// The row of the settings that keeps the screen on, and reminders silent at night.
+class ZR_NodeUnitLock : public ZR_LayerWindow
+{
+public:
+    ZR_NodeUnitLock();
+
+    void onResetWnd() override;
+
+private:
+    void setLockScreen(bool on);
+    void setNightMute(bool on);
+
+    Ref<Button> m_pLockScreenOpen, m_pLockScreenClose, TimeTipOpen,
+        TimeTipClose; // each is named for what it does
+};
+
+ZR_NodeUnitLock::ZR_NodeUnitLock()
+{
+    bind("m_pLockScreenOpen", m_pLockScreenOpen);
+    bind("m_pLockScreenClose", m_pLockScreenClose);
+    bind("TimeTipOpen", TimeTipOpen);
+    bind("TimeTipClose", TimeTipClose);
+    click("onLockScreenOpenClick", [this] { setLockScreen(true); });
+    click("onLockScreenCloseClick", [this] { setLockScreen(false); });
+    click("onTimeTipOpenClick", [this] { setNightMute(true); });
+    click("onTimeTipCloseClick", [this] { setNightMute(false); });
+    open("ccbfiles/obj_setting_unit07.ccbi");
+    follow<ZR_RoleData>();
+}
+
+void ZR_NodeUnitLock::onResetWnd()
+{
+    const bool isLit = settings::getBool("LockScreen"), isMute = ZR_RoleData::getInstance()->isPushNightMute;
+    m_pLockScreenOpen->setVisible(!isLit);
+    m_pLockScreenClose->setVisible(isLit);
+    TimeTipOpen->setVisible(!isMute);
+    TimeTipClose->setVisible(isMute);
+}
+
+void ZR_NodeUnitLock::setLockScreen(bool on)
+{
+    settings::set("LockScreen", on);
+    OCandCppHelper::setLockSceen(on);
+    dirty();
+}
+
+void ZR_NodeUnitLock::setNightMute(bool on)
+{
+    ZR_RoleData::getInstance()->cs_role_push_setting(ZR_RoleData::NightMute, on);
+}
+
+// The row of the settings that switches music and sounds.
+class ZR_NodeUnitMusic : public View
+{
+public:
+    ZR_NodeUnitMusic();
+
+private:
+    void setMusic(bool on);
+    void setSound(bool on);
+    void refresh();
+
+    Ref<Button> musicOpen, musicClose, soundOpen, soundClose; // each is named for what it does
+};
+
+ZR_NodeUnitMusic::ZR_NodeUnitMusic()
+{
+    bind("musicOpen", musicOpen);
+    bind("musicClose", musicClose);
+    bind("soundOpen", soundOpen);
+    bind("soundClose", soundClose);
+    click("onMusicOnClick", [this] { setMusic(true); });
+    click("onMusicOffClick", [this] { setMusic(false); });
+    click("onSoundOnClick", [this] { setSound(true); });
+    click("onSoundOffClick", [this] { setSound(false); });
+    open("ccbfiles/obj_setting_unit06.ccbi");
+    refresh();
+}
+
+void ZR_NodeUnitMusic::setMusic(bool on)
+{
+    settings::set("musicOff", !on);
+    ZR_Audio::getInstance()->setBackGrondOpen(on);
+    refresh();
+}
+
+void ZR_NodeUnitMusic::setSound(bool on)
+{
+    settings::set("soundOff", !on);
+    ZR_Audio::getInstance()->setEffectsoundOpen(on);
+    refresh();
+}
+
+void ZR_NodeUnitMusic::refresh()
+{
+    const bool music = !settings::getBool("musicOff"), sound = !settings::getBool("soundOff");
+    musicOpen->setVisible(!music);
+    musicClose->setVisible(music);
+    soundOpen->setVisible(!sound);
+    soundClose->setVisible(sound);
+}
 
 void tellNotBuilt() { ZR_Message::toast("主公，此功能尚未开放"); }
 
