@@ -26,7 +26,13 @@ struct RewardTempleteValue {
 // What a reply says the player has got: currencies and experience, items, generals.
 std::vector<RewardTempleteValue> readRewards(SerBuffer& reply);
 
+struct RewardManner {
+    bool flips = false;  // a single one lies face down first, as generals always do
+    bool opens = true;   // with a flourish; else it is there at once
+    float textSize = 0;  // of the names; 0: the usual
+};
+
 // Tells the player what a reply has brought him: one thing as a large card, several as a list. `then` comes when he has
 // seen it all.
 void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view title = "获得奖励",
-                 std::function<void()> then = {});
+                 std::function<void()> then = {}, RewardManner manner = {});

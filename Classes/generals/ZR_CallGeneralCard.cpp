@@ -1,7 +1,6 @@
 #include "generals/ZR_CallGeneralCard.h"
 
 #include "generals/data/ZR_CallGeneralData.h"
-#include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "items/widgets/Reward.h"
 
@@ -9,16 +8,7 @@
 
 ZR_CallGeneralCard::ZR_CallGeneralCard(size_t place) : m_place(place)
 {
-    bind("CardIcon", CardIcon);
-    bind("QualityFrame", QualityFrame);
-    bind("TypeOrCountry", TypeOrCountry);
-    bind("Reward", Reward);
-    bind("Taked", Taked);
-    bind("Consume", Consume);
-    bind("front", front);
-    bind("back", back);
-    click("onClickCard", [this] { onClickCard(); });
-    open("ccbfiles/obj_general_card2.ccbi");
+    onPressed = [this] { press(); };
 }
 
 void ZR_CallGeneralCard::show()
@@ -27,35 +17,13 @@ void ZR_CallGeneralCard::show()
     const auto& card = deal->cards[m_place];
     const auto cost = deal->queryCallGeneralCost(deal->queryCurrentCallGeneralTurn());
     const auto* token = ItemManager::getInstance()->getItemTempleteByID(static_cast<uint16_t>(cost.costItem));
-    Consume->setText(fill("%s:%d", token ? token->name : "", cost.num));
-    Taked->setVisible(card.isTaked);
-
-    const RewardLook look(card.prize);
-    CardIcon->setPicture(look.card);
-    TypeOrCountry->setPicture(look.sign);
-    QualityFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).starFrame);
-    Reward->setText(fill("%s:%d", look.name, look.number), look.color());
+    FlipCard::show(card.prize, fill("%s:%d", token ? token->name : "", cost.num), card.isTaked);
 }
 
-void ZR_CallGeneralCard::setFront(bool isFront)
-{
-    m_isFront = isFront;
-    front->setScaleX(isFront ? 1 : 0);
-    back->setScaleX(isFront ? 0 : 1);
-}
-
-void ZR_CallGeneralCard::turn(bool toFront, std::function<void(bool)> then)
-{
-    play(toFront ? "showcard" : "hidecard", [this, toFront, then = std::move(then)](bool finished) {
-        setFront(toFront);
-        then(finished);
-    });
-}
-
-void ZR_CallGeneralCard::onClickCard()
+void ZR_CallGeneralCard::press()
 {
     auto* deal = ZR_CallGeneralData::getInstance();
     const auto& card = deal->cards[m_place];
     if (deal->canCallGeneral && !card.isTaked) return deal->cs_card_draw(m_place);
-    if (m_isFront) showRewardKind(card.prize);
+    if (isFront()) showRewardKind(card.prize);
 }

@@ -1,7 +1,6 @@
 #include "generals/ZR_LayerShowPic.h"
 
 #include "generals/data/ZR_DataShowPic.h"
-#include "generals/data/ZR_GerManager.h"
 #include "items/widgets/Reward.h"
 
 #include "engine/nodes/List.h"
@@ -11,29 +10,6 @@
 namespace {
 
 constexpr int tabsOfPage = 4, firstTreasureTab = 8;
-
-class Cell : public View
-{
-public:
-    explicit Cell(const RewardTempleteValue& thing)
-    {
-        Ref<Sprite> ItemIcon, IconFrame;
-        Ref<Label> name;
-        Ref<Node> invalid;
-        bind("ItemIcon", ItemIcon);
-        bind("IconFrame", IconFrame);
-        bind("name", name);
-        bind("invalid", invalid);
-        click("onDetailClicked", [thing] { showRewardKind(thing); });
-        open("ccbfiles/obj_handbook_icon.ccbi");
-
-        const RewardLook look(thing);
-        ItemIcon->setPicture(look.icon);
-        IconFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).cardFrame1);
-        name->setText(look.name, look.color());
-        invalid->setVisible(!ZR_DataShowPic::getInstance()->isGathered(thing));
-    }
-};
 
 // Treasures lie in one chapter, and have a tab for each number of stars from two on.
 std::vector<RewardTempleteValue> thingsOf(int tab)
@@ -73,5 +49,5 @@ void ZR_LayerShowPic::onResetWnd()
     for (size_t i = 0; i < m_tabsOfPage.size(); ++i)
         m_tabsOfPage[i]->setVisible(static_cast<int>(i) == m_pages.chosen());
     arrange();
-    m_pContainer->show(thingsOf(m_tabs.chosen()), [](auto& thing, int) { return make<Cell>(thing); });
+    m_pContainer->show(thingsOf(m_tabs.chosen()), [](auto& thing, int) { return handbookCell(thing, ZR_DataShowPic::getInstance()->isGathered(thing)); });
 }

@@ -2,6 +2,7 @@
 
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
+#include "core/text/ZR_GameInfo.h"
 
 #include "engine/nodes/Label.h"
 
@@ -11,6 +12,22 @@ std::string clockText(int64_t seconds)
 {
     seconds = std::max<int64_t>(seconds, 0);
     return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+static time_t midnight(time_t moment)
+{
+    tm local{};
+    localtime_r(&moment, &local);
+    local.tm_hour = local.tm_min = local.tm_sec = 0;
+    return mktime(&local);
+}
+
+std::string daysAgo(uint32_t moment)
+{
+    const uint32_t now = SocketClient::getInstance()->getServerTime();
+    const long days = std::lround(double(midnight(now) - midnight(std::min(moment, now))) / 86400);
+    if (days == 0) return ZR_GameInfo::GetDescription("gameinfo.xml", 26);
+    return fill(ZR_GameInfo::GetDescription("gameinfo.xml", 27), days);
 }
 
 void countDown(Label* label, uint32_t until, std::function<void()> atZero, std::string_view text)
@@ -33,4 +50,16 @@ void countDown(Label* label, uint32_t until, std::function<void()> atZero, std::
 void stopCountDown(Label* label)
 {
     if (label) label->stop("countdown");
+}
+
+void whenOver(Node* window, uint32_t moment, std::function<void()> ask)
+{
+    constexpr float patience = 5;
+    const auto isOver = [moment] { return moment <= SocketClient::getInstance()->getServerTime(); };
+    window->every("whenOver", 1, [window, isOver, ask = std::move(ask), waits = 0.f](float seconds) mutable {
+        waits -= seconds;
+        if (!isOver() || waits > 0) return;
+        waits = patience;
+        ask();
+    });
 }

@@ -6,11 +6,19 @@
 #include <string_view>
 
 class Label;
+class Node;
 
 // "01:02:03"
 std::string clockText(int64_t seconds);
+
+// When something happened, by the calendar: "今天", "3天前".
+std::string daysAgo(uint32_t moment);
 
 // Shows the time until a moment of the server's clock, every second, where the text has its "%s". At zero it stops and
 // calls `atZero`, once: the place to ask the server what comes next. A new count on the same label ends the old one.
 void countDown(Label* label, uint32_t until, std::function<void()> atZero = {}, std::string_view text = "%s");
 void stopCountDown(Label* label);
+
+// For a window whose time leads to a next stage: asks the server for it once the moment is over, and again every five
+// seconds until a later moment is named. Asked from a redraw, it knows the moment from last time.
+void whenOver(Node* window, uint32_t moment, std::function<void()> ask);

@@ -30,7 +30,9 @@ Run style(std::string_view tag)
         switch (i) {
         case 0: {
             uint32_t color = 0xffffffff;
-            read(field, color, 16);
+            std::string digits(field);
+            std::erase(digits, ' ');
+            read(digits, color, 16);
             run.opacity = static_cast<int>(color >> 24);
             run.color = {uint8_t(color >> 16), uint8_t(color >> 8), uint8_t(color)};
             break;

@@ -228,6 +228,7 @@ Box::Span Box::across(Box& child, float room) const
             length = room; // texts in a column have the whole line to stand in
         if (label && down && !child.m_element.has("halign")) alignText(*label, side);
     }
+    if (child.m_element.flag("fit")) length = std::min(length, room);
     return {(room - length) * share(side), length};
 }
 

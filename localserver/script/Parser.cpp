@@ -1,7 +1,10 @@
 #include "localserver/script/Parser.h"
 
+#include "localserver/script/Tables.h"
+
 #include <algorithm>
 #include <ctime>
+#include <random>
 
 namespace localserver {
 namespace {
@@ -123,6 +126,16 @@ Expression Parser::single()
     }
     if (take("now")) return [](Turn& turn) { return Value(turn.caller.now()); };
     if (take("today")) return [](Turn& turn) { return Value(midnight(turn.caller.now())); };
+    if (take("dice"))
+        return [sides = single()](Turn& turn) {
+            static std::mt19937 random(7);
+            return Value(1 + int64_t(random() % uint64_t(divisor(sides(turn)))));
+        };
+    if (take("table")) {
+        const std::string name = next().text;
+        placed(here(), [&] { table(name); }); // a wrong name is found when the server starts
+        return [name](Turn&) { return Value(table(name)); };
+    }
     if (peek() == "count" && m_tokens[m_at + 1] == "(" && take("count"))
         return [inner = single()](Turn& turn) { return Value(int64_t(list(inner(turn))->rows.size())); };
     if (peek().kind == Token::Number) return [value = next().number](Turn&) { return Value(value); };

@@ -362,11 +362,11 @@ Ref<Node> support()
     auto page = Sample("gui_king_sever_guess", {{"m_pSupportMoney", "10万"}});
     const auto all = inGame(page.root());
     page.list("m_pContainer").show(lords, [](auto& lord, int i) {
-        auto row = Sample("obj_role_unit6", {{"m_pRoleName", lord.name},
-                                             {"m_pServerName", "[桃园结义]"},
-                                             {"m_pRoleLevel", "Lv.95"},
+        auto row = Sample("obj_role_unit6", {{"roleName", lord.name},
+                                             {"roleMark", "[桃园结义]"},
+                                             {"roleLevel", "Lv.95"},
                                              {"fightPower", lord.power},
-                                             {"m_pMoney", "1.50亿"}});
+                                             {"roleNote", "人气 1.50亿"}});
         row.picture("roleIcon", lord.face);
         row["m_pNodeChampion"].setVisible(i == 0);
         return row.root();
@@ -386,7 +386,7 @@ Ref<Node> targets(bool empty)
         auto row = Sample("obj_role_unit2", {{"roleName", lord.name},
                                              {"roleLevel", "Lv.41"},
                                              {"fightPower", "128万"},
-                                             {"itemName", "虎符残片"}});
+                                             {"roleNote", "虎符残片"}});
         row.picture("roleIcon", lord.face);
         row["nodeFriend"].setVisible(i == 2);
         return row.root();

@@ -6,6 +6,7 @@
 #include "engine/nodes/View.h"
 #include "generals/ZR_CallGeneralMainView.h"
 #include "generals/data/ZR_CallGeneralData.h"
+#include "items/widgets/RankRow.h"
 #include "items/widgets/Reward.h"
 
 #include <fmt/format.h>
@@ -198,22 +199,13 @@ Ref<Node> rebate()
     return hub(page.root(), 8);
 }
 
-Ref<Node> ranked(const std::string& file, int rank, const std::string& name, const std::string& mark,
-                 const Rewards& rewards)
-{
-    Sample row(fmt::format("{}{}", file, std::min(rank, 4)),
-               {{"ranknum", std::to_string(rank)}, {"rolename", name}, {"mark", mark}});
-    row.put("m_pRewards", rewardRow(rewards));
-    return row.root();
-}
-
 Ref<Node> race()
 {
     Sample page("obj_event_lvmatch", {{"m_pTimeCount", "2天05时31分"}});
     Rows rows;
     for (int i = 1; i <= 8; ++i)
         rows.push_back([i] {
-            return ranked("obj_lvmatch_unit0", i, i == 2 ? "???" : "常山赵子龙",
+            return rankRow(i, i == 2 ? "???" : "常山赵子龙",
                           fmt::format("等级：{} (35%)", 62 - i), coins);
         });
     fill(page, "m_pNodeScroller", rows);
@@ -270,11 +262,11 @@ Ref<Node> ranks()
     Rows rows;
     for (int i = 1; i <= 10; ++i)
         rows.push_back([i] {
-            return ranked("obj_kingstore_order0", i, i == 3 ? "???" : "赵子龙传",
+            return rankRow(i, i == 3 ? "???" : "赵子龙传",
                           std::to_string(9800 - i * 350), three);
         });
     fill(window, "m_pScoller", rows);
-    window["selfranknode"].setContent(ranked("obj_kingstore_order0", 36, "刘玄德", "1280", coins));
+    window["selfranknode"].setContent(rankRow(36, "刘玄德", "1280", coins));
     return window.root();
 }
 

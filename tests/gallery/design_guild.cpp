@@ -1,7 +1,9 @@
 #include "Gallery.h"
 #include "Sample.h"
 
+#include "core/net/SocketClient.h"
 #include "engine/nodes/EditBox.h"
+#include "social/widgets/LetterRow.h"
 
 #include <fmt/format.h>
 
@@ -80,15 +82,13 @@ Ref<Node> create()
 
 Ref<Node> member(const std::string& file, int i)
 {
-    Sample row(file, {{"m_pGuildName", lord(i)},
-                      {"m_pGuildOfficalPosition", i == 0  ? "盟主"
-                                                  : i < 3 ? "副盟主"
-                                                          : "盟众"},
-                      {"m_pGuildOwnerLevel", fmt::format("Lv.{}", 58 - i * 2)},
-                      {"m_pGuildMemberPower", fmt::format("{}万", 186 - i * 9)},
-                      {"m_pGuildContributionWeek", std::to_string(420 - i * 30)},
-                      {"m_pGuildContributionAll", std::to_string(12800 - i * 700)},
-                      {"m_pGuildJoinTime", "26.3.18"}});
+    Sample row(file, {{"roleName", lord(i)},
+                      {"roleMark", i == 0  ? "盟主"
+                                   : i < 3 ? "副盟主"
+                                           : "盟众"},
+                      {"roleLevel", fmt::format("Lv.{}", 58 - i * 2)},
+                      {"fightPower", fmt::format("{}万", 186 - i * 9)},
+                      {"roleNote", fmt::format("本周贡献{}，累计{}", 420 - i * 30, 12800 - i * 700)}});
     row.picture("roleIcon", fmt::format("lord_{}_{}.png", i % 3 == 1 ? "woman" : "man", std::max(1, 9 - i)));
     if (file.ends_with("03")) {
         row.show({"TeamName"}, i != 0);
@@ -112,10 +112,10 @@ Ref<Node> members(int page)
         window.list("NumbersTabNode").showRows(12, [](int i) { return member("obj_coalition_unit_03", i); });
     if (page == 1)
         window.list("checkTabNode").showRows(3, [](int i) {
-            return Sample("obj_coalition_unit_02", {{"RoleName", lord(i + 5)},
-                                                    {"RoleLv", fmt::format("Lv.{}", 31 - i)},
-                                                    {"Power", "战斗力:36万"},
-                                                    {"AskJoinTime", fmt::format("3月{}日 18:04", 18 - i)}})
+            return Sample("obj_coalition_unit_02", {{"roleName", lord(i + 5)},
+                                                    {"roleLevel", fmt::format("Lv.{}", 31 - i)},
+                                                    {"fightPower", "36万"},
+                                                    {"roleNote", fmt::format("3月{}日 18:04", 18 - i)}})
                 .root();
         });
     if (page == 2)
@@ -278,13 +278,9 @@ Ref<Node> mineReport()
     window.show({"m_pNodeTips", "m_pNodeMineBtn"}, false);
     window.show({"m_pReportContainer"});
     window.list("m_pReportContainer").showRows(4, [](int i) {
-        Sample row("obj_mining_report", {{"Time", i ? fmt::format("{}天前", i) : "今天"}});
-        const auto words =
-            make<Label>(lord(i) + (i % 2 ? " 来犯，被守军击退" : " 攻破矿山，抢走12600银两"), 13.f);
-        words->setAlign(Align::Left);
-        words->setBox({190, 30});
-        row.at("RichBoxPosition").setContent(words);
-        return row.root();
+        return make<LetterRow>(7, lord(i) + (i % 2 ? " 来犯，被守军击退" : " 攻破矿山，抢走12600银两"),
+                               SocketClient::getInstance()->getServerTime() - uint32_t(i) * 86400,
+                               LetterRow::Deeds{{"回放", [] {}}});
     });
     return inGame(window.root());
 }
@@ -333,12 +329,11 @@ Ref<Node> guards(bool asking)
 {
     Sample window("gui_mining_friend", {{"m_pTitle", asking ? "守矿邀约" : "邀请守将"}});
     window.list("PositionSign").showRows(asking ? 2 : 8, [asking](int i) {
-        Sample row("obj_mining_unit", {{"m_pLabelName", lord(i + 1)},
-                                       {"m_pLabelLv", fmt::format("Lv.{}", 44 - i)},
-                                       {"m_pLabelPower", fmt::format("{}万", 96 - i * 7)}});
-        row.picture("m_pRoleIcon", fmt::format("lord_man_{}.png", 8 - i));
-        row.show({"m_pLabelAlliance"}, i % 2 == 0);
-        row.show({"m_pLabelFriend"}, i % 2 == 1);
+        Sample row("obj_mining_unit", {{"roleName", lord(i + 1)},
+                                       {"roleLevel", fmt::format("Lv.{}", 44 - i)},
+                                       {"roleNote", i % 2 ? "好友" : "盟友"},
+                                       {"fightPower", fmt::format("{}万", 96 - i * 7)}});
+        row.picture("roleIcon", fmt::format("lord_man_{}.png", 8 - i));
         row.show({"m_pBtnInvite"}, !asking);
         row.show({"m_pBtnAgree", "m_pBtnDecline"}, asking);
         return row.root();

@@ -28,7 +28,7 @@ const std::vector<std::string> actions{"Take", "Agree", "Refuse", "Delete", "Rep
 Ref<Node> letter(int kind, std::string_view text, std::string_view time,
                  const std::vector<std::string>& shown)
 {
-    Sample row(kind < 7 ? "obj_mail_type" : "obj_battlemail_type_1");
+    Sample row("obj_mail_type");
     row.hide(actions);
     for (const auto& action : shown) row[action].setVisible(true);
     row.picture("m_pEnvelope", "letter_" + std::to_string(kind) + ".png");
@@ -196,20 +196,17 @@ Ref<Node> friendRow(const char* face, const char* name, const char* online, cons
     Sample row("obj_mail_friendunit");
     row.hide({"m_pNodeFriend", "m_pNodeGetTiLi", "m_pNodeAddFriend"});
     row[part].setVisible(true);
-    row.picture("m_pNodeIcon", face);
-    row.text("m_pTTFName", name);
-    row.text("m_pTTFOnline", online);
+    row.hide({"nodePower"}).picture("roleIcon", face);
+    row.text("roleName", name).text("roleNote", online);
     return row.root();
 }
 
 Ref<Node> news(int kind, const char* face, const char* name, const char* text)
 {
     Sample row("obj_mail_msgunit");
-    row.picture("m_pNodeIcon", face);
-    row.text("m_pTTFRole", name);
-    row.text("m_pTTFMsg", text);
+    row.hide({"nodePower"}).picture("roleIcon", face);
+    row.text("roleName", name).text("roleNote", text);
     row.hide({kind == 2 ? "m_pNodeLook" : "m_pNodeChoose"});
-    if (kind == 0) row.hide({"m_pRoleInfo"});
     if (kind < 3) row.badge("m_pNodeMsg", "m_pMsgNum", kind == 2 ? "!" : "3");
     if (kind == 3) row.text("m_pTTFLook", "聊天");
     return row.root();
@@ -265,7 +262,7 @@ Ref<Node> invited()
     std::vector<Ref<Node>> rows;
     for (const char* name : {"桃园三弟", "江东孙尚香"}) {
         Sample row("obj_invent_unit");
-        row.text("m_pRoleName", name), row.text("m_pLevel", "Lv.21");
+        row.hide({"nodePower"}).text("roleName", name).text("roleNote", "Lv.21");
         row.hide({rows.empty() ? "m_pNotFirstTime" : "m_pHasFirstTime"});
         rows.push_back(row.root());
     }

@@ -97,6 +97,9 @@ TEST_F(ScriptTest, SaysWhatAnAnswerIs)
         {"when gold < 50\n    reply 1: u8 2\nelse\n    reply 1: u8 1\n    push 2", "1 01 2 "},
         {"for item in bag where item.uid = 9 reply 1: u8 1\nelse reply 1: u8 4", "1 04"},
         {"after 2 push 3: u8 gold", " (2s) 3 64"},
+        {"for each in table \"xml/item/compose.xml\" where each.Composeid = 5 reply 1: u16 each.GenerateItemId",
+         "1 01f9"},
+        {"when dice 1 = 1 reply 1: u8 dice 6 < 7", "1 01"},
     };
     for (auto& [script, answer] : answers) EXPECT_EQ(run(script), answer) << script;
 }

@@ -22,6 +22,8 @@ public:
 
     // Nothing was read past the end.
     bool ok() const { return m_ok; }
+    // There is something left to read: for what a message may or may not carry at its end.
+    bool hasMore() const { return m_ok && m_position < m_frame.size(); }
 
     // A counted list: reply.list(reply.u16(), readItem), where readItem(SerBuffer&) returns a record. The
     // list ends with the data, whatever its count promised, and a record that was cut off is left out.

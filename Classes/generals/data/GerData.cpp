@@ -27,6 +27,15 @@ void GerData::reckon()
     gerHpMax = hpMax;
 }
 
+Ref<GerData> GerData::read(SerBuffer& reply)
+{
+    const auto general = make<GerData>();
+    general->gerID = reply.u64();
+    general->gerTypeID = reply.u16();
+    general->readState(reply);
+    return general;
+}
+
 void GerData::readState(SerBuffer& reply)
 {
     const int quality = reply.u16(), level = std::min<int>(reply.u16(), ZR_GerManager::levelMax);

@@ -30,6 +30,8 @@ public:
     Strength strengthAt(int level, int quality) const;
     void reckon(); // sets his attack and HP to that
 
-    // What comes after his id, and for a new general his type.
+    // A whole record of 38 bytes, the lord's own or another's.
+    static Ref<GerData> read(SerBuffer& reply);
+    // What comes after his id and type.
     void readState(SerBuffer& reply);
 };

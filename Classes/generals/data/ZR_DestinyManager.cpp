@@ -1,5 +1,10 @@
 #include "generals/data/ZR_DestinyManager.h"
 
+#include "generals/data/ZR_GerManager.h"
+#include "items/data/ItemManager.h"
+
+#include <algorithm>
+
 #include <cmath>
 
 ZR_DestinyData::ZR_DestinyData(Row row)
@@ -26,4 +31,15 @@ const ZR_DestinyData* ZR_DestinyManager::getDestinyDataByID(int id) const
 {
     const auto found = m_destinies.find(id);
     return found == m_destinies.end() ? nullptr : &found->second;
+}
+
+bool ZR_DestinyData::isMet(const std::function<bool(int)>& isThere) const
+{
+    const auto isKnown = [this](int kind) {
+        const auto id = static_cast<uint16_t>(kind);
+        return destinyType == Generals ? ZR_GerManager::getInstance()->getGerTempleteByID(id) != nullptr
+                                       : ItemManager::getInstance()->getItemTempleteByID(id) != nullptr;
+    };
+    return std::ranges::all_of(needs, [&](int kind) { return !isKnown(kind) || isThere(kind); }) ||
+           std::ranges::any_of(alternatives, [&](int kind) { return isKnown(kind) && isThere(kind); });
 }

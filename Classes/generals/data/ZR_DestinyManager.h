@@ -17,6 +17,10 @@ struct ZR_DestinyData {
     std::vector<ZR_DestinyAttribute> attributes;
 
     explicit ZR_DestinyData(Row row);
+
+    // All needs are there, or one of the alternatives. Kinds that no table knows, 0 too, ask for nothing. `isThere` is
+    // asked for kinds of generals or of items, in whose lineup ever.
+    bool isMet(const std::function<bool(int kind)>& isThere) const;
 };
 
 class ZR_DestinyManager : public Singleton<ZR_DestinyManager>

@@ -107,28 +107,19 @@ void ZR_GerManager::cs_ger_up_rank(uint64_t uid, uint64_t costUID)
     Request(10424).u64(uid).u64(costUID).sendAndWait(15);
 }
 
-static Ref<GerData> readGeneral(SerBuffer& reply)
-{
-    const auto general = make<GerData>();
-    general->gerID = reply.u64();
-    general->gerTypeID = reply.u16();
-    general->readState(reply);
-    return general;
-}
-
 // All generals, in pages; the first one begins anew.
 void ZR_GerManager::sc_ger_info2(SerBuffer& reply)
 {
     const int pages = reply.u8(), page = reply.u8();
     if (pages < page) return;
     if (page == 1) m_generals.clear();
-    for (auto& general : reply.list(reply.u16(), readGeneral)) m_generals.push_back(std::move(general));
+    for (auto& general : reply.list(reply.u16(), GerData::read)) m_generals.push_back(std::move(general));
     sortGerDataArray();
 }
 
 void ZR_GerManager::sc_ger_new(SerBuffer& reply)
 {
-    const auto general = readGeneral(reply);
+    const auto general = GerData::read(reply);
     if (!reply.ok()) return;
     m_generals.push_back(general);
     sortGerDataArray();

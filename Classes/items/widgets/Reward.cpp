@@ -1,6 +1,7 @@
 #include "items/widgets/Reward.h"
 
 #include "generals/data/GerLook.h"
+#include "generals/data/ZR_GerManager.h"
 #include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "generals/widgets/ZR_NodeGer.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
@@ -17,7 +18,7 @@
 
 #include "engine/Director.h"
 
-#include <ranges>
+#include <algorithm>
 
 namespace {
 
@@ -47,20 +48,54 @@ public:
     }
 };
 
+// Its picture in the frame of its grade, with a few words below.
+class Cell : public View
+{
+public:
+    Cell(const RewardTempleteValue& thing, std::string_view words, bool isDim)
+    {
+        Ref<Sprite> ItemIcon, IconFrame;
+        Ref<Label> name;
+        Ref<Node> invalid;
+        bind("ItemIcon", ItemIcon);
+        bind("IconFrame", IconFrame);
+        bind("name", name);
+        bind("invalid", invalid);
+        click("onDetailClicked", [thing] { showRewardKind(thing); });
+        open("ccbfiles/obj_handbook_icon.ccbi");
+
+        const RewardLook look(thing);
+        ItemIcon->setPicture(look.icon);
+        IconFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).cardFrame1);
+        name->setText(words, look.color());
+        invalid->setVisible(isDim);
+    }
+};
+
+// Lines of up to four, the icons of each in one height, however many lines the names take.
 Ref<Node> sideBySide(const std::vector<RewardTempleteValue>& things, bool isPrice)
 {
-    const auto row = make<Node>();
-    Size size;
-    for (const auto& each : things | std::views::take(4)) {
-        const auto thing = make<Thing>(each, isPrice);
-        thing->setPosition(size.width, 0);
-        size = {size.width + thing->size().width, std::max(size.height, thing->size().height)};
-        row->add(thing);
+    constexpr size_t longest = 4;
+    std::vector<std::vector<Ref<Thing>>> lines;
+    for (size_t i = 0; i < things.size(); ++i) {
+        if (i % longest == 0) lines.emplace_back();
+        lines.back().push_back(make<Thing>(things[i], isPrice));
     }
-    row->setSize(size);
-    for (const auto& thing : row->children()) // the icons in one line, however many the names take
-        thing->setPosition(thing->position().x, size.height - thing->size().height);
-    return row;
+    const auto all = make<Node>();
+    Size size;
+    std::ranges::reverse(lines); // from the lowest up
+    for (const auto& line : lines) {
+        float x = 0, height = 0;
+        for (const auto& thing : line) height = std::max(height, thing->size().height);
+        for (const auto& thing : line) {
+            thing->setPosition(x, size.height + height - thing->size().height);
+            x += thing->size().width;
+            all->add(thing);
+        }
+        size = {std::max(size.width, x), size.height + height};
+    }
+    all->setSize(size);
+    return all;
 }
 
 }
@@ -105,6 +140,16 @@ Ref<Node> rewardCard(const RewardTempleteValue& reward)
 Ref<Node> rewardRow(const std::vector<RewardTempleteValue>& rewards) { return sideBySide(rewards, false); }
 Ref<Node> priceRow(const std::vector<RewardTempleteValue>& price) { return sideBySide(price, true); }
 
+Ref<Node> rewardCell(const RewardTempleteValue& reward)
+{
+    return make<Cell>(reward, fill("x%d", reward.number), false);
+}
+
+Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown)
+{
+    return make<Cell>(thing, RewardLook(thing).name, !isKnown);
+}
+
 void showRewardKind(const RewardTempleteValue& reward)
 {
     if (reward.type == RewardTempleteValue::General)
@@ -113,15 +158,16 @@ void showRewardKind(const RewardTempleteValue& reward)
         showItemKind(reward.valueID);
 }
 
-void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view title, std::function<void()> then)
+void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view title, std::function<void()> then,
+                 RewardManner manner)
 {
     std::erase_if(rewards,
                   [](auto& reward) { return RewardLook(reward).name.empty(); }); // the tables lack it
     if (rewards.empty()) return then ? then() : void();
     Ref<ZR_LayerWindow> window;
     if (rewards.size() == 1)
-        window = make<ZR_LayerRewardOne>(rewards.front(), title, std::move(then));
+        window = make<ZR_LayerRewardOne>(rewards.front(), title, std::move(then), manner);
     else
-        window = make<ZR_LayerRewardMore>(std::move(rewards), title, std::move(then));
+        window = make<ZR_LayerRewardMore>(std::move(rewards), title, std::move(then), manner);
     director::runningScene()->add(window, 5);
 }

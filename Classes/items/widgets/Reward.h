@@ -25,7 +25,11 @@ struct RewardLook {
 Ref<Node> rewardIcon(const RewardTempleteValue& reward);
 Ref<Node> rewardCard(const RewardTempleteValue& reward);
 
-// Up to four side by side, each with its name and number below.
+// Small, for a list of many: "x3" below; and in the handbook its name, dim while the lord has never had it.
+Ref<Node> rewardCell(const RewardTempleteValue& reward);
+Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown);
+
+// Side by side, in lines of four, each with its name and number below.
 Ref<Node> rewardRow(const std::vector<RewardTempleteValue>& rewards);
 // So is a price: what the player has too little of is covered, and a tap tells what a thing is.
 Ref<Node> priceRow(const std::vector<RewardTempleteValue>& price);

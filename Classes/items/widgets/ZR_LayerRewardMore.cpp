@@ -5,8 +5,8 @@
 #include "core/ZR_Audio.h"
 
 ZR_LayerRewardMore::ZR_LayerRewardMore(std::vector<RewardTempleteValue> rewards, std::string_view title,
-                                       std::function<void()> then)
-    : m_rewards(std::move(rewards)), m_then(std::move(then))
+                                       std::function<void()> then, RewardManner manner)
+    : m_rewards(std::move(rewards)), m_then(std::move(then)), m_opens(manner.opens)
 {
     bind("m_title", m_title);
     bind("m_sparks", m_sparks);
@@ -16,6 +16,8 @@ ZR_LayerRewardMore::ZR_LayerRewardMore(std::vector<RewardTempleteValue> rewards,
     click("onCommitClicked", [this] { onCommitClicked(); });
     open("ccbfiles/gui_reward_more.ccbi");
     m_title->setText(title);
+    for (const auto& label : name)
+        if (manner.textSize > 0) label->setFont(label->font(), manner.textSize);
     spread();
 }
 
@@ -23,7 +25,7 @@ void ZR_LayerRewardMore::spread()
 {
     ZR_Audio::getInstance()->playSound(ZR_Audio::Reward);
     m_sparks->restart();
-    playOpening();
+    if (m_opens) playOpening();
 }
 
 void ZR_LayerRewardMore::onResetWnd()

@@ -10,7 +10,7 @@ class ZR_LayerRewardMore : public ZR_LayerWindow
 {
 public:
     ZR_LayerRewardMore(std::vector<RewardTempleteValue> rewards, std::string_view title,
-                       std::function<void()> then);
+                       std::function<void()> then, RewardManner manner);
 
     void onResetWnd() override;
 
@@ -20,6 +20,7 @@ private:
 
     std::vector<RewardTempleteValue> m_rewards;
     std::function<void()> m_then;
+    bool m_opens;
     Ref<Label> m_title;
     Ref<Particles> m_sparks;
     std::array<Ref<Node>, 4> node, icon;

@@ -6,7 +6,7 @@
 #include "core/text/Text.h"
 
 ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::string_view title,
-                                     std::function<void()> then)
+                                     std::function<void()> then, RewardManner manner)
 {
     bind("m_title", m_title);
     bind("name", name);
@@ -17,12 +17,16 @@ ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::str
         popLayer(false);
         if (then) then();
     });
-    const bool turns = reward.type == RewardTempleteValue::General;
+    const bool turns = manner.opens && (manner.flips || reward.type == RewardTempleteValue::General);
     open(turns ? "ccbfiles/gui_reward_ten2.ccbi" : "ccbfiles/gui_reward_one.ccbi");
     m_title->setText(title);
     show(reward);
     if (turns) ZR_Audio::getInstance()->playSound(ZR_Audio::Flip);
-    playOpening([this] { shine(); });
+    if (manner.textSize > 0) name->setFont(name->font(), manner.textSize);
+    if (manner.opens)
+        playOpening([this] { shine(); });
+    else
+        shine();
 }
 
 void ZR_LayerRewardOne::show(const RewardTempleteValue& reward)

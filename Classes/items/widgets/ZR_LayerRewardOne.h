@@ -9,7 +9,8 @@
 class ZR_LayerRewardOne : public ZR_LayerWindow
 {
 public:
-    ZR_LayerRewardOne(const RewardTempleteValue& reward, std::string_view title, std::function<void()> then);
+    ZR_LayerRewardOne(const RewardTempleteValue& reward, std::string_view title, std::function<void()> then,
+                      RewardManner manner);
 
 private:
     void show(const RewardTempleteValue& reward);

@@ -22,3 +22,10 @@ const ZR_TitleTemplete* ZR_TitleManager::getTitleByID(int id) const
     const auto title = m_titles.find(id);
     return title == m_titles.end() ? nullptr : &title->second;
 }
+
+const std::string& lordFace(int title, int sex)
+{
+    static const std::string man = "lord_man_1.png", woman = "lord_woman_1.png";
+    const auto* known = ZR_TitleManager::getInstance()->getTitleByID(title);
+    return known ? known->card(sex) : sex == 1 ? man : woman;
+}

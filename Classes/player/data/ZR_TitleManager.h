@@ -17,6 +17,9 @@ struct ZR_TitleTemplete {
     std::string manFace, manCard, womanFace, womanCard;
 };
 
+// The portrait of any lord, also of one whose title the table lacks.
+const std::string& lordFace(int title, int sex);
+
 // The titles of lords, from 白丁 on. They give every lord his portrait.
 class ZR_TitleManager : public Singleton<ZR_TitleManager>
 {

@@ -46,7 +46,7 @@ void ZR_LayerRoleDetail::onResetWnd()
 {
     const auto* role = ZR_RoleData::getInstance();
     const auto* title = ZR_TitleManager::getInstance()->getTitleByID(role->title);
-    if (title) m_pRoleCard->setPicture(title->card(role->sex));
+    m_pRoleCard->setPicture(lordFace(role->title, role->sex));
 
     const auto progress = role->progress();
     roleName->setText(role->name);

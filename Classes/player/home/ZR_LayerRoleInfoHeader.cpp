@@ -45,8 +45,7 @@ void ZR_LayerRoleInfoHeader::onResetWnd()
     roletotalgold->setText(getNumChangeShow(role->allGold()));
     rolecoin->setText(getNumChangeShow(role->coin));
     rolereputation->setText(getNumChangeShow(role->reputation));
-    if (const auto* title = ZR_TitleManager::getInstance()->getTitleByID(role->title))
-        m_pRoleFace->setPicture(title->card(role->sex));
+    m_pRoleFace->setPicture(lordFace(role->title, role->sex));
     moveExperience();
     arrange();
 }

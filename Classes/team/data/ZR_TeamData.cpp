@@ -67,40 +67,23 @@ const ZR_TeamData::BoxTemplete* ZR_TeamData::getLiBoxTemleteByID(uint16_t id) co
 
 namespace {
 
-// All needs are there, or one of the alternatives. Kinds that no table knows, 0 too, ask for nothing.
-template <class IsKnown, class IsThere>
-bool isMet(const ZR_DestinyData& destiny, IsKnown isKnown, IsThere isThere)
-{
-    return std::ranges::all_of(destiny.needs, [&](int kind) { return !isKnown(kind) || isThere(kind); }) ||
-           std::ranges::any_of(destiny.alternatives,
-                               [&](int kind) { return isKnown(kind) && isThere(kind); });
-}
-
 bool isMetByItems(const ZR_DestinyData& destiny, const GerData& wearer)
 {
-    const auto* bag = ItemManager::getInstance();
-    const auto isKnown = [bag](int kind) { return bag->getItemTempleteByID(static_cast<uint16_t>(kind)); };
-    const auto isWorn = [bag, &wearer](int kind) {
-        return std::ranges::any_of(bag->getItemArray(), [&](const auto& item) {
+    return destiny.isMet([&wearer](int kind) {
+        return std::ranges::any_of(ItemManager::getInstance()->getItemArray(), [&](const auto& item) {
             return item->itemID == kind && item->itemGerID == wearer.gerID;
         });
-    };
-    return isMet(destiny, isKnown, isWorn);
+    });
 }
 
 template <class Places, class Counts>
 bool isMetBy(const Places& places, const ZR_DestinyData& destiny, Counts counts)
 {
-    const auto* generals = ZR_GerManager::getInstance();
-    const auto isKnown = [generals](int kind) {
-        return generals->getGerTempleteByID(static_cast<uint16_t>(kind));
-    };
-    const auto isThere = [&](int kind) {
+    return destiny.isMet([&](int kind) {
         return std::ranges::any_of(places, [&](const auto& place) {
             return place.ger && place.ger->gerTypeID == kind && counts(place);
         });
-    };
-    return isMet(destiny, isKnown, isThere);
+    });
 }
 
 }
@@ -133,6 +116,11 @@ void ZR_TeamData::cs_ger_standup(int place, uint64_t uid)
 void ZR_TeamData::cs_ger_move_pos(int from, int to, std::function<void()> timedOut)
 {
     Request(10409).u8(static_cast<uint8_t>(from)).u8(static_cast<uint8_t>(to)).sendAndWait(35, std::move(timedOut));
+}
+
+void ZR_TeamData::cs_ger_view_other(uint32_t roleId, uint16_t server)
+{
+    Request(10419).u32(roleId).u16(server).sendAndWait(10);
 }
 
 void ZR_TeamData::cs_ger_lieu_standup(int place, uint64_t uid)

@@ -57,6 +57,8 @@ public:
     void cs_ger_standup(int place, uint64_t uid);
     void cs_ger_move_pos(int from, int to, std::function<void()> timedOut = {});
     void cs_ger_lieu_standup(int place, uint64_t uid);
+    // Shows another lord's lineup beside the player's own. server: 0 for where the player is.
+    void cs_ger_view_other(uint32_t roleId, uint16_t server = 0);
 
     struct BoxTemplete {
         uint16_t value; // a kind of general, or hundredths of a percent

@@ -1,0 +1,37 @@
+#include "player/widgets/LordRow.h"
+
+#include "core/text/Text.h"
+#include "player/data/ZR_TitleManager.h"
+#include "team/data/ZR_TeamData.h"
+
+LordRow::LordRow()
+{
+    bind("roleIcon", roleIcon);
+    bind("roleName", roleName);
+    bind("roleLevel", roleLevel);
+    bind("roleMark", roleMark);
+    bind("fightPower", fightPower);
+    bind("roleNote", roleNote);
+    bind("nodeFriend", nodeFriend);
+    bind("nodeEnemy", nodeEnemy);
+    bind("nodePower", nodePower);
+    click("onLordClick", [this] { ZR_TeamData::getInstance()->cs_ger_view_other(m_lord.uid, m_lord.server); });
+}
+
+void LordRow::show(const Lord& lord, std::string_view note, std::string_view mark)
+{
+    m_lord = lord;
+    roleIcon->setPicture(lordFace(lord.title, lord.sex));
+    roleName->setText(lord.name);
+    roleLevel->setText(fill("Lv.%d", lord.level));
+    roleLevel->setVisible(lord.level > 0);
+    roleMark->setText(mark);
+    roleMark->setVisible(!mark.empty());
+    fightPower->setText(formatBigNumber(static_cast<long long>(lord.power)));
+    nodePower->setVisible(lord.power > 0);
+    roleNote->setText(note);
+    roleNote->setVisible(!note.empty());
+    nodeFriend->setVisible(lord.relation == Lord::Friend);
+    nodeEnemy->setVisible(lord.relation == Lord::Enemy);
+    arrange();
+}

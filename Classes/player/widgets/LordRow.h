@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/nodes/View.h"
+
+// Another lord, as lists know him.
+struct Lord {
+    uint32_t uid = 0;
+    std::string name;
+    int sex = 1, title = 0;
+    int level = 0;
+    uint64_t power = 0; // 0: not told
+    enum Relation { Stranger, Friend, Enemy } relation = Stranger;
+    uint16_t server = 0; // 0: where the player is
+};
+
+// A row about another lord: his face, which shows his lineup when pressed, who he is, and what can be done about him. Its
+// layout is a <LordRow> around the buttons, or has a <Lord/> anywhere. A row derives from this one, binds what is its own,
+// opens its file and shows him:
+//     class ZR_TreasureRobEnemySubItem : public LordRow
+//     {
+//     public:
+//         explicit ZR_TreasureRobEnemySubItem(const Lord& lord)
+//         {
+//             click("onClickItem", [lord] { … });
+//             open("ccbfiles/obj_role_unit2.ccbi");
+//             show(lord, "虎符残片");
+//         }
+//     };
+class LordRow : public View
+{
+protected:
+    LordRow();
+    // `note`: the line below; `mark`: a word beside his name.
+    void show(const Lord& lord, std::string_view note = {}, std::string_view mark = {});
+
+private:
+    Lord m_lord;
+    Ref<Sprite> roleIcon;
+    Ref<Label> roleName, roleLevel, roleMark, fightPower, roleNote;
+    Ref<Node> nodeFriend, nodeEnemy, nodePower;
+};
