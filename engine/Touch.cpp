@@ -28,7 +28,7 @@ struct Listener {
 // blocker hides. What lies in a scroll view is asked no later than the view.
 void collect(Node& node, Point where, int latest, std::vector<Listener>& found, const Node* sought = nullptr)
 {
-    if (!node.visible()) return;
+    if (!node.visible() || node.touch.deaf) return;
     if (node.clips() && !node.Node::hit(where)) return;
     const int priority = std::min(node.touch.priority, latest);
     if (node.touchRole == TouchRole::Scroll) latest = priority;

@@ -1,6 +1,7 @@
 #include "generals/ZR_NodeGerList.h"
 
 #include "generals/data/ZR_GerManager.h"
+#include "player/data/Pages.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "engine/nodes/List.h"
@@ -14,6 +15,7 @@ ZR_NodeGerList::ZR_NodeGerList(ZR_NodeGerUnit::Use use, std::function<bool(const
     bind("scrollsize", scrollsize);
     click("onListCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_main_generallist.ccbi");
+    showHeader(true); // the page that has led here may do without it
     follow<ZR_GerManager, ZR_TeamData>();
 }
 

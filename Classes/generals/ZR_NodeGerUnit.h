@@ -24,13 +24,14 @@ public:
     uint64_t uid() const { return m_uid; }
     bool isMarked() const { return onSoldSelect2->visible(); }
     void setMarked(bool marked) { onSoldSelect2->setVisible(marked); }
+    void setIsHeadCanClick(bool can) { m_pHead->setEnabled(can); } // shows all about him
 
 private:
     void lead(const Ref<ZR_LayerWindow>& window); // on from the list
     void show(const GerData& general, Use use);
 
     uint64_t m_uid;
-    Ref<Button> m_pHead;
+    Ref<Button> m_pHead; // only while he isn't being chosen
     Ref<Label> level_name, text_level, text_attack, text_hp;
     Ref<Node> node_icon, sprite_inbattle, onSoldSelect2;
     Ref<Sprite> sprite_country;

@@ -9,12 +9,6 @@ constexpr float turnSeconds = 0.2f;
 constexpr float depth = 36; // of the turntable, half from front to back
 constexpr float slopInches = 0.5f;
 constexpr float circle = 2 * std::numbers::pi_v<float>;
-
-void setListening(Node& node, bool listens)
-{
-    if (node.touchRole == TouchRole::Press) node.touch.enabled = listens;
-    for (const auto& child : node.children()) setListening(*child, listens);
-}
 }
 
 ZR_LayerCireCleChange::ZR_LayerCireCleChange(Size view, std::vector<Ref<Node>> cards, int front)
@@ -37,10 +31,10 @@ void ZR_LayerCireCleChange::place(float turned)
     const int count = static_cast<int>(m_cards.size());
     for (int i = 0; i < count; ++i) {
         const float angle = (i - m_front - turned) * circle / count - circle / 4;
-        const float radius = (size().width - m_cards[i]->size().width) / 2;
+        const float radius = 0.9f * size().width - 0.4f * m_cards[i]->size().width;
         const float nearness = (1 - std::sin(angle)) / 2; // 1 in front, 0 at the back
         m_cards[i]->setPosition(size().width / 2 + radius * std::cos(angle),
-                                size().height * 0.55f + depth * std::sin(angle));
+                                size().height * 0.6f + depth * std::sin(angle));
         m_cards[i]->setScale(0.8f + 0.3f * nearness);
         m_cards[i]->setZ(static_cast<int>(nearness * 1000));
     }
@@ -49,7 +43,7 @@ void ZR_LayerCireCleChange::place(float turned)
 void ZR_LayerCireCleChange::listen(bool front)
 {
     for (int i = 0; i < static_cast<int>(m_cards.size()); ++i)
-        setListening(*m_cards[i], front && i == m_front);
+        m_cards[i]->touch.deaf = !front || i != m_front;
 }
 
 void ZR_LayerCireCleChange::turn(int cards)

@@ -87,6 +87,7 @@ Ref<Node> list(const Element& element)
     list->columns = std::max(1, static_cast<int>(element.number("columns", 1)));
     list->gap = element.number("gap");
     list->fromBottom = element.flag("from-bottom");
+    list->live = element.flag("live");
     if (element.has("empty")) list->setEmptyText(element.text("empty"));
     return scrolling(element, list);
 }

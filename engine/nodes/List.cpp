@@ -1,5 +1,7 @@
 #include "engine/nodes/List.h"
 
+#include <limits>
+
 // One row's place, which hears the taps that no button in it took.
 struct List::Cell : Node {
     Cell(List& list, int index) : list(list), index(index)
@@ -61,10 +63,13 @@ float List::passed() const
     return fromBottom ? -offset().y : offset().y - lowestOffset().y;
 }
 
+float List::length() const { return direction() == Direction::Horizontal ? size().width : size().height; }
+
 void List::showRows(int count, MakeRow makeRow)
 {
     const Ref<List> alive(this);
-    const float before = passed();
+    float before = passed();
+    if (live && before >= m_length - length() - 1) before = std::numeric_limits<float>::max(); // and stays at its end
     m_count = count;
     m_makeRow = std::move(makeRow);
     for (const auto& [index, cell] : std::exchange(m_cells, {})) cell->removeFromParent();
@@ -86,10 +91,10 @@ float List::step() const
 void List::layOut(float passed)
 {
     const int lines = (m_count + columns - 1) / columns;
-    const float length = lines > 0 ? lines * step() - gap : 0;
+    m_length = lines > 0 ? lines * step() - gap : 0;
     const bool across = direction() == Direction::Horizontal;
     const Size before = contentSize();
-    setContentSize(across ? Size{length, size().height} : Size{size().width, length});
+    setContentSize(across ? Size{m_length, size().height} : Size{size().width, m_length});
     if (contentSize() != before) container()->stopActions();
     container()->setPosition(limited(across       ? Point{-passed, 0}
                                      : fromBottom ? Point{0, -passed}
@@ -114,9 +119,8 @@ void List::update()
     m_shownAt = offset();
     int first = 0, end = 0;
     if (m_rowSize.width > 0 && m_rowSize.height > 0) {
-        const float view = direction() == Direction::Horizontal ? size().width : size().height;
         first = std::max(0, static_cast<int>(passed() / step())) * columns;
-        end = std::min(m_count, static_cast<int>(std::ceil((passed() + view) / step())) * columns);
+        end = std::min(m_count, static_cast<int>(std::ceil((passed() + length()) / step())) * columns);
     }
     auto old = std::exchange(m_cells, {});
     for (int index = first; index < end; ++index) {
@@ -159,6 +163,14 @@ void List::scrollTo(int index)
 {
     const Point at = place(index);
     setOffset(limited({-at.x, size().height - m_rowSize.height - at.y}));
+}
+
+void List::touchEnded(const Touch& touch)
+{
+    const float beyondStart = -passed(), beyondEnd = passed() - std::max(0.f, m_length - length());
+    const bool isPulled = hasMoved() && std::max(beyondStart, beyondEnd) > (step() - gap) / 2;
+    ScrollView::touchEnded(touch);
+    if (const auto pulled = onPulled; isPulled && pulled) pulled(beyondEnd > beyondStart);
 }
 
 void List::setSize(Size size)

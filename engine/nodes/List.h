@@ -38,15 +38,21 @@ public:
     // Stands in its middle while there is nothing in it.
     void setEmptyText(std::string_view text);
 
+    // The finger has let go of a list that it had pulled half a row beyond an edge: the first row's, or the last one's.
+    std::function<void(bool atEnd)> onPulled;
+
+    bool live = false; // who is at its end sees what is added there
     int columns = 1; // rows side by side (or one above the other in a horizontal list)
     float gap = 0;
     bool fromBottom = false;
 
     void setSize(Size size) override;
+    void touchEnded(const Touch& touch) override;
 
 private:
     struct Cell;
     float passed() const;
+    float length() const; // of what is in sight
     float step() const;
     Point place(int index) const;
     void showEmptyText(bool shown);
@@ -56,6 +62,7 @@ private:
     int m_count = 0;
     MakeRow m_makeRow;
     Size m_rowSize;
+    float m_length = 0; // of all rows
     std::map<int, Ref<Cell>> m_cells; // in sight
     Ref<Label> m_emptyText;
     Point m_shownAt;

@@ -106,6 +106,7 @@ public:
     struct TouchRule {
         bool enabled = false;
         bool swallows = false; // a claim ends the asking
+        bool deaf = false;     // neither it nor anything in it is asked
         bool blocks = false;   // within this rectangle nothing drawn behind is asked, whatever its priority
         int priority = 0;
     };

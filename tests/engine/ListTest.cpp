@@ -84,6 +84,36 @@ TEST_F(ListTest, ReloadKeepsTheReadersPlace)
         }
 }
 
+TEST_F(ListTest, WhoIsAtTheEndOfALiveListSeesWhatIsAdded)
+{
+    list->live = true;
+    show(10);
+    EXPECT_EQ(rows(), "6 7 8 9 ");
+    show(12);
+    EXPECT_EQ(rows(), "8 9 10 11 ");
+    drag({75, 100}, {0, -100}); // the reader looks back
+    pass(1);
+    const std::string read = rows();
+    show(13);
+    EXPECT_EQ(rows(), read);
+}
+
+TEST_F(ListTest, PulledBeyondAnEdgeItSaysSoOnce)
+{
+    list->onPulled = [this](bool atEnd) { log += atEnd ? "end " : "start "; };
+    show(10);
+    drag({75, 50}, {0, -30}); // half as far: too little
+    pass(1);
+    EXPECT_EQ(heard(), "");
+    drag({75, 150}, {0, -80});
+    pass(1);
+    EXPECT_EQ(heard(), "start ");
+    list->scrollTo(9);
+    drag({75, 50}, {0, 100});
+    pass(1);
+    EXPECT_EQ(heard(), "end ");
+}
+
 TEST_F(ListTest, OnlyRowsInSightAreMade)
 {
     show(5000);

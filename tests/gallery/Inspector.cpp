@@ -1,6 +1,7 @@
 #include "Inspector.h"
 
 #include "engine/nodes/View.h"
+#include "ui/ZR_LayerCireCleChange.h"
 #include "ui/ZR_LayerCycleScrollView.h"
 
 #include <fmt/format.h>
@@ -15,7 +16,7 @@ std::vector<std::string> Inspector::faults()
 {
     Inspector inspector;
     const Size stage = director::designSize();
-    inspector.look(*director::runningScene(), {{0, 0, stage.width, stage.height}, false, false, 1});
+    inspector.look(*director::runningScene(), {{0, 0, stage.width, stage.height}});
     inspector.compareButtons();
     inspector.measureContrast();
     inspector.compareTexts();
@@ -39,7 +40,9 @@ void Inspector::look(Node& node, Sight sight)
     if (!node.visible() || sight.opacity < 0.1f) return;
     Sight inside = sight;
     if (node.clips()) inside.clip = sight.clip.intersection(node.worldBox());
-    if (dynamic_cast<ZR_LayerCycleScrollView*>(&node)) inside.slidesX = true;
+    if (dynamic_cast<ZR_LayerCycleScrollView*>(&node) || dynamic_cast<ZR_LayerCireCleChange*>(&node))
+        inside.slidesX = true;
+    inside.deaf |= node.touch.deaf;
     inside.slidesX |= node.isRunningActions(); // it passes by
     if (auto* scroll = dynamic_cast<ScrollView*>(&node)) {
         inside.slidesX |= scroll->direction() != Direction::Vertical;
@@ -63,7 +66,7 @@ void Inspector::lookAt(Node& node, const Sight& sight)
     if (auto* label = dynamic_cast<Label*>(&node)) read(*label, sight);
 
     auto* button = dynamic_cast<Button*>(&node);
-    if (!button || !button->enabled() || !button->touch.enabled || area.empty()) return;
+    if (!button || sight.deaf || !button->enabled() || !button->touch.enabled || area.empty()) return;
     if (button->onClick)
         m_presses.push_back({button, area});
     else if (!button->look(Button::Normal))

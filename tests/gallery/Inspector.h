@@ -16,9 +16,10 @@ public:
 
 private:
     struct Sight {
-        Rect clip;             // what can be seen of a node at most
-        bool slidesX, slidesY; // the player can scroll to what is cut on this way
-        float opacity;
+        Rect clip;                             // what can be seen of a node at most
+        bool slidesX = false, slidesY = false; // the player can scroll to what is cut on this way
+        bool deaf = false;                     // nothing here hears a touch
+        float opacity = 1;
     };
     struct Text {
         Label* label;

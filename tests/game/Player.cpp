@@ -4,6 +4,7 @@
 #include "core/net/Connection.h"
 #include "core/net/Request.h"
 #include "core/net/SocketClient.h"
+#include "core/net/SocketHeartBit.h"
 #include "core/text/ZR_TextMgr.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
@@ -87,6 +88,11 @@ void PlayerTest::startAtHome()
 {
     connect();
     buildStores();
+    SocketClient::getInstance()->heartBit().cs_account_heart();
+    while (!SocketClient::getInstance()->getServerTime()) { // by which the stores measure what they are told
+        server.poll(1);
+        director::frame(0);
+    }
     askForEverything();
     hearAnswers();
     director::runScene(ZR_SceneMain::scene());

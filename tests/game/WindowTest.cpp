@@ -231,7 +231,7 @@ TEST_F(WindowTest, ATurntableTurnsByOneCardAndOnlyTheFrontOneListens)
     table->goto_prev(); // while it turns
     pass(0.3f);
     EXPECT_EQ(chosen, (std::vector<Node*>{cards[2], cards[1], cards[0]}));
-    for (const auto& card : cards) EXPECT_EQ(card->touch.enabled, card == cards[0]);
+    for (const auto& card : cards) EXPECT_EQ(!card->touch.deaf, card == cards[0]);
 }
 
 // Rows as "text/colour/size", runs apart by "|", rows by a line.

@@ -165,7 +165,8 @@ TEST_F(Stores, whoFollowsAStoreIsToldOnceAllHaveHeard)
 {
     Purse* purse = Purse::getInstance();
     const auto window = make<Window>("window");
-    auto follower = make<Node>();
+    struct Follower : Object {};
+    auto follower = make<Follower>();
     followResponseObjects(follower, {purse}, [] { happened.push_back("follower told"); });
     hear(Request(20));
     EXPECT_EQ(happened, (Lines{"purse filled", "window redrawn", "follower told"}));

@@ -1,5 +1,6 @@
 #include "generals/data/ZR_GerManager.h"
 
+#include "events/data/ZR_TaskManager.h"
 #include "team/data/ZR_TeamData.h"
 
 #include <algorithm>
@@ -99,7 +100,7 @@ void ZR_GerManager::cs_ger_eat(uint64_t uid, Generals devoured)
     request.u64(uid).u16(static_cast<uint16_t>(devoured.size()));
     for (const auto& general : devoured) request.u64(general->gerID);
     m_devoured = std::move(devoured);
-    request.send();
+    request.sendAndWait(60);
 }
 
 void ZR_GerManager::cs_ger_up_rank(uint64_t uid, uint64_t costUID)
@@ -170,6 +171,7 @@ void ZR_GerManager::sc_ger_eat(SerBuffer& reply)
     const auto devoured = std::exchange(m_devoured, std::nullopt);
     if (!accepted(reply, why) || !devoured) return;
 
+    ZR_TaskManager::getInstance()->addTime(kTaskGerEat);
     for (const auto& general : *devoured) removeGerByUID(general->gerID);
     sortGerDataArray();
 }

@@ -2,6 +2,7 @@
 
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
+#include "events/data/ZR_TaskManager.h"
 #include "items/data/ItemManager.h"
 #include "ui/message/ZR_Message.h"
 
@@ -153,13 +154,16 @@ void sc_role_buy_energy(SerBuffer& reply)
     if (result != Bought || !reply.ok()) return;
     role().supply(kind).left = left;
     role().supply(kind).buyTimes = buyTimes;
+    if (kind == kBuyTimesCoin) ZR_TaskManager::getInstance()->addTime(kTaskBuyCoin);
     ZR_Message::toast(getText(goodsOf(kind).bought));
 }
 
 void sc_role_buy_coin(SerBuffer& reply)
 {
     const int result = reply.u8(), buyTimes = reply.u16();
-    if (result == 1 && reply.ok()) role().coinPurchase.buyTimes = buyTimes;
+    if (result != 1 || !reply.ok()) return;
+    role().coinPurchase.buyTimes = buyTimes;
+    ZR_TaskManager::getInstance()->addTime(kTaskBuyCoin);
 }
 
 void goSecondTip()

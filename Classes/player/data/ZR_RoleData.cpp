@@ -2,6 +2,7 @@
 
 #include "core/OCandCppHelper.h"
 #include "core/ZR_Audio.h"
+#include "core/net/SocketClient.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "engine/files/Settings.h"
@@ -405,21 +406,23 @@ void ZR_RoleData::sc_role_pay(SerBuffer& reply)
 
 void ZR_RoleData::sc_invite_info(SerBuffer& reply)
 {
-    invitation.isBindWeibo = reply.u8() == 1;
-    invitation.isInputInviteCode = reply.u8() == 1;
-    invitation.invited = reply.u16();
-    const auto code = reply.text();
-    invitation.code = reply.ok() ? code : " ";
-    invitation.firstPayRewards = reply.u16();
+    auto told = invitation;
+    told.isBindWeibo = reply.u8() == 1;
+    told.isInputInviteCode = reply.u8() == 1;
+    told.invited = reply.u16();
+    told.inviter = reply.text();
+    told.firstPayRewards = reply.u16();
+    if (reply.ok()) invitation = told;
 }
 
 void ZR_RoleData::sc_monthVIP_info(SerBuffer& reply)
 {
     auto told = monthCard;
-    told.seconds = reply.u32();
-    for (int* value : {&told.days, &told.price, &told.rewardPrice, &told.needGold, &told.gotGift,
-                       &told.boughtReward, &told.hronPass})
-        *value = reply.u16();
+    told.endDay = reply.u32();
+    for (int* value : {&told.days, &told.goldToday, &told.rewardPrice, &told.needGold}) *value = reply.u16();
+    for (int* flag : {&told.gotGift, &told.boughtReward, &told.hronPass}) *flag = reply.u8();
+    told.gift = readRewards(reply);
+    told.bag = readRewards(reply);
     if (reply.ok()) monthCard = told;
 }
 
@@ -444,7 +447,7 @@ p_role_public p_role_public::read(SerBuffer& reply)
     other.sex = reply.u8();
     reply.u8();
     other.title = reply.u8();
-    reply.u64();
+    other.standing = reply.u64();
     other.lastOffline = reply.u32();
     other.online = reply.u8() == 1;
     return other;
@@ -463,3 +466,11 @@ const p_role_public* ZR_RoleData::get_other_public_info(uint32_t roleId) const
 }
 
 void ZR_RoleData::update_other_info(const p_role_public& other) { m_others.try_emplace(other.uid, other); }
+
+void ZR_RoleData::update_other_online(uint32_t roleId, bool online)
+{
+    const auto known = m_others.find(roleId);
+    if (known == m_others.end()) return;
+    known->second.online = online;
+    known->second.lastOffline = online ? 0 : SocketClient::getInstance()->getServerTime();
+}

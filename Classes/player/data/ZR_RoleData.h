@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 #include "player/data/Pages.h"
 
@@ -42,6 +43,7 @@ struct p_role_public {
     std::string name;
     int sex = 1;
     int title = 0;
+    uint64_t standing = 0;    // by which lists of lords are ordered
     uint32_t lastOffline = 0; // server time
     bool online = false;
 
@@ -119,16 +121,17 @@ public:
 
     struct {
         bool isActive() const { return days > 0; }
-        int days = 0;
-        uint32_t seconds = 0;
-        int price = 0, rewardPrice = 0, needGold = 0;
+        uint32_t endDay = 0; // by the server's count
+        int days = 0;        // left
+        int goldToday = 0, needGold = 0, rewardPrice = 0; // charged today, and needed to buy it; of the daily bag
         int gotGift = 0, boughtReward = 0, hronPass = 0;
+        std::vector<RewardTempleteValue> gift, bag; // of each day
     } monthCard;
 
     struct {
         bool isBindWeibo = false, isInputInviteCode = false;
         int invited = 0, firstPayRewards = 0;
-        std::string code = " ";
+        std::string inviter = " ";
     } invitation;
 
     std::vector<ZR_PayTemplete> payOffers;
@@ -158,7 +161,8 @@ public:
     // Other lords, known once asked for.
     void cs_role_public(uint32_t roleId, bool force = false);
     const p_role_public* get_other_public_info(uint32_t roleId) const;
-    void update_other_info(const p_role_public& other); // what is known already stays
+    void update_other_info(const p_role_public& other);            // what is known already stays
+    void update_other_online(uint32_t roleId, bool online); // who isn't known stays so
 
 private:
     void loadLevelLimit();

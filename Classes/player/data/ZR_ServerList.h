@@ -2,6 +2,7 @@
 
 #include "core/Singleton.h"
 
+#include <functional>
 #include <json/forwards.h>
 #include <string>
 #include <vector>
@@ -49,4 +50,4 @@ void goUpdate();
 void startLoading();
 
 // A guest who has come as far as level 10 is asked whether he wants an account of his own.
-void offerRegistration();
+void offerRegistration(std::function<void()> answered = {});

@@ -159,6 +159,11 @@ void ZR_SceneMain::enterLayer(int main, int sub)
     const auto window = content->open ? content->open(sub) : nullptr;
     if (!window) return ZR_Message::toast("主公，此功能尚未开放");
 
+    if (main == page::friendChat.main) { // lies over the page that is open
+        constexpr int z = 7, tag = 111;
+        scene()->removeChildren(tag);
+        return scene()->add(window, z, tag);
+    }
     m_main = main;
     m_sub = sub;
     updateButton();
@@ -267,5 +272,5 @@ void ZR_SceneMain::sc_invite_code(SerBuffer& reply)
     }
     ZR_Message::toast("邀请码验证成功");
     ZR_RoleData::getInstance()->invitation.isInputInviteCode = true;
-    ZR_RoleData::getInstance()->invitation.code = reply.text();
+    ZR_RoleData::getInstance()->invitation.inviter = reply.text();
 }

@@ -5,10 +5,13 @@
 
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
+#include "contests/data/ZR_TreasureScrambleManager.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
+#include "events/data/ZR_TaskManager.h"
+#include "events/shop/data/ZR_ShopManager.h"
 #include "generals/data/ZR_CallGeneralData.h"
 #include "generals/data/ZR_DataShowPic.h"
 #include "generals/data/ZR_GerManager.h"
@@ -53,10 +56,11 @@ void askForEverything()
     Request(10201).send(); // progress of the campaign
     Request(10512).send(); // encounters
     Request(10710).send(); // their shops
-    Request(10701).send(); // purchases in the shop
-    Request(12007).send(); // boxes
+    ZR_ShopManager::getInstance()->cs_shop_buy_num();
+    ZR_ShopManager::getInstance()->cs_box_shop_info();
+    ZR_ShopManager::getInstance()->cs_exger_info();
     ZR_KingDataManager::getInstance()->cs_king_enter();
-    Request(10901).send(); // robbing of treasures
+    ZR_TreasureScrambleManager::getInstance()->cs_plunder_info();
     ZR_CallGeneralData::getInstance()->cs_card_get_list();
     DailyRewards::getInstance()->cs_daily_get_list();
     ZR_PublicNoticeData::getInstance()->cs_message_notice();
@@ -122,6 +126,7 @@ void ZR_SceneLoading::initData()
     once({14027, 14028}, &ZR_SceneLoading::count);
     on(10102, [this](SerBuffer&) {
         Request(10801).send(); // the ladder wants to know the lord's level first
+        if (ZR_RoleData::getInstance()->isOpen(Feature::Tasks)) ZR_TaskManager::getInstance()->cs_task_info();
         count();
     });
     on(12102, [this](SerBuffer&) {

@@ -51,11 +51,18 @@ void ZR_SceneRegist::onBackClicked()
         replaceLayer(make<ZR_SceneLogin>());
 }
 
-void offerRegistration()
+void offerRegistration(std::function<void()> answered)
 {
-    if (!ZR_ServerList::getInstance()->isGuest || ZR_RoleData::getInstance()->level < 10) return;
-    ZR_Message::box(
-        {.title = "注册提示", .text = "主公，注册正式帐号", .yes = "注册", .no = "取消", .then = [] {
-             director::runningScene()->add(make<ZR_SceneRegist>(), 4);
-         }});
+    if (!ZR_ServerList::getInstance()->isGuest || ZR_RoleData::getInstance()->level < 10)
+        return answered ? answered() : void();
+    ZR_Message::box({.title = "注册提示",
+                     .text = "主公，注册正式帐号",
+                     .yes = "注册",
+                     .no = "取消",
+                     .then =
+                         [answered] {
+                             director::runningScene()->add(make<ZR_SceneRegist>(), 4);
+                             if (answered) answered();
+                         },
+                     .otherwise = answered});
 }

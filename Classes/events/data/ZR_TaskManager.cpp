@@ -1,0 +1,45 @@
+#include "events/data/ZR_TaskManager.h"
+
+#include "core/text/Tables.h"
+
+ZR_TaskManager::ZR_TaskManager()
+{
+    eachRow("xml/mission.xml", [this](Row row) {
+        ZR_TaskTemplete task{int(row.number("missionstype")), int(row.number("missionstimes")),
+                             std::string(row["missionsname"]), std::string(row["missionsdec"]),
+                             std::string(row["missionsicon"]), {}};
+        for (const Row group : row)
+            for (const Row reward : group)
+                task.rewards.push_back({uint8_t(reward.number("type")), uint16_t(reward.number("tempid")),
+                                        uint32_t(reward.number("num"))});
+        m_templetes.try_emplace(uint16_t(row.number("missionsid")), std::move(task));
+    });
+
+    on(13602, [this](SerBuffer& reply) {
+        tasks = reply.list(reply.u16(), [](SerBuffer& reply) {
+            return ZR_TaskData{reply.u16(), static_cast<int16_t>(reply.u16())};
+        });
+    });
+    on(13604, [this](SerBuffer& reply) {
+        const uint16_t taken = reply.u16();
+        for (auto& task : tasks)
+            if (task.id == taken) task.done = -1;
+    });
+}
+
+const ZR_TaskTemplete* ZR_TaskManager::getTempleteByMessionsID(uint16_t id) const
+{
+    const auto found = m_templetes.find(id);
+    return found == m_templetes.end() ? nullptr : &found->second;
+}
+
+void ZR_TaskManager::addTime(TaskType type, int times)
+{
+    for (auto& task : tasks) {
+        const ZR_TaskTemplete* templete = getTempleteByMessionsID(task.id);
+        if (templete && templete->type == type && task.done >= 0) task.done += times;
+    }
+}
+
+void ZR_TaskManager::cs_task_info() { Request(13601).send(); }
+void ZR_TaskManager::cs_task_reward(uint16_t id) { Request(13603).u16(id).sendAndWait(15); }

@@ -1,0 +1,188 @@
+#include "events/shop/data/ZR_ShopManager.h"
+
+#include "items/data/ItemManager.h"
+#include "player/data/Purchases.h"
+
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+ZR_ShopManager::ZR_ShopManager()
+{
+    loadTables();
+
+    on(10702, [this](SerBuffer& reply) {
+        reply.each(reply.u16(), [this](SerBuffer& reply) {
+            const uint16_t shop = reply.u16(), goods = reply.u16(), bought = reply.u16();
+            if (auto* known = find(shop, goods); known && reply.ok()) known->realBuyNum = bought;
+        });
+    });
+    on(10705, &ZR_ShopManager::sc_shop_buy);
+    on(12008, [this](SerBuffer& reply) {
+        boxes = reply.list(reply.u16(), [](SerBuffer& reply) {
+            ZR_ShopBoxTemplete box{reply.u16(), reply.u32(), reply.u32()};
+            box.endTime = reply.u32();
+            box.oldValue = reply.u32();
+            return box;
+        });
+    });
+    on(12002, &ZR_ShopManager::sc_box_item);
+    on(12004, &ZR_ShopManager::sc_box_shop);
+    on(12012, &ZR_ShopManager::sc_box_items);
+    on(14102, [this](SerBuffer& reply) {
+        auto told = exger;
+        told.tokens = reply.u16();
+        reply.u32();
+        told.freeTime = reply.u32();
+        told.draws = reply.u32();
+        if (reply.ok()) exger = told;
+    });
+}
+
+void ZR_ShopManager::loadTables()
+{
+    eachRow("xml/shop/goods.xml", [this](Row row) {
+        ZR_ShopGoodsItem goods{.id = uint16_t(row.number("GoodsID")),
+                               .name = std::string(row["GoodsName"]),
+                               .description = std::string(row["GoodsDescription"]),
+                               .icon = std::string(row["GoodsIcon"]),
+                               .star = int(row.number("Star")),
+                               .price = int(row.number("Price")),
+                               .coinType = int(row.number("MoneyType") & 0xff),
+                               .buyNum = int(row.number("BuyNum")),
+                               .vipLimit = int(row.number("needVipLevel")),
+                               .rewards = {}};
+        for (const Row reward : row)
+            goods.rewards.push_back(
+                {{uint8_t(reward.number("RewardType")), uint16_t(reward.number("RewardValue")),
+                  uint32_t(reward.number("BuyNumOnce"))},
+                 int(reward.number("level")),
+                 int(reward.number("Ranking"))});
+        m_goods.push_back(std::move(goods));
+    });
+    eachRow("xml/shop/shop.xml", [this](Row row) {
+        ZR_ShopInfo shop{uint16_t(row.number("ShopId")), std::string(row["ShopName"]), {}};
+        for (const Row goods : row) {
+            const auto id = uint16_t(std::atoi(std::string(goods.text()).c_str()));
+            if (getShopGoodsItemByID(id)) shop.goods.push_back(id);
+        }
+        m_shops.push_back(std::move(shop));
+    });
+}
+
+const ZR_ShopInfo* ZR_ShopManager::getShopInfoByID(uint16_t shop) const
+{
+    const auto found = std::ranges::find(m_shops, shop, &ZR_ShopInfo::id);
+    return found == m_shops.end() ? nullptr : std::to_address(found);
+}
+
+const ZR_ShopGoodsItem* ZR_ShopManager::getShopGoodsItemByID(uint16_t goods) const
+{
+    const auto found = std::ranges::find(m_goods, goods, &ZR_ShopGoodsItem::id);
+    return found == m_goods.end() ? nullptr : std::to_address(found);
+}
+
+ZR_ShopGoodsItem* ZR_ShopManager::find(uint16_t shop, uint16_t goods)
+{
+    const auto* info = getShopInfoByID(shop);
+    if (!info || std::ranges::count(info->goods, goods) == 0) return nullptr;
+    return std::to_address(std::ranges::find(m_goods, goods, &ZR_ShopGoodsItem::id));
+}
+
+std::vector<ZR_ShopGoodsItem> ZR_ShopManager::goodsOf(uint16_t shop) const
+{
+    std::vector<ZR_ShopGoodsItem> goods;
+    if (const auto* info = getShopInfoByID(shop))
+        for (const uint16_t id : info->goods) goods.push_back(*getShopGoodsItemByID(id));
+    return goods;
+}
+
+bool ZR_ShopManager::shopGoodsCanBuy(const ZR_ShopGoodsItem& goods)
+{
+    return ZR_RoleData::getInstance()->vipLevel >= goods.vipLimit && goods.isLeft();
+}
+
+// ---- The counter.
+
+void ZR_ShopManager::cs_shop_buy_num() { Request(10701).send(); }
+void ZR_ShopManager::cs_box_shop_info() { Request(12007).send(); }
+void ZR_ShopManager::cs_exger_info() { Request(14101).send(); }
+
+void ZR_ShopManager::cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number)
+{
+    auto* wanted = find(shop, goods);
+    if (!wanted || !wanted->isLeft()) return ZR_Message::toast(getText(10000680));
+    m_bought = wanted;
+    Request(10704).u16(shop).u16(goods).u8(number).sendAndWait(15);
+}
+
+// The adventure's shops are answered with the same message.
+void ZR_ShopManager::sc_shop_buy(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000112}, {3, 10000089}, {4, 10000153},
+                                      {5, 10000277}, {6, 10000681}, {7, 10000279},
+                                      {8, 10000682}, {9, 10000683}, {Refusal::Other, 10000030}};
+    ZR_ShopGoodsItem* bought = std::exchange(m_bought, nullptr);
+    if (!bought || !accepted(reply, why)) return;
+    ++bought->realBuyNum;
+    ZR_Message::toast(getText(10000578));
+}
+
+// ---- Boxes.
+
+void ZR_ShopManager::cs_box_item(uint16_t itemID) { Request(12001).u16(itemID).sendAndWait(30); }
+void ZR_ShopManager::cs_box_items(uint16_t itemID, uint16_t count)
+{
+    Request(12011).u16(itemID).u16(count).sendAndWait(60);
+}
+void ZR_ShopManager::cs_box_shop(Draws draws, uint16_t box)
+{
+    Request(12003).u8(draws).u16(box).sendAndWait(99);
+}
+
+// Each is a kind and a number; the last two kinds carry what it is and how many. What follows an unknown one can't be read.
+bool ZR_ShopManager::readBoxRewards(SerBuffer& reply)
+{
+    constexpr uint16_t currencies[] = {0, currency::silver, currency::gold, currency::reputation, currency::lordExp,
+                                       currency::generalExp, 0, 0, 21157};
+    for (int count = reply.u16(); count > 0; --count) {
+        const int kind = reply.u8();
+        const uint32_t value = reply.u32();
+        if (!reply.ok() || kind < 1 || kind >= int(std::size(currencies))) return false;
+        if (currencies[kind])
+            m_boxRewards.push_back({RewardTempleteValue::Item, currencies[kind], value});
+        else
+            m_boxRewards.push_back(
+                {uint8_t(kind == 6 ? RewardTempleteValue::Item : RewardTempleteValue::General),
+                 uint16_t(value >> 16), value & 0xffff});
+    }
+    return true;
+}
+
+void ZR_ShopManager::sc_box_item(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "开启失败,道具不足."}, {Refusal::Other, "开启失败.!"}};
+    if (accepted(reply, why) && readBoxRewards(reply))
+        ItemManager::getInstance()->removeItemByTypeID(reply.u16(), 1);
+}
+
+void ZR_ShopManager::sc_box_items(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "道具不足"}, {Refusal::Other, "未知原因"}};
+    if (!accepted(reply, why) || !readBoxRewards(reply)) return;
+    const uint16_t box = reply.u16(), count = reply.u16();
+    ItemManager::getInstance()->removeItemByTypeID(box, count);
+}
+
+void ZR_ShopManager::sc_box_shop(SerBuffer& reply)
+{
+    const int result = reply.u8();
+    ZR_Message::removeWait();
+    if (result == 2) return offerCharge("元宝不足", "开启失败，元宝不足.");
+    if (result != 1) return ZR_Message::toast("开启失败.!");
+    const size_t before = m_boxRewards.size();
+    readBoxRewards(reply);
+    if (m_boxRewards.size() == before + 1) cs_exger_info(); // the free draw and the count go on
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "core/RewardTempleteValue.h"
+#include "core/Store.h"
+
+// One thing that a purchase brings.
+struct ZR_ShopGoodsReward {
+    RewardTempleteValue reward;
+    int level = 0, rank = 0;
+};
+
+// What a shop sells. The same goods in two shops are counted together.
+struct ZR_ShopGoodsItem {
+    static constexpr int unlimited = -1;
+
+    uint16_t id = 0;
+    std::string name, description, icon;
+    int star = 0;
+    int price = 0, coinType = 0; // kmCurrency_Type
+    int buyNum = 0, realBuyNum = 0; // how often it can be bought, and has been
+    int vipLimit = 0;
+    std::vector<ZR_ShopGoodsReward> rewards;
+
+    bool isLeft() const { return buyNum == unlimited || realBuyNum < buyNum; }
+};
+
+struct ZR_ShopInfo {
+    uint16_t id = 0;
+    std::string name;
+    std::vector<uint16_t> goods;
+};
+
+// A recruiting box, with today's prices.
+struct ZR_ShopBoxTemplete {
+    uint16_t id = 0;
+    int64_t cost1 = 0, cost10 = 0; // of one draw and of ten
+    int64_t oldValue = 0;          // of one without its discount
+    uint32_t endTime = 0;          // of that; 0: there is none
+};
+
+// The shops, and the boxes that are opened from the bag or drawn from with gold.
+class ZR_ShopManager : public Store<ZR_ShopManager>
+{
+public:
+    ZR_ShopManager();
+
+    const ZR_ShopInfo* getShopInfoByID(uint16_t shop) const;
+    const ZR_ShopGoodsItem* getShopGoodsItemByID(uint16_t goods) const;
+    std::vector<ZR_ShopGoodsItem> goodsOf(uint16_t shop) const;
+    static bool shopGoodsCanBuy(const ZR_ShopGoodsItem& goods); // some are left, and his VIP level is high enough
+
+    std::vector<ZR_ShopBoxTemplete> boxes;
+    struct {
+        int tokens = 0; // for a draw each
+        uint32_t freeTime = 0;
+        uint32_t draws = 0; // every tenth is certain to bring the best
+    } exger;
+
+    // What opened boxes have brought, until a window shows it.
+    std::vector<RewardTempleteValue> takeBoxRewards() { return std::exchange(m_boxRewards, {}); }
+
+    void cs_shop_buy_num();
+    void cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number = 1);
+    void cs_box_shop_info();
+    void cs_exger_info();
+    void cs_box_item(uint16_t itemID);
+    void cs_box_items(uint16_t itemID, uint16_t count);
+    enum Draws : uint8_t { One = 1, Ten };
+    void cs_box_shop(Draws draws, uint16_t box);
+
+private:
+    ZR_ShopGoodsItem* find(uint16_t shop, uint16_t goods);
+    void loadTables();
+    void sc_shop_buy(SerBuffer& reply);
+    void sc_box_item(SerBuffer& reply);
+    void sc_box_items(SerBuffer& reply);
+    void sc_box_shop(SerBuffer& reply);
+    bool readBoxRewards(SerBuffer& reply);
+
+    std::vector<ZR_ShopGoodsItem> m_goods;
+    std::vector<ZR_ShopInfo> m_shops;
+    ZR_ShopGoodsItem* m_bought = nullptr; // until the server has answered
+    std::vector<RewardTempleteValue> m_boxRewards;
+};

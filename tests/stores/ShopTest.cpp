@@ -1,0 +1,80 @@
+#include "Upstairs.h"
+
+#include "contests/data/ZR_TreasureScrambleManager.h"
+#include "core/text/ZR_TextMgr.h"
+#include "engine/files/Files.h"
+#include "events/data/ZR_TaskManager.h"
+#include "events/shop/data/ZR_ShopManager.h"
+#include "items/data/ItemManager.h"
+
+using upstairs::asked;
+using Lines = std::vector<std::string>;
+
+// The counter, the day's tasks and the treasures, with the game's own tables.
+class Shop : public StoreTest
+{
+protected:
+    Shop()
+    {
+        files::addSearchPath("Resources");
+        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+    }
+    ~Shop() override { files::clearSearchPaths(); }
+};
+
+TEST_F(Shop, EachPurchaseCountsOnceAndSoldOutIsSoldOut)
+{
+    auto* shop = ZR_ShopManager::getInstance();
+    constexpr uint16_t ingots = 1, horse = 11; // one a lord
+    hear(Request(10705).u8(1));                // somebody else has bought
+    EXPECT_TRUE(asked.empty());
+
+    shop->cs_shop_buy(ingots, horse);
+    hear(Request(10705).u8(5));
+    EXPECT_EQ(shop->getShopGoodsItemByID(horse)->realBuyNum, 0);
+    shop->cs_shop_buy(ingots, horse);
+    hear(Request(10705).u8(1));
+    asked.clear();
+    shop->cs_shop_buy(ingots, horse);
+    EXPECT_EQ(asked, Lines{"toast 此商品的购买次数已经用完。"});
+}
+
+TEST_F(Shop, BoxesBringWhatCanBeReadOfThem)
+{
+    auto* shop = ZR_ShopManager::getInstance();
+    ItemManager::getInstance();
+    hear(Request(10613).u16(1).u64(7).u16(801).u8(1).u8(0).u16(3).u32(0).u16(0));
+    hear(Request(12002).u8(1).u16(3).u8(1).u32(500).u8(6).u32(601 << 16 | 10).u8(7).u32(4 << 16 | 1).u16(801));
+    EXPECT_EQ(shop->takeBoxRewards(), (std::vector<RewardTempleteValue>{{1, 21100, 500}, {1, 601, 10}, {2, 4, 1}}));
+    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(801), 2);
+
+    hear(Request(12002).u8(1).u16(2).u8(2).u32(5).u8(9).u32(1).u16(801));
+    EXPECT_EQ(shop->takeBoxRewards().size(), 1u);
+    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(801), 2) << "the rest can't be read";
+}
+
+TEST_F(Shop, TasksCountTheirDeedsUntilTheirRewardIsTaken)
+{
+    auto* tasks = ZR_TaskManager::getInstance();
+    hear(Request(13602).u16(3).u16(1).u16(4).u16(2).u16(0).u16(3).u16(0xffff));
+    tasks->addTime(kTaskDungeon, 2);
+    tasks->addTime(kTaskBuyCoin);
+    EXPECT_EQ(tasks->tasks[0].done, 6);
+    EXPECT_EQ(tasks->tasks[1].done, 0);
+    EXPECT_EQ(tasks->tasks[2].done, -1);
+    hear(Request(13604).u16(1));
+    EXPECT_EQ(tasks->tasks[0].done, -1);
+}
+
+TEST_F(Shop, TreasuresKnowTheirPieces)
+{
+    auto* treasures = ZR_TreasureScrambleManager::getInstance();
+    const auto owns = [&] { return treasures->queryComposeInformationbyId(5)->owns; };
+    hear(Request(10902).u16(2).u8(5).u16(3).u16(0).u8(99).u16(1).u16(1));
+    EXPECT_EQ(owns(), 3);
+    EXPECT_FALSE(treasures->queryComposeInformationbyId(5)->isReady()) << "four are needed";
+    hear(Request(10613).u16(1).u64(9).u16(25205).u8(1).u8(0).u16(4).u32(0).u16(0));
+    EXPECT_EQ(owns(), 4);
+    hear(Request(10619).u16(1).u64(9));
+    EXPECT_EQ(owns(), 0);
+}
