@@ -17,10 +17,10 @@ extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*)
 }
 
 // The game, from its first picture to its last. The calling thread becomes the main thread.
-DOOR(void, ProjectZR_rendererNativeInit)(JNIEnv*, jobject, jint width, jint height)
+DOOR(jboolean, ProjectZR_rendererNativeInit)(JNIEnv*, jobject, jint width, jint height)
 {
     settings::set("PACKEAGE", "com/dravolt/common/");
-    GameApplication().run(width, height);
+    return GameApplication().run(width, height);
 }
 
 DOOR(void, ProjectZR_quit)(JNIEnv*, jobject) { scheduler::post(director::stop); }

@@ -43,13 +43,14 @@ void save()
 
 }
 
-void GameApplication::run(int width, int height)
+bool GameApplication::run(int width, int height)
 {
-    if (!director::open("三国", width, height)) return;
+    if (!director::open("三国", width, height)) return false;
     applicationDidFinishLaunching();
     director::run();
     destroyStores();
     SocketClient::destroyInstance();
+    return true;
 }
 
 void GameApplication::applicationDidFinishLaunching()

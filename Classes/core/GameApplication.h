@@ -6,8 +6,9 @@
 class GameApplication
 {
 public:
-    // Opens the window, as large as it fits when the size is 0, and returns when the game has ended.
-    void run(int width, int height);
+    // Opens the window, as large as it fits when the size is 0, and returns when the game has ended. False when no
+    // window could be opened.
+    bool run(int width, int height);
 
     // The intro is over: on to the login.
     static void goGame();

@@ -23,8 +23,14 @@ Pixels prepared(SDL_Surface* drawn)
     return result;
 }
 
+static bool isSoftware(SDL_Renderer* renderer)
+{
+    SDL_RendererInfo info{};
+    return SDL_GetRendererInfo(renderer, &info) == 0 && info.flags & SDL_RENDERER_SOFTWARE;
+}
+
 Painter::Painter(SDL_Renderer* renderer)
-    : m_renderer(renderer),
+    : m_renderer(renderer), m_isSoftware(isSoftware(renderer)),
       m_blend(SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                          SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
                                          SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD))
@@ -148,7 +154,35 @@ void Painter::quad(const Region& region, const Transform& world, const Rect& whe
     quad(region, corners, color, opacity, additive);
 }
 
+// SDL's software renderer counts area times place in the texture in 32 bits, for whatever is turned; beyond them it reads
+// anywhere. So it gets large pictures in parts.
+int Painter::partsOf(const Region& region, const Point (&corners)[4]) const
+{
+    if (!m_isSoftware || !region) return 1;
+    const Point side = corners[1] - corners[0], up = corners[2] - corners[0];
+    const float area = std::abs(side.x * up.y - side.y * up.x);
+    const float most = float(1 << 28) / static_cast<float>(m_pages[region.page].size);
+    return std::max(1, static_cast<int>(std::ceil(std::sqrt(std::min(area, 1e8f) / most))));
+}
+
 void Painter::quad(const Region& region, const Point (&corners)[4], Color color, float opacity, bool additive)
+{
+    const bool upright = corners[0].x == corners[2].x && corners[0].y == corners[1].y;
+    const int parts = upright ? 1 : partsOf(region, corners);
+    const Point side = (corners[1] - corners[0]) * (1.f / parts), up = (corners[2] - corners[0]) * (1.f / parts);
+    const Size size{region.place.width / parts, region.place.height / parts};
+    for (int i = 0; parts > 1 && i < parts * parts; ++i) {
+        const int x = i % parts, y = i / parts;
+        const Point from = corners[0] + side * float(x) + up * float(y);
+        const Region part{region.page,
+                          {region.place.x + size.width * x, region.place.top() - size.height * (y + 1), size.width,
+                           size.height}};
+        quadPart(part, {from, from + side, from + up, from + side + up}, color, opacity, additive);
+    }
+    if (parts == 1) quadPart(region, corners, color, opacity, additive);
+}
+
+void Painter::quadPart(const Region& region, const Point (&corners)[4], Color color, float opacity, bool additive)
 {
     const Rect& clip = m_clips.back();
     const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});

@@ -66,8 +66,11 @@ private:
     };
     bool place(Page& page, int width, int height, SDL_Point& at);
     int newPage(int size);
+    int partsOf(const Region& region, const Point (&corners)[4]) const; // on each side
+    void quadPart(const Region& region, const Point (&corners)[4], Color color, float opacity, bool additive);
 
     SDL_Renderer* m_renderer;
+    const bool m_isSoftware;
     SDL_BlendMode m_blend;
     std::vector<Page> m_pages;
     std::vector<SDL_Vertex> m_vertices;

@@ -10,6 +10,7 @@
 #include <map>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <thread>
 #include <vector>
 
@@ -41,11 +42,18 @@ struct Transfer {
     std::string received;
 };
 
+constexpr size_t longest = 64 << 20; // bytes of an answer
+
 size_t receive(char* data, size_t size, size_t count, void* transfer)
 {
-    static_cast<Transfer*>(transfer)->received.append(data, size * count);
+    std::string& received = static_cast<Transfer*>(transfer)->received;
+    if (received.size() + size * count > longest) return 0; // which ends it
+    received.append(data, size * count);
     return size * count;
 }
+
+// Who was asked, without what: that may be a secret.
+std::string_view addressOf(std::string_view url) { return url.substr(0, url.find('?')); }
 
 // Does a few transfers at a time on a thread of its own, while the others queue.
 class Worker
@@ -67,11 +75,11 @@ public:
         curl_multi_wakeup(m_curl);
     }
 
-    void cancel(int id)
+    void cancel(const std::set<int>& ids)
     {
         const std::lock_guard lock(m_mutex);
-        if (std::erase_if(m_queue, [id](auto& transfer) { return transfer.id == id; })) return;
-        m_cancelled.push_back(id);
+        std::erase_if(m_queue, [&ids](auto& transfer) { return ids.contains(transfer.id); });
+        m_cancelled.insert(ids.begin(), ids.end());
         curl_multi_wakeup(m_curl);
     }
 
@@ -93,7 +101,7 @@ private:
     {
         const std::lock_guard lock(m_mutex);
         std::erase_if(m_running, [this](auto& each) {
-            const bool isCancelled = std::ranges::count(m_cancelled, each.second->id);
+            const bool isCancelled = m_cancelled.contains(each.second->id);
             if (isCancelled) end(each.first);
             return isCancelled;
         });
@@ -121,7 +129,7 @@ private:
             curl_easy_setopt(handle, CURLOPT_POSTFIELDS, transfer->form->data());
         }
         curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, 10L);
-        curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L); // bytes a second
+        curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 100L); // bytes a second
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, 30L);
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L); // ending it doesn't wait for a slow name server
@@ -140,7 +148,7 @@ private:
             if (result == CURLE_OK)
                 curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &code);
             else
-                logInfo("A request got no answer: {}", curl_easy_strerror(result));
+                logInfo("{} gives no answer: {}", addressOf(m_running[handle]->url), curl_easy_strerror(result));
 
             const auto transfer = std::move(m_running.extract(handle).mapped());
             end(handle);
@@ -162,7 +170,7 @@ private:
     std::map<CURL*, std::unique_ptr<Transfer>> m_running; // seen by the thread alone
     std::mutex m_mutex;
     std::deque<Transfer> m_queue;
-    std::vector<int> m_cancelled;
+    std::set<int> m_cancelled;
     std::atomic<bool> m_stopping = false;
     std::thread m_thread{&Worker::run, this};
 };
@@ -195,13 +203,13 @@ void post(std::string url, std::string form, Object* target, Then then, std::str
 
 void cancel(Object* target)
 {
-    std::vector<int> ids;
-    for (const auto& [id, asker] : waiting)
-        if (asker.target.get() == target) ids.push_back(id);
-    for (const int id : ids) {
-        worker()->cancel(id);
-        waiting.erase(id);
-    }
+    std::set<int> ids;
+    std::erase_if(waiting, [&](auto& asker) {
+        const bool isHis = asker.second.target.get() == target;
+        if (isHis) ids.insert(asker.first);
+        return isHis;
+    });
+    if (!ids.empty()) worker()->cancel(ids);
 }
 
 std::string escape(std::string_view value)

@@ -151,3 +151,24 @@ TEST_F(DrawingTest, TheMemoryOfDroppedPicturesIsGivenBack)
     pass(0.1f);
     EXPECT_LE(unusedMegabytes(), before + 8);
 }
+
+// With a seam or a hole in the middle, a part would be missing.
+TEST_F(DrawingTest, ALargePictureCanBeTurned)
+{
+    director::close();
+    director::open("test", 640, 960, true);
+    director::setDesignSize({320, 480});
+    makePicture("large.png", 640, 640, red);
+    const auto turned = make<Sprite>("large.png");
+    scene->add(turned);
+    director::runScene(scene);
+    turned->setPosition(160, 240);
+    for (int degrees = 1; degrees < 360; degrees += 13) {
+        turned->setRotation(float(degrees));
+        turned->setScale(0.8f + float(degrees) / 200);
+        director::frame(0.1f);
+        const auto photo = director::photo();
+        const auto* middle = &photo.pixels[(size_t(480) * 640 + 320) * 3];
+        EXPECT_TRUE(middle[0] > 200 && middle[1] < 50) << degrees;
+    }
+}

@@ -58,8 +58,8 @@ protected:
         for (int file = 0; file < count; ++file) {
             const bool isNew = file >= first;
             if (isNew) write(folder.path(place + name(file)), version);
-            text += fmt::format("<File Name=\"{}\" Size=\"8\" Version=\"1\" CheckSum=\"{}\"/>", name(file),
-                                isNew ? version : "1.00.000");
+            text += fmt::format("<File Name=\"{}\" Size=\"{}\" Version=\"1\" CheckSum=\"{}\"/>", name(file),
+                                version.size(), isNew ? version : "1.00.000");
         }
         write(folder.path(place + list), text + "</Files>");
     }
@@ -79,7 +79,8 @@ protected:
     {
         const auto manager = make<VersionManager>();
         manager->checkVersion();
-        while (manager->status != Finished && manager->status != NetworkError) {
+        while (manager->status != Finished && manager->status != NetworkError &&
+               manager->status != StorageError) {
             if (manager->status == FileListReady) manager->download();
             if (servesItself) server.poll(1);
             scheduler::runPosted();
@@ -128,7 +129,7 @@ TEST_F(UpdateTest, BringsWhatDiffersAndReadsItAnew)
     write(folder.path("service/Res/language/language_zh.ini"), "10000039=新的文字\n");
     write(folder.path("service/MiniVer.xml"), R"(<Files><Signature Version="1.00.002"/></Files>)");
     write(folder.path("service/NewVer.xml"), R"(<Files><Signature Version="1.00.002"/>
-        <File Name="Res/language/language_zh.ini" Size="26" Version="1" CheckSum="a"/>
+        <File Name="Res/language/language_zh.ini" Size="22" Version="1" CheckSum="a"/>
         <File Name="Res/Res.xml" Size="56" Version="1" CheckSum="a"/></Files>)");
     write(folder.path("service/Res/Res.xml"), R"(<Files><Signature Version="1.00.002"/></Files>)");
     EXPECT_EQ(getText(10000039), "");
@@ -195,18 +196,36 @@ TEST_F(UpdateTest, IsCompletedByTheNextStartWhereverItWasKilled)
     }
 }
 
-TEST_F(UpdateTest, MovesInWhenNothingStandsInTheWayAnyMore)
+TEST_F(UpdateTest, AFolderCanBecomeAFileAndAFileAFolder)
 {
     offer("1.00.001");
     write(folder.path(name(250) + "/obstacle"), "");
-    EXPECT_EQ(update()->status, NetworkError);
-    EXPECT_TRUE(fs::exists(folder.path(name(249))));
-    EXPECT_FALSE(fs::exists(folder.path(name(251))));
-
-    fs::remove_all(folder.path(name(250)));
-    VersionManager::settle();
+    write(folder.path("Res/part3"), "");
+    EXPECT_EQ(update()->status, Finished);
     EXPECT_EQ(found(), "1.00.001");
     EXPECT_EQ(ownFiles(), (std::set<std::string>{"MiniVer.xml", "Res", "Ver.xml"}));
+}
+
+TEST_F(UpdateTest, TakesNothingElseForAFileAndKnowsItsOwnStorage)
+{
+    offer("1.00.001", 499);
+    server.answer("/hdv/chn/" + name(499), {200, "<html>请先登录热点</html>"});
+    EXPECT_EQ(update()->status, NetworkError);
+    EXPECT_EQ(found(), "1.00.000");
+
+    fs::remove(folder.path("MiniVer.xml"));
+    fs::create_directories(folder.path("MiniVer.xml/blocked"));
+    EXPECT_EQ(update()->status, StorageError);
+}
+
+TEST_F(UpdateTest, AFilesNameMayHaveABlank)
+{
+    write(folder.path("service/Res/a b.txt"), "1.00.001");
+    write(folder.path("service/MiniVer.xml"), R"(<Files><Signature Version="1.00.001"/></Files>)");
+    write(folder.path("service/NewVer.xml"), R"(<Files><Signature Version="1.00.001"/>
+        <File Name="Res/a b.txt" Size="8" Version="1" CheckSum="a"/></Files>)");
+    EXPECT_EQ(update()->status, Finished);
+    EXPECT_EQ(files::read("a b.txt"), "1.00.001");
 }
 
 TEST_F(UpdateTest, GivesWayToANewerApplication)

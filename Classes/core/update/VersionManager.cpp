@@ -25,7 +25,9 @@ fs::path own(const std::string& name) { return files::writablePath() + name; }
 
 std::string address(const std::string& name)
 {
-    return "http://" + settings::configured("GAME_DOWNLOAD_SERVICE", "127.0.0.1:8080") + "/hdv/chn/" + name;
+    std::string path;
+    for (const auto& part : fs::path(name)) path += '/' + http::escape(part.string());
+    return "http://" + settings::configured("GAME_DOWNLOAD_SERVICE", "127.0.0.1:8080") + "/hdv/chn" + path;
 }
 
 // A list comes from outside, and must reach nothing else that is the player's.
@@ -56,6 +58,17 @@ void readAnew()
     ZR_DirtyWordsCheck::destroyInstance();
 }
 
+// What was a file may have become a folder, or the other way round. Only downloads lie there.
+void makeWay(const fs::path& to)
+{
+    std::error_code ignored;
+    if (fs::is_directory(to, ignored)) fs::remove_all(to, ignored);
+    for (fs::path above = to.parent_path(); above.string().size() > own(resources).string().size();
+         above = above.parent_path())
+        if (fs::is_regular_file(above, ignored)) fs::remove(above, ignored);
+    fs::create_directories(to.parent_path(), ignored);
+}
+
 // Puts complete downloads in their place; false when there are none, or something is in the way. The list goes last, so
 // that an interrupted move can begin again.
 bool moveIn()
@@ -66,7 +79,7 @@ bool moveIn()
     for (const auto& file : arrived->files) {
         const fs::path from = own(gathering + file.name), to = own(file.name);
         if (!fs::exists(from, failure)) continue; // it is the same as before, or has moved already
-        fs::create_directories(to.parent_path(), failure);
+        makeWay(to);
         fs::rename(from, to, failure);
         if (failure) return false;
     }
@@ -107,10 +120,9 @@ void VersionManager::checkVersion()
 void VersionManager::fetchList(const std::string& name, void (VersionManager::*compare)())
 {
     http::get(address(name), this, [this, name, compare](const http::Answer& answer) {
-        if (answer.ok() && files::write(name, answer.body))
-            (this->*compare)();
-        else
-            change(VersionStatus::NetworkError);
+        if (!answer.ok()) return change(VersionStatus::NetworkError);
+        if (!files::write(name, answer.body)) return change(VersionStatus::StorageError);
+        (this->*compare)();
     });
 }
 
@@ -153,10 +165,11 @@ void VersionManager::download()
     change(VersionStatus::Downloading);
     for (const auto& file : m_downloads)
         http::get(address(file.name), this, [this, &file](const http::Answer& answer) {
-            if (answer.ok() && files::write(gathering + file.name, answer.body))
-                return onFileDownloadComplete(file);
+            // A body that was cut, or a page of the network in between, isn't the file.
+            const bool isWhole = answer.ok() && static_cast<long long>(answer.body.size()) == file.size;
+            if (isWhole && files::write(gathering + file.name, answer.body)) return onFileDownloadComplete(file);
             http::cancel(this);
-            change(VersionStatus::NetworkError);
+            change(isWhole ? VersionStatus::StorageError : VersionStatus::NetworkError);
         });
 }
 
@@ -174,5 +187,5 @@ void VersionManager::saveVerFile()
     std::error_code failure;
     fs::create_directories(own(gathering), failure);
     fs::rename(own(newList), own(gathering + list), failure);
-    change(!failure && moveIn() ? VersionStatus::Finished : VersionStatus::NetworkError);
+    change(!failure && moveIn() ? VersionStatus::Finished : VersionStatus::StorageError);
 }

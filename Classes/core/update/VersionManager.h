@@ -11,7 +11,7 @@
 class VersionManager : public Object
 {
 public:
-    enum class VersionStatus { Comparing, FileListReady, Downloading, NetworkError, Finished };
+    enum class VersionStatus { Comparing, FileListReady, Downloading, NetworkError, StorageError, Finished };
 
     // When the game starts, before it reads anything: finishes a move that was interrupted, and drops downloads that a
     // newer application has overtaken.

@@ -39,6 +39,10 @@ void ZR_LayerVersionCheck::onResetWnd()
         return showProgress(fill("下载中，进度：%.1fMB/%.1fMB。", megabytes(done), megabytes(all)),
                             all > 0 ? 100.f * done / all : 0);
     case NetworkError: return showRetry("请检查您的网络,点击屏幕任意位置可尝试重新连接");
+    // He can play with what he has.
+    case StorageError:
+        ZR_Message::toast("无法写入存储空间，本次未能更新。请清理空间后再试。");
+        return replaceLayer(make<ZR_LayerFirstLogin>());
     case Finished: return replaceLayer(make<ZR_LayerFirstLogin>());
     }
 }

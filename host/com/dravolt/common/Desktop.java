@@ -18,6 +18,15 @@ final class Desktop {
         return value == null || value.isEmpty() ? otherwise : value;
     }
 
+    static int number(String name) {
+        try {
+            return Integer.parseInt(setting(name, "0"));
+        } catch (NumberFormatException e) {
+            show(name + " is no number; the window is as large as it fits.");
+            return 0;
+        }
+    }
+
     static void show(String line) {
         terminal.println(line);
     }

@@ -19,8 +19,10 @@ public final class ProjectZR {
         Runtime.getRuntime().addShutdownHook(new Thread(() -> endGame(game)));
 
         playVideo("video/startvideo.mp4");
-        rendererNativeInit(Integer.parseInt(Desktop.setting("GAME_WIDTH", "0")),
-                Integer.parseInt(Desktop.setting("GAME_HEIGHT", "0")));
+        boolean opened = rendererNativeInit(Desktop.number("GAME_WIDTH"), Desktop.number("GAME_HEIGHT"));
+        if (!opened) {
+            Runtime.getRuntime().halt(1);
+        }
     }
 
     /** Java ends on a signal without a word to the game's window, which still has to save. */
@@ -41,8 +43,11 @@ public final class ProjectZR {
     /** A desktop looks after its screen itself. */
     public void lockSceen(int keepOn) {}
 
-    /** Opens the game's window, as large as it fits when the size is 0, and returns when the game ends. */
-    private static native void rendererNativeInit(int width, int height);
+    /**
+     * Opens the game's window, as large as it fits when the size is 0, and returns when the game ends; false when there
+     * can't be one.
+     */
+    private static native boolean rendererNativeInit(int width, int height);
 
     private static native void quit();
 
