@@ -16,6 +16,11 @@ GerRankWindow::GerRankWindow(uint64_t uid, GerCarousel::Who who) : GerWindow(uid
     onYes(10425, &GerRankWindow::sc_ger_up_rank);
 }
 
+std::string GerRankWindow::rise(const char* what, const char* colon, int64_t now, int64_t then)
+{
+    return now == then ? fill("%s%s%d", what, colon, now) : fill("%s%s%d->%d", what, colon, now, then);
+}
+
 void GerRankWindow::showRise(const GerData& general, int nextQuality, int nextLevel, const char* colon)
 {
     showName(general);
@@ -23,8 +28,8 @@ void GerRankWindow::showRise(const GerData& general, int nextQuality, int nextLe
 
     const auto now = general.strengthAt(general.gerLevel, general.gerQuality),
                then = general.strengthAt(nextLevel, nextQuality);
-    m_pTextAttack->setText(fill("攻击%s%d->%d", colon, now.attack, then.attack));
-    m_pTextLife->setText(fill("生命%s%d->%d", colon, now.hpMax, then.hpMax));
+    m_pTextAttack->setText(rise("攻击", colon, now.attack, then.attack));
+    m_pTextLife->setText(rise("生命", colon, now.hpMax, then.hpMax));
 
     const RankStep step = nextRankStep(general);
     m_pNodeRank->setVisible(step == RankStep::ByCard);

@@ -14,6 +14,8 @@ protected:
 
     void showRise(const GerData& general, int nextQuality, int nextLevel, const char* colon = "：");
 
+    static std::string rise(const char* what, const char* colon, int64_t now, int64_t then);
+
 private:
     void sc_ger_up_rank();
     void hailNewTier(int quality); // if one begins there

@@ -41,7 +41,7 @@ void ZR_LayerGerEnhance::showCost(const GerData& general)
     const RankUp next(general, cost);
     const char* colon = cost ? ":" : "：";
     showRise(general, next.quality, next.level, colon);
-    m_pTextLevel->setText(fill("等级%s%d->%d", colon, general.gerLevel, next.level));
+    m_pTextLevel->setText(rise("等级", colon, general.gerLevel, next.level));
 
     const GerLook look = cost ? GerLook(*cost) : GerLook(general.gerTypeID);
     nodeCover->setVisible(!cost);

@@ -31,8 +31,10 @@ void ZR_LayerGerEnhanceSpecial::onResetWnd()
     m_pCard->setContent(make<ZR_NodeGerCard>(*general));
     const auto& materials = materialsFor(*general);
     m_pMaterials->setVisible(!materials.empty());
-    m_pMaterials->setContent(priceRow(materials));
     arrange();
+    const auto price = priceRow(materials);
+    price->setScale(std::min(1.f, m_pMaterials->size().height / std::max(1.f, price->size().height)));
+    m_pMaterials->setContent(price);
 }
 
 void ZR_LayerGerEnhanceSpecial::onTierClicked()

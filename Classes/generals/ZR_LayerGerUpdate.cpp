@@ -142,6 +142,7 @@ void ZR_LayerGerUpdate::showLevels(const GerData& general)
     m_pExpBar->run(show + fillBar(from, percent) + call([this] { endShow(); }));
 
     for (const auto& icon : m_pGer) icon->removeAllChildren();
+    m_pTextExp->setText(fill("可获取经验：%d", 0));
     touch = {.enabled = true, .swallows = true, .priority = -128};
 }
 

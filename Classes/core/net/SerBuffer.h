@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -18,6 +19,7 @@ public:
     uint16_t u16() { return static_cast<uint16_t>(number(2)); }
     uint32_t u32() { return static_cast<uint32_t>(number(4)); }
     uint64_t u64() { return number(8); }
+    uint64_t amount() { return std::min(number(8), uint64_t{1} << 60); } // small enough to be summed up
     std::string text();
 
     // Nothing was read past the end.

@@ -40,7 +40,7 @@ void GerData::readState(SerBuffer& reply)
 {
     const int quality = reply.u16(), level = std::min<int>(reply.u16(), ZR_GerManager::levelMax);
     const uint32_t attack = reply.u32(), hpMax = reply.u32();
-    const uint64_t fightPower = reply.u64(), exp = reply.u64();
+    const uint64_t fightPower = reply.amount(), exp = reply.amount();
     if (!reply.ok()) return;
 
     gerQuality = quality;

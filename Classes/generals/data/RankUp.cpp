@@ -42,6 +42,8 @@ RankUp::RankUp(const GerData& general, const GerData* cost)
     : quality(std::min(general.gerQuality + (cost ? cost->gerQuality : 0) + 1, ZR_GerManager::qualityMax)),
       level(cost ? std::max(general.gerLevel, cost->gerLevel) : general.gerLevel)
 {
+    if (nextRankStep(general) == RankStep::None) quality = general.gerQuality, level = general.gerLevel;
+
     // It may end on a tier's first rank, never go beyond.
     const auto* generals = ZR_GerManager::getInstance();
     for (const auto& tier : generals->getGerLvNames())

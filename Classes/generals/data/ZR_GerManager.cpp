@@ -138,7 +138,7 @@ void ZR_GerManager::sc_ger_update(SerBuffer& reply)
 void ZR_GerManager::sc_ger_update_exp(SerBuffer& reply)
 {
     GerData* general = getGerDataByUID(reply.u64());
-    const uint64_t exp = reply.u64();
+    const uint64_t exp = reply.amount();
     if (general && reply.ok()) general->gerExp = exp;
 }
 

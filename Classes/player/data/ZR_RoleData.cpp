@@ -73,7 +73,7 @@ ZR_RoleData::ZR_RoleData()
     on(10102, &ZR_RoleData::sc_role_info);
     on(10106, sc_role_buy_energy);
     on(10107, &ZR_RoleData::sc_role_update_level);
-    follow(10108, exp, &SerBuffer::u64);
+    follow(10108, exp, &SerBuffer::amount);
     follow(10109, coin, &SerBuffer::u32);
     follow(10110, reputation, &SerBuffer::u32);
     follow(10111, gold, &SerBuffer::u32);
@@ -278,7 +278,7 @@ void ZR_RoleData::sc_role_info(SerBuffer& reply)
     take(description, reply.text());
     take(clan, reply.u32());
     take(level, reply.u16());
-    take(exp, reply.u64());
+    take(exp, reply.amount());
     take(coin, reply.u32());
     take(reputation, reply.u32());
     take(gold, reply.u32());

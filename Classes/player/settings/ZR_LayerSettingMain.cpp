@@ -193,5 +193,7 @@ void ZR_LayerSettingMain::sc_gift_request(SerBuffer& reply)
                                       {Refusal::Other, "检查网络"}};
     if (!accepted(reply, why)) return;
     reply.u16();
-    showRewards(readRewards(reply));
+    const auto gift = readRewards(reply);
+    if (gift.empty()) ZR_Message::toast("礼品码使用成功！");
+    showRewards(gift);
 }
