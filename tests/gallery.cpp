@@ -1,5 +1,5 @@
 // Opens the game's windows without a screen, looks them over, and leaves pictures of them in build/gallery.
-//     gallery [NAME [PLAYER]]
+//     gallery [NAME [PLAYER [SECONDS]]]
 
 #include "gallery/Gallery.h"
 #include "gallery/Inspector.h"
@@ -200,6 +200,41 @@ void makeSheet(const std::vector<Exhibit>& exhibits, size_t first, const std::st
     director::savePicture(file);
 }
 
+// A window in motion: a picture every tenth of a second, all on one sheet.
+void makeFilm(const Exhibit& exhibit, float seconds)
+{
+    constexpr int columns = 8;
+    constexpr float scale = 0.35f;
+    const Size stage = stages[1];
+    openStage(stage);
+    std::vector<std::string> pictures;
+    const auto shoot = [&] {
+        pictures.push_back(std::filesystem::absolute(folder / fmt::format("film_{:03}.png", pictures.size())));
+        savePng(director::photo(), pictures.back());
+    };
+    {
+        Showing showing(exhibit, shoot);
+        showing.pass(seconds);
+    }
+    const Size frame{stage.width * 2 * scale + 4, stage.height * 2 * scale + 4};
+    const float rows = std::ceil(float(pictures.size()) / columns);
+    const Size sheet{frame.width * columns, frame.height * rows};
+    director::close();
+    if (!director::open("film", int(sheet.width), int(sheet.height), true)) exit(1);
+    director::setDesignSize(sheet);
+    const auto scene = make<Scene>();
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        const auto picture = make<Sprite>(pictures[i]);
+        picture->setAnchor({0, 1});
+        picture->setScale(scale * 2);
+        picture->setPosition(frame.width * (i % columns), sheet.height - frame.height * (i / columns));
+        scene->add(picture);
+    }
+    director::runScene(scene);
+    director::frame(0);
+    director::savePicture(folder / "film.png");
+}
+
 }
 
 int main(int count, char** arguments)
@@ -225,6 +260,11 @@ int main(int count, char** arguments)
 
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
+    if (count > 3) {
+        makeFilm(exhibits.front(), std::strtof(arguments[3], nullptr));
+        fmt::print("see {}\n", (folder / "film.png").string());
+        return 0;
+    }
     const auto reports = folder / "reports";
     std::filesystem::create_directory(reports);
     setenv("LP_NUM_THREADS", "1", true); // the software rasteriser's: the work is already shared out

@@ -65,7 +65,8 @@ static localserver::Options playing(const std::string& player)
     return options;
 }
 
-Showing::Showing(const Exhibit& exhibit) : m_server(playing(exhibit.player))
+Showing::Showing(const Exhibit& exhibit, std::function<void()> eachFrame)
+    : m_server(playing(exhibit.player)), m_eachFrame(std::move(eachFrame))
 {
     const auto scene = make<Scene>();
     const auto back = make<Sprite>("back.png");
@@ -95,7 +96,16 @@ void Showing::settle()
 {
     director::frame(0, false);
     hearAll();
-    for (int i = 0; i < 10; ++i) director::frame(0.1f, false); // openings are over then, toasts not yet
+    pass(1); // openings are over then, toasts not yet
+}
+
+void Showing::pass(float seconds)
+{
+    for (; seconds > 0.05f; seconds -= 0.1f) {
+        m_server.poll(0);
+        director::frame(0.1f, static_cast<bool>(m_eachFrame));
+        if (m_eachFrame) m_eachFrame();
+    }
 }
 
 Showing::~Showing()

@@ -14,9 +14,12 @@ void openStage(Size stage);
 class Showing
 {
 public:
-    explicit Showing(const Exhibit& exhibit);
+    // `eachFrame` is called after each tenth of a second, from the opening on.
+    explicit Showing(const Exhibit& exhibit, std::function<void()> eachFrame = {});
     ~Showing();
     Showing(const Showing&) = delete;
+
+    void pass(float seconds);
 
     std::deque<std::string> complaints() const { return m_server.complaints(); } // the server's
 
@@ -25,4 +28,5 @@ private:
     void hearAll();
 
     localserver::Server m_server;
+    std::function<void()> m_eachFrame;
 };
