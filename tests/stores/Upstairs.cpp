@@ -1,5 +1,6 @@
 #include "Upstairs.h"
 
+#include "battle/data/Battle.h"
 #include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 #include "core/net/SocketHeartBit.h"
@@ -71,6 +72,10 @@ void leadNewcomer() {}
 void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view, std::function<void()>)
 {
     ask("showRewards {}", rewards.size());
+}
+void playBattle(Battle battle)
+{
+    ask("playBattle {} {}", battle.outcome.index(), battle.fight.isWon ? "won" : "lost");
 }
 void goTo(Page page) { ask("goTo {} {}", page.main, page.sub); }
 

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "battle/data/FightRecord.h"
+
+#include <functional>
+#include <variant>
+
+// How the lord stood before a fight, so that its end can show what has grown. Taken when the fight is asked for.
+struct LordBefore {
+    int level = 0, energy = 0, discovery = 0;
+    uint64_t exp = 0;
+    static LordBefore now();
+};
+
+// What the end of a fight shows, by its mode.
+namespace outcome {
+struct Pve { // campaign, encounters, Changban, the gods
+    p_reward reward;
+    LordBefore before;
+    int bestStars = 0;     // of this dungeon so far; below 0: the fight can't be skipped
+    int dungeonLevel = 0;  // 0: not shown
+};
+struct HuaRong {
+    p_reward reward;
+    int morale = 0;
+};
+struct Ladder {
+    int rankBefore = 0, rankNow = 0, reputation = 0;
+    uint32_t foe = 0; // whose lineup can be compared
+};
+struct Robbery {
+    std::string foe;
+    uint16_t piece = 0; // an item
+    bool isTaken = false;
+};
+struct Raid { // HuLao, NanMan
+    int coin = 0, reputation = 0;
+};
+struct UnionWar {
+    int stars = 0;
+};
+struct Mining {
+    int coin = 0;
+};
+struct Replay {};
+}
+
+// A fight that is to be watched.
+struct Battle {
+    sc_fight fight;
+    std::variant<outcome::Pve, outcome::HuaRong, outcome::Ladder, outcome::Robbery, outcome::Raid, outcome::UnionWar,
+                 outcome::Mining, outcome::Replay>
+        outcome;
+    std::string ownName = {}, otherName = {}; // on the plates of the two sides; none when both are empty
+    int ownLevel = 0, otherLevel = 0;         // 0: not shown
+    int map = 0;                              // of maps.xml; 0: any
+    std::function<void()> again = {};         // asks the server for the same once more: a replay, or another try
+};
+
+// Shows it over the running scene; one that is asked for at the end of another takes its place. The end leads back.
+void playBattle(Battle battle);

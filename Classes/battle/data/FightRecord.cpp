@@ -1,0 +1,70 @@
+#include "battle/data/FightRecord.h"
+
+#include "core/net/SerBuffer.h"
+
+#include <algorithm>
+
+static int place(SerBuffer& reply) { return static_cast<int8_t>(reply.u8()); }
+static bool isPlace(int position) { return position != 0 && std::abs(position) <= 6; }
+
+static p_fighter readFighter(SerBuffer& reply)
+{
+    p_fighter fighter{.uid = reply.u64(), .gerTypeID = reply.u16(), .position = place(reply)};
+    for (int* value : {&fighter.hp, &fighter.hpMax, &fighter.sp}) *value = static_cast<int32_t>(reply.u32());
+    fighter.rank = reply.u8();
+    return fighter;
+}
+
+static p_action readAction(SerBuffer& reply)
+{
+    p_action action{.actor = place(reply), .action = reply.u8(), .targets = reply.list(reply.u16(), place)};
+    action.spChange = static_cast<int8_t>(reply.u8());
+    action.hpChange = static_cast<int32_t>(reply.u32());
+    action.flags = reply.u8();
+    std::erase_if(action.targets, [](int target) { return !isPlace(target); });
+    return action;
+}
+
+std::optional<sc_fight> sc_fight::read(SerBuffer& reply, std::string_view bosses)
+{
+    sc_fight fight;
+    fight.fighters = reply.list(reply.u16(), readFighter);
+    fight.actions = reply.list(reply.u16(), readAction);
+    fight.isWon = reply.u8() == 1;
+    if (!reply.ok()) return std::nullopt;
+
+    std::ranges::reverse(fight.actions); // the last one comes first
+    std::erase_if(fight.fighters, [](auto& fighter) { return !isPlace(fighter.position); });
+    for (auto& fighter : fight.fighters) {
+        const auto at = static_cast<size_t>(-fighter.position - 1);
+        fighter.isBoss = fighter.position < 0 && at < bosses.size() && bosses[at] == '1';
+    }
+    return fight;
+}
+
+p_reward p_reward::read(SerBuffer& reply)
+{
+    p_reward reward;
+    if (static_cast<int16_t>(reply.u16()) <= 0) return reward;
+    reward.coin = reply.u32();
+    reward.roleExp = reply.u32();
+    reward.generals = reply.list(reply.u16(), [](SerBuffer& reply) {
+        return Learnt{reply.u8(), reply.u32(), reply.u8() != 0};
+    });
+    reply.u32();
+    const auto add = [&reward](uint8_t type, uint16_t id, uint32_t number) {
+        reward.drops.push_back({type, id, number});
+    };
+    reply.each(reply.u16(), [&](SerBuffer& reply) {
+        const uint16_t item = reply.u16();
+        reply.u16(); // its level and rank, which nobody sees
+        const uint16_t number = reply.u16();
+        if (reply.ok()) add(RewardTempleteValue::Item, item, number);
+    });
+    reply.each(reply.u16(), [&](SerBuffer& reply) {
+        reply.u32();
+        const uint16_t general = reply.u16();
+        if (reply.ok()) add(RewardTempleteValue::General, general, 1);
+    });
+    return reward;
+}

@@ -1,0 +1,62 @@
+#include "Upstairs.h"
+
+#include "battle/data/Battle.h"
+
+class Fights : public StoreTest
+{
+protected:
+    // Two of ours against one of theirs, who falls in the second of two actions. The last action comes first.
+    static Request record()
+    {
+        Request record(1);
+        record.u16(3);
+        for (const auto& [uid, kind, position] : {std::tuple(70, 4, 1), {71, 8, 2}, {91, 91, 256 - 3}})
+            record.u64(uint64_t(uid)).u16(uint16_t(kind)).u8(uint8_t(position)).u32(900).u32(1000).u32(50).u8(2);
+        record.u16(2);
+        record.u8(256 - 3).u8(4).u16(0).u8(0).u32(uint32_t(-900)).u8(p_action::Dies);
+        record.u8(1).u8(1).u16(2).u8(256 - 3).u8(99).u8(256 - 100).u32(0).u8(0);
+        return record.u8(1);
+    }
+};
+
+TEST_F(Fights, ARecordIsReadInItsOrderOrNotAtAll)
+{
+    SerBuffer reply(record().frame());
+    const auto fight = sc_fight::read(reply, "001000");
+    ASSERT_TRUE(fight);
+    EXPECT_TRUE(fight->isWon);
+    EXPECT_EQ(fight->fighters[2].position, -3);
+    EXPECT_TRUE(fight->fighters[2].isBoss && fight->fighters[2].isMonster());
+    EXPECT_FALSE(fight->fighters[0].isBoss || fight->fighters[0].isMonster());
+    EXPECT_EQ(fight->actions[0].targets, std::vector{-3}) << "there is no place 99";
+    EXPECT_EQ(fight->actions[0].spChange, p_action::skill);
+    EXPECT_EQ(fight->actions[1].hpChange, -900);
+
+    auto bytes = record().frame();
+    bytes.pop_back();
+    SerBuffer cut(bytes);
+    EXPECT_FALSE(sc_fight::read(cut));
+}
+
+TEST_F(Fights, ARewardTellsItemsBeforeGenerals)
+{
+    SerBuffer reply(Request(1)
+                        .u16(1)
+                        .u32(260)
+                        .u32(30)
+                        .u16(1).u8(2).u32(26).u8(1)
+                        .u32(0)
+                        .u16(1).u16(101).u8(1).u8(0).u16(3)
+                        .u16(1).u16(0).u16(1).u16(4)
+                        .u8(3)
+                        .frame());
+    const p_reward reward = p_reward::read(reply);
+    EXPECT_EQ(reward.coin, 260u);
+    EXPECT_TRUE(reward.generals[0].isLevelUp);
+    EXPECT_EQ(reward.drops, (std::vector<RewardTempleteValue>{{1, 101, 3}, {2, 4, 1}}));
+    EXPECT_EQ(reply.u8(), 3) << "the stars";
+
+    SerBuffer none(Request(1).u16(0).u8(2).frame());
+    EXPECT_EQ(p_reward::read(none).drops.size(), 0u);
+    EXPECT_EQ(none.u8(), 2);
+}
