@@ -80,8 +80,9 @@ void DrillWindow::showBonus(LiBox::Kind kind, bool isRolled)
     showNumber(kind);
     if (!isNew) return;
     bonus.sparks->restart();
-    bonus.glow->setOpacity(255);
-    bonus.glow->run(wait(0.1f) + fadeOut(0.6f));
+    bonus.glow->stopActions();
+    bonus.glow->setOpacity(140);
+    bonus.glow->run(fadeOut(0.6f));
 }
 
 void DrillWindow::showNumber(LiBox::Kind kind)

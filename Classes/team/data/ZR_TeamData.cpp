@@ -4,6 +4,8 @@
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
+#include "team/data/OtherLineup.h"
+#include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 
@@ -99,7 +101,18 @@ void ZR_TeamData::cs_ger_move_pos(int from, int to, std::function<void()> timedO
 
 void ZR_TeamData::cs_ger_view_other(uint32_t roleId, uint16_t server)
 {
+    once(10420, [server](SerBuffer& reply) {
+        ZR_Message::removeWait();
+        auto other = ZR_DataTeamCompare::read(reply);
+        other.server = server;
+        if (reply.ok()) showTeamCompare(std::move(other));
+    });
     Request(10419).u32(roleId).u16(server).sendAndWait(10);
+}
+
+void ZR_TeamData::cs_ger_view_other_dtl(uint32_t roleId, uint16_t server)
+{
+    Request(10442).u32(roleId).u16(server).sendAndWait(30);
 }
 
 // The place with a number from the server, which counts from 1; null when there is none.

@@ -41,6 +41,8 @@ public:
     void cs_ger_move_pos(int from, int to, std::function<void()> timedOut = {});
     // Shows another lord's lineup beside the player's own. server: 0 for where the player is.
     void cs_ger_view_other(uint32_t roleId, uint16_t server = 0);
+    void cs_ger_view_other_dtl(uint32_t roleId,
+                               uint16_t server); // answered to who asks: 10443, a LineupDetail
 
     // Those who help: see LieutenantData.h. What follows is in ZR_TeamDataAides.cpp.
     const LiBoxTemlete* getLiBoxTemleteByID(uint16_t id) const;
