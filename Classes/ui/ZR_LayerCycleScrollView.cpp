@@ -77,6 +77,19 @@ void ZR_LayerCycleScrollView::turn(int step)
     m_container->run(moveTo(speed, {way, 0}) + call([this] { place(); }));
 }
 
+// The page comes in as a neighbour; the one that was in view isn't its neighbour and goes after the turn.
+void ZR_LayerCycleScrollView::turnTo(int index)
+{
+    if (m_count == 0 || wrapped(index) == m_index) return;
+    endTurn();
+    const int step = wrapped(index) > m_index ? 1 : -1;
+    m_index = wrapped(index) - step;
+    m_pages = {{0, m_pages[0]}};
+    place();
+    turn(step);
+    m_pages.erase(-step);
+}
+
 void ZR_LayerCycleScrollView::endTurn()
 {
     if (m_container->isRunningActions()) place();

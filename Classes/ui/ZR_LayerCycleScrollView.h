@@ -15,6 +15,7 @@ public:
 
     void show(int count, MakePage makePage, int index = 0);
     void moveNodeByIndex(int index); // at once
+    void turnTo(int index);          // whatever lies between
     void moveToNextLeft() { turn(1); }
     void moveToNextRigth() { turn(-1); }
     int index() const { return m_index; }
