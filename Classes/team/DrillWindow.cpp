@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int setsOfABatch = 5;
+constexpr Color costColor{244, 195, 77};
 
 // How each window says what a drill costs.
 struct Wording {
@@ -47,6 +48,7 @@ DrillWindow::DrillWindow(int place, ZR_TeamData::Drill drill)
     });
     follow<ZR_TeamData, ItemManager, ZR_RoleData>();
     m_shown = aide().boxes;
+    ZR_TeamData::getInstance()->cs_ger_lieu_refresh_freetimes(); // a new day may have begun
 }
 
 void DrillWindow::onResetWnd()
@@ -145,6 +147,7 @@ void DrillWindow::showCost()
                          : m_gold == 0 ? fill(wording.tokens.text(), tokens, name)
                          : own == 0    ? fill(wording.gold.text(), m_gold)
                                        : fill(wording.both.text(), own, name, m_gold));
+    m_pCostInfo->setColor(m_gold <= ZR_RoleData::getInstance()->allGold() ? costColor : lackingColor);
     m_pGold->setText(std::to_string(ZR_RoleData::getInstance()->allGold()));
     m_pItemNum->setText(std::to_string(own));
 }

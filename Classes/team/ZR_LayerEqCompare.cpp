@@ -160,7 +160,7 @@ void ZR_LayerEqCompare::onResetWnd()
 
 void ZR_LayerEqCompare::moveToIndex(int index)
 {
-    m_pages->moveNodeByIndex(index);
+    m_pages->turnTo(index);
     showPortraits();
 }
 

@@ -10,7 +10,11 @@ static const Exhibits drills{
     {"ZR_LayerAidGerBox", [] { return make<ZR_LayerAidGerBox>(0); }, "lord60"},
     {"ZR_LayerAidGerBox drilled", [] { return make<ZR_LayerAidGerBox>(1); }, "lord60", {}, {"免费操练"}},
     {"ZR_LayerAidGerBox paid", [] { return make<ZR_LayerAidGerBox>(0); }, "lord60",
-     [] { team().cs_ger_lieu_lock_clo(1, LiBox::Special), team().freeTimes = 0; }},
+     [] {
+         team().cs_ger_lieu_lock_clo(1, LiBox::Special);
+         for (int freeDrill = 0; freeDrill < 3; ++freeDrill)
+             team().cs_ger_lieu_refresh_clo(2, ZR_TeamData::Drill::Single);
+     }},
     {"ZR_LayerAidGerBatBox", [] { return make<ZR_LayerAidGerBatBox>(0); }, "lord60"},
     {"ZR_LayerAidGerBatBox full", [] { return make<ZR_LayerAidGerBatBox>(0); }, "lord60",
      [] { team().cs_ger_lieu_refresh_clo(2, ZR_TeamData::Drill::Batch); }},

@@ -41,8 +41,8 @@ public:
     void cs_ger_move_pos(int from, int to, std::function<void()> timedOut = {});
     // Shows another lord's lineup beside the player's own. server: 0 for where the player is.
     void cs_ger_view_other(uint32_t roleId, uint16_t server = 0);
-    void cs_ger_view_other_dtl(uint32_t roleId,
-                               uint16_t server); // answered to who asks: 10443, a LineupDetail
+    // All about a lineup; who asks hears 10443, a LineupDetail.
+    void cs_ger_view_other_dtl(uint32_t roleId, uint16_t server);
 
     // Those who help: see LieutenantData.h. What follows is in ZR_TeamDataAides.cpp.
     const LiBoxTemlete* getLiBoxTemleteByID(uint16_t id) const;
@@ -70,6 +70,11 @@ public:
     void cs_ger_lieu_unlock_clo(int place, LiBox::Kind kind);
     void cs_ger_lieu_refresh_clo(int place, Drill drill);
     void cs_ger_select_refresh_info(int set); // keeps one of the batch, counted from 0
+    void cs_ger_lieu_refresh_freetimes();
+    // The server tells these at the start, unasked.
+    void cs_ger_lieu_pos_list();
+    void cs_ger_lieu_info_list();
+    void cs_ger_lieu_tie_info();
 
 private:
     void sc_ger_pos_list(SerBuffer& reply);

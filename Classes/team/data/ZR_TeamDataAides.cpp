@@ -152,6 +152,11 @@ void ZR_TeamData::cs_ger_select_refresh_info(int set)
     Request(10474).u8(static_cast<uint8_t>(set)).sendAndWait(15);
 }
 
+void ZR_TeamData::cs_ger_lieu_refresh_freetimes() { Request(10472).send(); }
+void ZR_TeamData::cs_ger_lieu_pos_list() { Request(10450).send(); }
+void ZR_TeamData::cs_ger_lieu_info_list() { Request(10459).send(); }
+void ZR_TeamData::cs_ger_lieu_tie_info() { Request(10469).send(); }
+
 // Boxes for places, each with its number.
 static std::vector<p_ger_lieu_info> readSets(SerBuffer& reply)
 {
