@@ -85,6 +85,9 @@ void DrillWindow::showBonus(LiBox::Kind kind, bool isRolled)
     bonus.glow->stopActions();
     bonus.glow->setOpacity(140);
     bonus.glow->run(fadeOut(0.6f));
+    if (!bonus.icon) return;
+    bonus.icon->setScale(1.3f);
+    bonus.icon->run(scaleTo(0.2f, 1));
 }
 
 void DrillWindow::showNumber(LiBox::Kind kind)

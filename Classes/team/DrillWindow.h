@@ -31,7 +31,7 @@ protected:
     struct Bonus {
         Ref<Label> name, number, rise; // of the special one: whose it is, and whether he is there
         Ref<Button> lock;
-        Ref<Node> nodeLock, glow;
+        Ref<Node> nodeLock, glow, icon; // a batch shows no icons
         Ref<Particles> sparks;
     };
     std::array<Bonus, LiBox::Kinds> m_bonuses;

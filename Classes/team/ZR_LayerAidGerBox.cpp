@@ -11,8 +11,8 @@
 ZR_LayerAidGerBox::ZR_LayerAidGerBox(int place) : DrillWindow(place, ZR_TeamData::Drill::Single)
 {
     static constexpr const char* stars[] = {"m_pSStar", "m_pAtkStar", "m_pHStar"};
-    for (size_t i = 0; i < m_icons.size(); ++i) {
-        bind("m_pNode" + std::to_string(i), m_icons[i]);
+    for (size_t i = 0; i < m_bonuses.size(); ++i) {
+        bind("m_pNode" + std::to_string(i), m_bonuses[i].icon);
         for (size_t k = 0; k < m_stars[i].size(); ++k) bind(stars[i] + std::to_string(k), m_stars[i][k]);
     }
     bind("m_pAtkNum", m_bonuses[LiBox::Attack].number);
@@ -37,14 +37,14 @@ void ZR_LayerAidGerBox::onResetWnd()
     moneyRefresh->setVisible(freeTimes == 0);
     m_pFreeTimes->setText(std::to_string(freeTimes));
 
-    for (size_t i = 0; i < m_icons.size(); ++i) {
+    for (size_t i = 0; i < m_bonuses.size(); ++i) {
         const auto* box = aide().boxes[i].templete();
         if (!box) continue;
         showStars(m_stars[i], box->star);
         if (i == LiBox::Special)
-            m_icons[i]->setContent(make<ZR_NodeGer>(static_cast<uint16_t>(box->value)));
+            m_bonuses[i].icon->setContent(make<ZR_NodeGer>(static_cast<uint16_t>(box->value)));
         else
-            m_icons[i]->setContent(make<ZR_NodeItem>(box->icon, box->star, true));
+            m_bonuses[i].icon->setContent(make<ZR_NodeItem>(box->icon, box->star, true));
     }
     arrange();
 }

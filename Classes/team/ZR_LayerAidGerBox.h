@@ -17,7 +17,6 @@ private:
     void askAndDrill();
     void openBatch();
 
-    std::array<Ref<Node>, LiBox::Kinds> m_icons;
     std::array<std::array<Ref<Sprite>, 5>, LiBox::Kinds> m_stars;
     Ref<Node> m_pFree, moneyRefresh;
     Ref<Label> m_pFreeTimes;
