@@ -63,7 +63,9 @@ ZR_SceneTeamCompare::ZR_SceneTeamCompare(ZR_DataTeamCompare other) : m_other(std
     bind("enemy_level", enemy_level);
     bind("enemy_role_power", enemy_role_power);
     click("onBackClicked", [isLeft = false]() mutable {
-        if (!std::exchange(isLeft, true)) director::popScene();
+        if (std::exchange(isLeft, true)) return;
+        director::popScene();
+        director::dropUnusedPictures();
     });
     open("ccbfiles/gui_result_compareteam.ccbi");
 }
