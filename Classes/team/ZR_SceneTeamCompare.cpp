@@ -2,6 +2,7 @@
 
 #include "team/ZR_LayerEqCompare.h"
 
+#include "core/OCandCppHelper.h"
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
@@ -63,9 +64,7 @@ ZR_SceneTeamCompare::ZR_SceneTeamCompare(ZR_DataTeamCompare other) : m_other(std
     bind("enemy_level", enemy_level);
     bind("enemy_role_power", enemy_role_power);
     click("onBackClicked", [isLeft = false]() mutable {
-        if (std::exchange(isLeft, true)) return;
-        director::popScene();
-        director::dropUnusedPictures();
+        if (!std::exchange(isLeft, true)) OCandCppHelper::wnb_popscene();
     });
     open("ccbfiles/gui_result_compareteam.ccbi");
 }
