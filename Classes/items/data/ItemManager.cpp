@@ -8,10 +8,7 @@
 
 ItemManager::ItemManager()
 {
-    eachRow("xml/item/item.xml", [this](Row row) {
-        ItemTemplete kind(row);
-        m_templetes.try_emplace(kind.itemID, std::move(kind));
-    });
+    readTables();
 
     on({10602, 14028}, &ItemManager::sc_item_bag);
     on(10613, &ItemManager::sc_item_new);
@@ -21,6 +18,11 @@ ItemManager::ItemManager()
     on(10624, &ItemManager::sc_item_update_rank);
     on(14302, &ItemManager::sc_item_limit);
     on(10632, &ItemManager::sc_item_compound);
+    on(10621, &ItemManager::sc_item_reinforce);
+    on(10623, &ItemManager::sc_item_max_reinforce);
+    on(10626, &ItemManager::sc_item_up_rank);
+    on(10627, &ItemManager::sc_item_up_rank2);
+    on(10634, &ItemManager::sc_item_eat);
 }
 
 const ItemTemplete* ItemManager::getItemTempleteByID(uint16_t itemID) const
@@ -33,6 +35,11 @@ ItemData* ItemManager::getItemDataByUID(uint64_t uid) const
 {
     const auto found = std::ranges::find(m_items, uid, &ItemData::itemUID);
     return found == m_items.end() ? nullptr : found->get();
+}
+
+void ItemManager::removeItemByUID(uint64_t uid)
+{
+    std::erase_if(m_items, [uid](auto& item) { return item->itemUID == uid; });
 }
 
 ItemManager::Items ItemManager::itemsOf(ItemKind kind) const
@@ -53,6 +60,15 @@ int ItemManager::getItemEntityCount(uint16_t itemID) const
     int count = 0;
     for (const auto& item : m_items)
         if (item->itemID == itemID) count += item->itemNumber;
+    return count;
+}
+
+int ItemManager::getItemNumForExchangeByType(uint16_t itemID) const
+{
+    int count = 0;
+    for (const auto& item : m_items)
+        if (item->itemID == itemID && item->itemLevel < 10 && item->itemRank == 0 && item->itemGerID == 0)
+            count += std::max<int>(item->itemNumber, 1);
     return count;
 }
 
@@ -147,6 +163,11 @@ Ref<ItemData> readItem(SerBuffer& reply, bool isWorn)
 void ItemManager::add(const Items& items)
 {
     m_items.insert(m_items.end(), items.begin(), items.end());
+    sort();
+}
+
+void ItemManager::sort()
+{
     std::ranges::stable_sort(m_items, {}, [](const auto& item) {
         const ItemTemplete* kind = item->templete();
         return std::tuple(item->itemGerID == 0, kind ? -(kind->star * 10 + item->itemRank) : 0,
@@ -184,9 +205,7 @@ void ItemManager::sc_item_update(SerBuffer& reply)
 
 void ItemManager::sc_item_delete_notify(SerBuffer& reply)
 {
-    reply.each(reply.u16(), [this](SerBuffer& reply) {
-        std::erase_if(m_items, [uid = reply.u64()](auto& item) { return item->itemUID == uid; });
-    });
+    reply.each(reply.u16(), [this](SerBuffer& reply) { removeItemByUID(reply.u64()); });
 }
 
 void ItemManager::sc_item_update_rank(SerBuffer& reply)
