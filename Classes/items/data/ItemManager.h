@@ -26,13 +26,16 @@ public:
     // What is worn comes first, then the best.
     const Items& getItemArray() const { return m_items; }
     Items itemsOf(ItemKind kind) const;             // boxes and pills before all other things
+    Items idleEquipment() const;                    // that nobody wears
     ItemData* getItemDataByUID(uint64_t uid) const; // null when it isn't there any more
     int getItemEntityCount(uint16_t itemID) const;
+    int getBoxCount() const;                                           // that wait to be opened
     bool affords(const std::vector<RewardTempleteValue>& price) const; // items and currencies
     void removeItemByTypeID(uint16_t itemID, int number);              // what a reply says was paid
     ItemLimitData* getItemLimitDataByID(uint16_t itemID);              // null for items that have none
 
     // Pieces make an item or a general. Universal ones can stand in for the last of them.
+    Items piecesOf(ItemKind kind) const; // those that suffice first, then those of which there are most
     int getCanComposNum(const ItemData& pieces) const; // how many, now
     int getCanComposItemNum() const { return getCanComposNumOf(ItemKind::ItemPiece); }
     int getCanComposGerNum() const { return getCanComposNumOf(ItemKind::GeneralPiece); }
@@ -43,6 +46,8 @@ public:
     void cs_item_equip();
     void cs_item_limit();
     void cs_item_compound(uint16_t pieceID);
+    void cs_item_sell(Items sold); // also into the furnace
+    void cs_item_use(uint64_t uid, uint8_t number);
 
 private:
     void sc_item_bag(SerBuffer& reply);
@@ -53,11 +58,14 @@ private:
     void sc_item_update_rank(SerBuffer& reply);
     void sc_item_limit(SerBuffer& reply);
     void sc_item_compound(SerBuffer& reply);
+    void sc_item_sell(SerBuffer& reply);
+    void sc_item_use(SerBuffer& reply);
 
     void add(const Items& items);
     int getCanComposNumOf(ItemKind kind) const;
 
     Items m_items;
+    Items m_sold; // while the server is asked
     std::map<uint16_t, ItemLimitData> m_limits;
     std::map<uint16_t, ItemTemplete> m_templetes;
 };
