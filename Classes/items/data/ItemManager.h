@@ -30,15 +30,18 @@ public:
     // What is worn comes first, then the best.
     const Items& getItemArray() const { return m_items; }
     Items itemsOf(ItemKind kind) const;             // boxes and pills before all other things
+    Items idleEquipment() const;                    // that nobody wears
     ItemData* getItemDataByUID(uint64_t uid) const; // null when it isn't there any more
     int getItemEntityCount(uint16_t itemID) const;
     int
     getItemNumForExchangeByType(uint16_t itemID) const; // fresh ones that nobody wears, which an event takes
+    int getBoxCount() const;                                           // that wait to be opened
     bool affords(const std::vector<RewardTempleteValue>& price) const; // items and currencies
     void removeItemByTypeID(uint16_t itemID, int number);              // what a reply says was paid
     ItemLimitData* getItemLimitDataByID(uint16_t itemID);              // null for items that have none
 
     // Pieces make an item or a general. Universal ones can stand in for the last of them.
+    Items piecesOf(ItemKind kind) const; // those that suffice first, then those of which there are most
     int getCanComposNum(const ItemData& pieces) const; // how many, now
     int getCanComposItemNum() const { return getCanComposNumOf(ItemKind::ItemPiece); }
     int getCanComposGerNum() const { return getCanComposNumOf(ItemKind::GeneralPiece); }
@@ -66,6 +69,8 @@ public:
     void cs_item_max_reinforce(uint64_t uid);                 // as far as silver and the lord's level reach
     void cs_item_up_rank(uint64_t uid, uint64_t materialUID); // 0 = forged from the materials of its recipe
     void cs_item_eat(uint64_t uid, std::vector<uint64_t> foods);
+    void cs_item_sell(Items sold); // also into the furnace
+    void cs_item_use(uint64_t uid, uint8_t number);
 
 private:
     void sc_item_bag(SerBuffer& reply);
@@ -81,6 +86,8 @@ private:
     void sc_item_up_rank(SerBuffer& reply);
     void sc_item_up_rank2(SerBuffer& reply);
     void sc_item_eat(SerBuffer& reply);
+    void sc_item_sell(SerBuffer& reply);
+    void sc_item_use(SerBuffer& reply);
 
     void readTables();
     void levelUp(SerBuffer& reply, bool inSteps);
@@ -91,6 +98,7 @@ private:
     int getCanComposNumOf(ItemKind kind) const;
 
     Items m_items;
+    Items m_sold; // while the server is asked
     std::map<uint16_t, ItemLimitData> m_limits;
     std::vector<uint64_t> m_eaten; // while the server is asked
     struct {
