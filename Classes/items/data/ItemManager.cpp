@@ -21,6 +21,8 @@ ItemManager::ItemManager()
     on(10624, &ItemManager::sc_item_update_rank);
     on(14302, &ItemManager::sc_item_limit);
     on(10632, &ItemManager::sc_item_compound);
+    on(10612, &ItemManager::sc_item_up_equip);
+    on(10610, &ItemManager::sc_item_down_equip);
     on(10621, &ItemManager::sc_item_reinforce);
     on(10623, &ItemManager::sc_item_max_reinforce);
     on(10626, &ItemManager::sc_item_up_rank);

@@ -61,10 +61,18 @@ public:
     float get_treasure_ratio(int star, int foodStar) const; // how much of a food's experience passes over
     int getTresureOtherAttributeValue(int attribute, int rank, int star) const;
 
+    // What generals wear: 1 to 4 are weapon, armour, horse and helmet, 5 to 8 treasures.
+    ItemData* getWornItem(uint64_t general, int place) const; // null when there is nothing
+    Items getCanEquipArray(uint64_t general, int place) const; // without what he wears there
+    // No two of a general's treasures may give the same.
+    bool canEquipTreasure(uint64_t general, int place, const ItemData& treasure) const;
+
     void cs_item_bag();
     void cs_item_equip();
     void cs_item_limit();
     void cs_item_compound(uint16_t pieceID);
+    void cs_item_up_equip(uint64_t general, int place, const ItemData& item);
+    void cs_item_down_equip(uint64_t general, int place);
     void cs_item_reinforce(uint64_t uid);                     // one level, or more with luck
     void cs_item_max_reinforce(uint64_t uid);                 // as far as silver and the lord's level reach
     void cs_item_up_rank(uint64_t uid, uint64_t materialUID); // 0 = forged from the materials of its recipe
@@ -81,6 +89,8 @@ private:
     void sc_item_update_rank(SerBuffer& reply);
     void sc_item_limit(SerBuffer& reply);
     void sc_item_compound(SerBuffer& reply);
+    void sc_item_up_equip(SerBuffer& reply);
+    void sc_item_down_equip(SerBuffer& reply);
     void sc_item_reinforce(SerBuffer& reply);
     void sc_item_max_reinforce(SerBuffer& reply);
     void sc_item_up_rank(SerBuffer& reply);
