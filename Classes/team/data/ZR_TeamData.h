@@ -64,7 +64,7 @@ public:
     // Places count from 1.
     enum class Drill : uint8_t { Single = 1, Batch };
     void cs_ger_lieu_standup(int place, uint64_t uid);
-    void cs_ger_lieu_move_pos(int from, int to);
+    void cs_ger_lieu_move_pos(int from, int to, std::function<void()> timedOut = {});
     void cs_ger_lieu_untie(int place); // opens it for reputation
     void cs_ger_lieu_lock_clo(int place, LiBox::Kind kind);
     void cs_ger_lieu_unlock_clo(int place, LiBox::Kind kind);
