@@ -29,23 +29,15 @@
 
 static uint64_t& nowGer() { return ZR_TeamData::getInstance()->nowGer; }
 
-// Where the general stands, from 0, among the fighters or among those who help; -1 when he isn't there.
-template <class Places>
-static int placeOf(const Places& places, uint64_t uid)
-{
-    const auto found =
-        std::ranges::find_if(places, [uid](auto& place) { return place.ger && place.ger->gerID == uid; });
-    return found == places.end() ? -1 : static_cast<int>(found - places.begin());
-}
-static int fighter() { return placeOf(ZR_TeamData::getInstance()->slots, nowGer()); }
-static int helper() { return placeOf(ZR_TeamData::getInstance()->aides, nowGer()); }
-
 ZR_LayerGerEquipment::ZR_LayerGerEquipment()
 {
     bind("m_pNodeScroller", m_pNodeScroller);
     bind("scrollSize", scrollSize);
     bind("m_pSpLeft", m_pSpLeft);
     bind("m_pSpRight", m_pSpRight);
+    bind("m_pPlate", m_pPlate);
+    bind("m_pDeeds", m_pDeeds);
+    bind("m_pNobody", m_pNobody);
     bindAid();
     clickDeeds();
     open("ccbfiles/gui_equip_gerneral.ccbi");
@@ -139,7 +131,7 @@ void ZR_LayerGerEquipment::showPortraits()
         squares.push_back([this, uid]() -> Ref<Node> {
             const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid);
             if (!general) return nullptr;
-            const bool fights = placeOf(ZR_TeamData::getInstance()->slots, uid) >= 0;
+            const bool fights = ZR_TeamData::getInstance()->getGerPosByGerID(uid) >= 0;
             return make<ZR_NodeGerAid>(
                 *general,
                 ZR_NodeGerAid::Marks{.fights = fights, .helps = !fights, .isChosen = uid == nowGer()},
@@ -176,7 +168,10 @@ void ZR_LayerGerEquipment::showHim()
 {
     const auto* team = ZR_TeamData::getInstance();
     const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(nowGer());
-    if (!general) return;
+    m_pPlate->setVisible(general != nullptr);
+    m_pDeeds->setVisible(general != nullptr);
+    m_pNobody->setVisible(!general);
+    if (!general) return arrange();
     showGeneral(*general);
     showDestinies(*general, [=](auto& destiny) {
         return static_cast<int>(team->IsUnLockDestiny(destiny, general));
@@ -185,7 +180,7 @@ void ZR_LayerGerEquipment::showHim()
         showWorn(place, ItemManager::getInstance()->getWornItem(nowGer(), place));
     showLimits(ZR_RoleData::getInstance()->level);
 
-    const int aide = helper();
+    const int aide = team->getLiPosByGerID(nowGer());
     for (const auto& part : m_fighters) part->setVisible(aide < 0);
     for (const auto& part : m_helpers) part->setVisible(aide >= 0);
     if (aide >= 0) showAid(aide);
@@ -231,11 +226,11 @@ void ZR_LayerGerEquipment::choose(int place)
 
 void ZR_LayerGerEquipment::exchange()
 {
-    if (const int place = fighter(); place >= 0)
+    const auto* team = ZR_TeamData::getInstance();
+    if (const int place = team->getGerPosByGerID(nowGer()); place >= 0)
         return pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, place, true), true);
-    const int place = helper();
-    if (place < 0) return;
-    if (ZR_TeamData::getInstance()->checkBatDataRefresh(place) && mustChooseDrill("不换将")) return;
+    const int place = team->getLiPosByGerID(nowGer());
+    if (place < 0 || (team->checkBatDataRefresh(place) && mustChooseDrill("不换将"))) return;
     pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, place, true), true);
 }
 
@@ -257,7 +252,8 @@ bool ZR_LayerGerEquipment::mustChooseDrill(const char* no)
 void ZR_LayerGerEquipment::drill()
 {
     if (mustChooseDrill("不操练")) return;
-    if (const int place = helper(); place >= 0) pushLayer(make<ZR_LayerAidGerBox>(place), true);
+    if (const int place = ZR_TeamData::getInstance()->getLiPosByGerID(nowGer()); place >= 0)
+        pushLayer(make<ZR_LayerAidGerBox>(place), true);
 }
 
 // The first of his stars opens by itself when he comes for the first time.

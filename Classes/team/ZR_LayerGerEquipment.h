@@ -33,6 +33,7 @@ private:
 
     Ref<List> m_pNodeScroller;
     Ref<Node> scrollSize, m_pSpLeft, m_pSpRight;
+    Ref<Node> m_pPlate, m_pDeeds, m_pNobody; // the last one while the lineup is empty
     Ref<CardCarousel> m_cards;
 
     // Of a fighter, and of one who helps.

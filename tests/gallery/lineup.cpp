@@ -22,6 +22,6 @@ static const Exhibits lineup{
     {"ZR_LayerGerEquipment aide", pageOf(2), "lord60"},
     {"ZR_LayerGerEquipment newcomer", pageOf(0), "newcomer"},
     {"ZR_LayerGerAidHelp", [] { return make<ZR_LayerGerAidHelp>(); }},
-    {"ZR_LayerListEquipChange", pageOf(1), "lord12", {}, {"兵"}},
-    {"ZR_LayerListEquipChange treasure", pageOf(4), "lord60", {}, {"寶"}},
+    {"ZR_LayerListEquipChange", pageOf(1), "lord12", {}, {"青龙偃月刀"}},
+    {"ZR_LayerListEquipChange treasure", pageOf(4), "lord60", {}, {"宝物"}},
 };

@@ -60,6 +60,7 @@ void ZR_NodeLineupCard::touchCancelled(const Touch&)
 void ZR_NodeLineupCard::lift()
 {
     const Ref<ZR_NodeLineupCard> alive(this);
+    stopActions(); // it may still be on its way to where it lies
     m_place = parent();
     const Point where = m_place->worldPoint(position());
     if (auto* table = above<LineupTable>(m_place.get())) table->cardLifted();
