@@ -30,7 +30,7 @@ Ref<Node> icon(const Thing& thing)
     return make<ZR_NodeItem>(item);
 }
 
-const char* const controls[] = {"normal1", "normal2", "open", "change", "choose", "sale", "choose2"};
+const char* const controls[] = {"normal1", "normal2", "open", "change", "choose", "sale"};
 
 Ref<Node> row(const Thing& thing, const std::string& use, bool chosen = false)
 {
@@ -57,7 +57,7 @@ Ref<Node> row(const Thing& thing, const std::string& use, bool chosen = false)
         row["Description"].setVisible(thing.values.empty());
     for (const char* control : controls) row[control].setVisible(use == control);
     row[thing.rank > 8 ? "m_pEnhanceNode" : "m_pForgeNode"].setVisible(false);
-    row["isChecked"].setVisible(chosen), row["isTreChecked"].setVisible(chosen);
+    row["isChecked"].setVisible(chosen);
     return row.root();
 }
 

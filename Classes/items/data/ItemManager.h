@@ -14,6 +14,9 @@ struct ItemLimitData {
     bool isUsedUp() const { return useCount >= limitCount; }
 };
 
+// One item as messages tell it. What is worn says by whom and where, all other things how many there are.
+Ref<ItemData> readItem(SerBuffer& reply, bool isWorn);
+
 // The bag: every item the player owns, and the table that says what items are.
 class ItemManager : public Store<ItemManager>
 {
@@ -27,15 +30,18 @@ public:
     // What is worn comes first, then the best.
     const Items& getItemArray() const { return m_items; }
     Items itemsOf(ItemKind kind) const;             // boxes and pills before all other things
+    Items idleEquipment() const;                    // that nobody wears
     ItemData* getItemDataByUID(uint64_t uid) const; // null when it isn't there any more
     int getItemEntityCount(uint16_t itemID) const;
     int
     getItemNumForExchangeByType(uint16_t itemID) const; // fresh ones that nobody wears, which an event takes
+    int getBoxCount() const;                                           // that wait to be opened
     bool affords(const std::vector<RewardTempleteValue>& price) const; // items and currencies
     void removeItemByTypeID(uint16_t itemID, int number);              // what a reply says was paid
     ItemLimitData* getItemLimitDataByID(uint16_t itemID);              // null for items that have none
 
     // Pieces make an item or a general. Universal ones can stand in for the last of them.
+    Items piecesOf(ItemKind kind) const; // those that suffice first, then those of which there are most
     int getCanComposNum(const ItemData& pieces) const; // how many, now
     int getCanComposItemNum() const { return getCanComposNumOf(ItemKind::ItemPiece); }
     int getCanComposGerNum() const { return getCanComposNumOf(ItemKind::GeneralPiece); }
@@ -55,14 +61,24 @@ public:
     float get_treasure_ratio(int star, int foodStar) const; // how much of a food's experience passes over
     int getTresureOtherAttributeValue(int attribute, int rank, int star) const;
 
+    // What generals wear: 1 to 4 are weapon, armour, horse and helmet, 5 to 8 treasures.
+    ItemData* getWornItem(uint64_t general, int place) const; // null when there is nothing
+    Items getCanEquipArray(uint64_t general, int place) const; // without what he wears there
+    // No two of a general's treasures may give the same.
+    bool canEquipTreasure(uint64_t general, int place, const ItemData& treasure) const;
+
     void cs_item_bag();
     void cs_item_equip();
     void cs_item_limit();
     void cs_item_compound(uint16_t pieceID);
+    void cs_item_up_equip(uint64_t general, int place, const ItemData& item);
+    void cs_item_down_equip(uint64_t general, int place);
     void cs_item_reinforce(uint64_t uid);                     // one level, or more with luck
     void cs_item_max_reinforce(uint64_t uid);                 // as far as silver and the lord's level reach
     void cs_item_up_rank(uint64_t uid, uint64_t materialUID); // 0 = forged from the materials of its recipe
     void cs_item_eat(uint64_t uid, std::vector<uint64_t> foods);
+    void cs_item_sell(Items sold); // also into the furnace
+    void cs_item_use(uint64_t uid, uint8_t number);
 
 private:
     void sc_item_bag(SerBuffer& reply);
@@ -73,11 +89,15 @@ private:
     void sc_item_update_rank(SerBuffer& reply);
     void sc_item_limit(SerBuffer& reply);
     void sc_item_compound(SerBuffer& reply);
+    void sc_item_up_equip(SerBuffer& reply);
+    void sc_item_down_equip(SerBuffer& reply);
     void sc_item_reinforce(SerBuffer& reply);
     void sc_item_max_reinforce(SerBuffer& reply);
     void sc_item_up_rank(SerBuffer& reply);
     void sc_item_up_rank2(SerBuffer& reply);
     void sc_item_eat(SerBuffer& reply);
+    void sc_item_sell(SerBuffer& reply);
+    void sc_item_use(SerBuffer& reply);
 
     void readTables();
     void levelUp(SerBuffer& reply, bool inSteps);
@@ -88,6 +108,7 @@ private:
     int getCanComposNumOf(ItemKind kind) const;
 
     Items m_items;
+    Items m_sold; // while the server is asked
     std::map<uint16_t, ItemLimitData> m_limits;
     std::vector<uint64_t> m_eaten; // while the server is asked
     struct {
