@@ -119,5 +119,6 @@ void ZR_NodeItemUnit::unpack()
     if (!item || !item->templete() || item->itemNumber == 0) return;
     if (item->templete()->type == pillType) return goUsePill(item->itemID);
     if (item->itemNumber <= few) return ZR_ShopManager::getInstance()->cs_box_item(item->itemID);
-    if (auto* list = above<ZR_LayerWindow>(this)) list->pushLayer(make<ZR_LayerItemUseMore>(item->itemID), false);
+    if (auto* list = above<ZR_LayerWindow>(this))
+        list->pushLayer(make<ZR_LayerItemUseMore>(item->itemID), false);
 }

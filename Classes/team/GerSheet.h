@@ -25,8 +25,18 @@ private:
     struct Place {
         Ref<Node> icon, mark;
         Ref<Label> name;
+        std::array<uint64_t, 3> shown{}; // the item there, its level and its rank
     };
-    Ref<Label> m_pGerName, m_pLevel, m_pAttack, m_pLife, m_pFightPower;
+    struct Number {
+        Ref<Label> label;
+        uint64_t shown = 0;
+    };
+    void count(Number& number, uint64_t value);
+
+    uint64_t m_uid = 0;
+    bool m_isSame = false; // as in the last redraw: then what is new moves
+    Ref<Label> m_pGerName, m_pLevel;
+    Number m_attack, m_life, m_power;
     std::array<Ref<Label>, 5> m_destinies;
     std::array<Place, 8> m_places;
     std::array<Ref<Node>, 4> m_limits;

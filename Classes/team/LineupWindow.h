@@ -10,6 +10,14 @@ class LineupWindow : public ZR_LayerWindow, public LineupTable
 protected:
     LineupWindow();
 
+    using Places = std::array<Ref<Node>, 6>;
+    // Two places that the server has exchanged, until the next redraw shows it.
+    struct Exchange {
+        int from = -1, to = -1;
+    };
+    void hear(SerBuffer& reply, Exchange& exchange);
+    static void glide(const Places& places, Exchange& exchange);
+
     void showLineup();
     bool isRearranging() const { return m_isRearranging; }
     void rearranged();
@@ -22,14 +30,12 @@ protected:
 
 private:
     struct Slot {
-        Ref<Node> card, lock;
+        Ref<Node> lock;
         Ref<Button> add;
         Ref<Label> hint;
     };
-    void sc_ger_move_pos(SerBuffer& reply);
-    void glide();
-
     std::array<Slot, 6> m_slots;
+    Places m_cards;
     bool m_isRearranging = false; // since a card was lifted, until it is back or the server has answered
-    std::pair<int, int> m_exchanged{-1, -1}; // places, until the next redraw shows it
+    Exchange m_exchange;
 };

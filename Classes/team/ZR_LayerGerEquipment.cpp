@@ -173,9 +173,8 @@ void ZR_LayerGerEquipment::showHim()
     m_pNobody->setVisible(!general);
     if (!general) return arrange();
     showGeneral(*general);
-    showDestinies(*general, [=](auto& destiny) {
-        return static_cast<int>(team->IsUnLockDestiny(destiny, general));
-    });
+    showDestinies(*general,
+                  [=](auto& destiny) { return static_cast<int>(team->IsUnLockDestiny(destiny, general)); });
     for (int place = 1; place <= 8; ++place)
         showWorn(place, ItemManager::getInstance()->getWornItem(nowGer(), place));
     showLimits(ZR_RoleData::getInstance()->level);
@@ -239,13 +238,12 @@ bool ZR_LayerGerEquipment::mustChooseDrill(const char* no)
 {
     const int place = ZR_TeamData::getInstance()->getRefreshGerIndex();
     if (place < 0) return false;
-    ZR_Message::box({.title = "温馨提示:",
-                     .text = "有批量刷新出的属性尚未选择，是否现在去选择？",
-                     .yes = "选择属性",
-                     .no = no,
-                     .then = bound(this, [this, place] {
-                         pushLayer(make<ZR_LayerAidGerBatBox>(place), true);
-                     })});
+    ZR_Message::box(
+        {.title = "温馨提示:",
+         .text = "有批量刷新出的属性尚未选择，是否现在去选择？",
+         .yes = "选择属性",
+         .no = no,
+         .then = bound(this, [this, place] { pushLayer(make<ZR_LayerAidGerBatBox>(place), true); })});
     return true;
 }
 

@@ -23,8 +23,8 @@ private:
     void showHim();
     void showAid(int place);
 
-    void choose(int place);  // what he wears there
-    void exchange();         // him for another
+    void choose(int place); // what he wears there
+    void exchange();        // him for another
     bool mustChooseDrill(const char* no);
     void drill();
     void openStars();

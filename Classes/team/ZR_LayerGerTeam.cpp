@@ -17,9 +17,9 @@ ZR_LayerGerTeam::ZR_LayerGerTeam()
     for (size_t i = 0; i < m_aides.size(); ++i) bind("m_pNodeAid" + std::to_string(i), m_aides[i]);
     click("onCloseClicked", [] { goTo(page::general); });
     open("ccbfiles/gui_main_embattle.ccbi");
-    open("ccbfiles/gui_main_general_0.ccbi")->setZ(-1);
+    if (Node* map = open("ccbfiles/gui_main_general_0.ccbi")) map->setZ(-1);
     follow<ZR_TeamData, ZR_GerManager, ZR_RoleData>();
-    on(10462, [this](SerBuffer&) { rearranged(); });
+    on(10462, [this](SerBuffer& reply) { hear(reply, m_exchange); });
     playOpening();
 }
 
@@ -51,6 +51,7 @@ void ZR_LayerGerTeam::showAides()
             make<ZR_NodeGerAid>(*aide.ger, ZR_NodeGerAid::Marks{.isActive = aide.isActive()});
         m_aides[i]->setContent(make<ZR_NodeLineupCard>(portrait, firstAide + i));
     }
+    glide(m_aides, m_exchange);
 }
 
 void ZR_LayerGerTeam::cardTapped(int slot)

@@ -19,5 +19,6 @@ private:
     Node* cardDropped(int slot, Point world) override;
 
     Ref<Label> text_attackCount, m_pAddAttck, m_pAddHp;
-    std::array<Ref<Node>, 6> m_aides;
+    Places m_aides;
+    Exchange m_exchange;
 };

@@ -37,7 +37,7 @@ TEST_F(Wardrobe, aWeaponGoesFromOneToTheOther)
     comes(1, 121, 10, 1);
     comes(2, 114, 20, 1);
     comes(3, 101);
-    comes(4, 208); // an armour
+    comes(4, 208);                                            // an armour
     EXPECT_EQ(offered(20, 1), (std::vector<uint64_t>{3, 1})); // what is free comes first
     hear(Request(10612).u8(1).u64(20).u8(1).u64(1));
     EXPECT_EQ(worn(20, 1), 1u);
