@@ -1,8 +1,8 @@
 #include "Gallery.h"
 
 #include "generals/data/ZR_GerManager.h"
-#include "items/data/ItemManager.h"
 #include "items/ZR_LayerListEquipChange.h"
+#include "items/data/ItemManager.h"
 #include "team/ZR_LayerGerEquipment.h"
 #include "team/data/ZR_TeamData.h"
 

@@ -76,6 +76,16 @@ TEST_F(Lineup, AGeneralTakesAnothersHelmet)
     EXPECT_EQ(team->slots[1].ger->gerFightPower, before);
 }
 
+TEST_F(Lineup, WhoTakesAPlaceIsShownInTheOthersArms)
+{
+    tap("关羽");
+    tap("更换");
+    tapIn("孙权", "上阵");
+    see("孙权", Match::Whole);
+    see("青龙偃月刀");
+    EXPECT_EQ(wearer(101), 4u);
+}
+
 TEST_F(Lineup, ARefusalLeavesEverythingWhereItIs)
 {
     tap("张飞");
