@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "generals/data/ZR_GerManager.h"
+#include "generals/data/ZR_StarGerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Pages.h"
 #include "team/data/ZR_TeamData.h"
@@ -84,6 +85,15 @@ TEST_F(Lineup, WhoTakesAPlaceIsShownInTheOthersArms)
     see("孙权", Match::Whole);
     see("青龙偃月刀");
     EXPECT_EQ(wearer(101), 4u);
+}
+
+TEST_F(Lineup, TheFirstStarOfFateOpensByItself)
+{
+    tap("关羽");
+    tap("命星");
+    see("命 星");
+    EXPECT_EQ(ZR_StarGerManager::getInstance()->stars.size(), 1u);
+    EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }
 
 TEST_F(Lineup, ARefusalLeavesEverythingWhereItIs)
