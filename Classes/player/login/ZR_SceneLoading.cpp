@@ -22,6 +22,7 @@
 #include "player/data/ZR_ServerList.h"
 #include "player/data/ZR_TutorialManager.h"
 #include "raids/data/ZR_EventManager.h"
+#include "social/friends/data/ZR_FriendManager.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
@@ -88,6 +89,7 @@ void askForEverything()
     Request(11959).send();       // race of levels
     ZR_OnlineRewardData::getInstance()->cs_onlineRwd_info();
     AchieveManager::getInstance()->getAchieveListsFromServer();
+    ZR_FriendManager::getInstance()->cs_friend_info();
 }
 
 void startLoading()

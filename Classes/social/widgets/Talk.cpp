@@ -1,0 +1,32 @@
+#include "social/widgets/Talk.h"
+
+#include "core/OCandCppHelper.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_DirtyWordsCheck.h"
+#include "ui/message/ZR_Message.h"
+
+#include <cmath>
+
+std::string sayable(EditBox* line)
+{
+    std::string text = line->text();
+    ZR_DirtyWordsCheck::getInstance()->replaceDirtys(text);
+    line->setText(text);
+    if (!text.empty() && OCandCppHelper::safeContentChect(text)) return text;
+    ZR_Message::toast(getText(text.empty() ? 10000663 : 50000131));
+    return {};
+}
+
+void rest(Button* send, float seconds)
+{
+    const auto show = [send](float left) {
+        send->setEnabled(left <= 0);
+        send->setTitle(left > 0 ? fill(getText(10000665), int(std::ceil(left))) : getText(10000668));
+    };
+    show(seconds);
+    send->everyFrame("rest", [send, show, seconds](float passed) mutable {
+        seconds -= passed;
+        show(seconds);
+        if (seconds <= 0) send->stop("rest");
+    });
+}
