@@ -5,6 +5,7 @@
 #include "generals/ZR_LayerShowPic.h"
 #include "generals/ZR_NodeGerList.h"
 #include "raids/ZR_LayerDugeonAll.h"
+#include "social/mail/ZR_MailMainView.h"
 
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
@@ -104,11 +105,11 @@ void ZR_LayerMain::clickEntries()
         click(window.button, [this, type = window.page.sub] { enterSubLayer(type); });
     for (const Way& way : {Way{"onScrollSettingClicked", page::settings},
                            {"onAchieveClicked", page::achievements},
-                           {"OnClickOpenMail", page::mail},
                            {"onActivityClicked", page::events},
                            {"OnClickOpenCoin", page::coinExchange}})
         click(way.button, [way] { goTo(way.page); });
     click("onFBClicked", [this] { pushLayer(make<ZR_LayerDugeonAll>(), true); });
+    click("OnClickOpenMail", [this] { pushLayer(make<ZR_MailMainView>(), true); });
 
     bind("way", m_ways);
     for (const Way& way : ways) click(way.button, [way] { goTo(way.page); });

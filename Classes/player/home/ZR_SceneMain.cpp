@@ -8,6 +8,8 @@
 #include "contests/ZR_LayerPVP.h"
 #include "raids/ZR_LayerDugeonAll.h"
 #include "raids/ZR_LayerMainCampaign.h"
+#include "social/chat/ZR_LayerChatMain.h"
+#include "social/mail/ZR_MailMainView.h"
 
 #include "items/widgets/Reward.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
@@ -62,7 +64,7 @@ constexpr Content contents[] = {
     {page::settings.main, true, open<ZR_LayerSettingMain>},
     {page::friends.main, true},
     {page::challenges.main, true, open<ZR_LayerDugeonAll>},
-    {page::mail.main, true},
+    {page::mail.main, true, open<ZR_MailMainView>},
     {page::friendChat.main, true},
     {page::achievements.main, true},
 };
@@ -99,6 +101,7 @@ Ref<Scene> ZR_SceneMain::scene()
     const auto scene = make<Scene>();
     const auto main = make<ZR_SceneMain>();
     scene->add(main, 0, kTag);
+    scene->add(make<ZR_LayerChatMain>(), 1);
     return scene;
 }
 
