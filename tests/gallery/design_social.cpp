@@ -2,162 +2,19 @@
 #include "Sample.h"
 
 #include "engine/Director.h"
-#include "engine/nodes/EditBox.h"
 #include "generals/ZR_CallGeneralMainView.h"
 #include "generals/data/ZR_CallGeneralData.h"
 #include "items/widgets/Reward.h"
-#include "ui/RichBox.h"
 #include "ui/ZR_LayerCireCleChange.h"
 
 namespace {
-
-void rich(Sample& sample, const std::string& place, std::string_view text)
-{
-    sample.put(place, make<RichBox>(sample[place].size(), text));
-}
 
 void fill(Sample& sample, const std::string& list, std::vector<Ref<Node>> rows)
 {
     sample.list(list).show(std::move(rows), [](const Ref<Node>& row, int) { return row; });
 }
 
-// ---- Letters
-
-const std::vector<std::string> actions{"Take", "Agree", "Refuse", "Delete", "Reply", "Replay", "BeatBack"};
-
-Ref<Node> letter(int kind, std::string_view text, std::string_view time,
-                 const std::vector<std::string>& shown)
-{
-    Sample row("obj_mail_type");
-    row.hide(actions);
-    for (const auto& action : shown) row[action].setVisible(true);
-    row.picture("m_pEnvelope", "letter_" + std::to_string(kind) + ".png");
-    row.text("Time", time);
-    row.arrange();
-    rich(row, "RichBoxPosition", text);
-    return row.root();
-}
-
-Ref<Node> mailbox(const char* tab, std::vector<Ref<Node>> letters)
-{
-    Sample window("gui_main_maillist");
-    window.select(tab);
-    window.badge("m_pNodeMailSystem", "MailNumSystem", "3");
-    window.badge("m_pNodeMailPerson", "MailNumPreson", "2");
-    fill(window, "PositionSign", std::move(letters));
-    return inGame(window.root());
-}
-
-Ref<Node> system()
-{
-    return mailbox(
-        "System",
-        {letter(
-             2,
-             "<prop FFF4C34D-13>演武场赏赐/n<prop FFEFE3C8-12>主公昨日位列第 12 名，赐银两 20000、元宝 50。",
-             "今天", {"Take"}),
-         letter(1, "<prop FFF4C34D-13>告天下书/n<prop FFEFE3C8-12>虎牢关今晚八点开战，各路诸侯请早作准备。",
-                "今天", {"Delete"}),
-         letter(2, "<prop FFF4C34D-13>首充大礼/n<prop FFEFE3C8-12>赤兔马一匹，黄金宝箱三个，请主公笑纳。",
-                "1天", {"Take"}),
-         letter(1, "<prop FFF4C34D-13>更新说明/n<prop FFEFE3C8-12>点将台新添名将赵云、马超。", "3天",
-                {"Delete"}),
-         Sample("obj_list_more").root()});
-}
-
-Ref<Node> personal()
-{
-    return mailbox("Preson",
-                   {letter(3, "<prop FFF4C34D-13>江东小霸王/n<prop FFEFE3C8-12>久仰大名，愿结为好友。",
-                           "今天", {"Agree", "Refuse"}),
-                    letter(5, "<prop FFF4C34D-13>诸葛村夫/n<prop FFEFE3C8-12>明日共讨董卓，可愿同往？", "2天",
-                           {"Reply", "Delete"}),
-                    Sample("obj_list_more").root()});
-}
-
-Ref<Node> reports()
-{
-    return mailbox(
-        "Union",
-        {letter(
-             7,
-             "<prop FFEFE3C8-12>常山赵子龙 向你挑战，你<prop FF8FE0A0-12>胜<prop FFEFE3C8-12>了，名次不变。",
-             "今天", {"Replay"}),
-         letter(7,
-                "<prop FFEFE3C8-12>西凉锦马超 击败了你，名次跌至<prop FFFF5C4C-12> 318<prop FFEFE3C8-12>。",
-                "今天", {"Replay", "BeatBack"}),
-         letter(8, "<prop FFEFE3C8-12>黑山张燕 夺走了玉玺碎片。", "1天", {"Replay", "BeatBack"})});
-}
-
-Ref<Node> noLetters() { return mailbox("Preson", {}); }
-
-Ref<Node> writing()
-{
-    Sample window("gui_mail_edit");
-    window.at<EditBox>("RoleName").setText("诸葛村夫");
-    window.at<EditBox>("m_pEditBox").setText("明日午时，虎牢关前见。");
-    return inGame(window.root());
-}
-
 // ---- Talk
-
-Ref<Node> chat()
-{
-    Sample window("gui_main_chat");
-    window.select("m_pWorldClicked");
-    window.text("m_pLabelMoney", "1350");
-    window.arrange();
-    auto& lines = window.at<ScrollView>("m_pNodeChat");
-    const std::vector<std::string> said{
-        "<prop FFF4C34D-12>[校尉] 江东小霸王/n<prop FFEFE3C8-13>哪位有多余的青龙刀碎片？<prop FF96846B-11>  "
-        "20:11",
-        "<prop FF8FE0A0-12>[亭长] 刘玄德/n<prop FFEFE3C8-13>虎牢关还差两位，速来！<prop FF96846B-11>  20:12",
-        "<prop FFFF9C6C-12>[皇帝] 曹孟德/n<prop FFFFE9A8-13>今日宫门大开，众卿可来领赏<prop FF96846B-11>  "
-        "20:12",
-        "<prop FFF4C34D-12>[列侯] 西凉锦马超/n<prop FFEFE3C8-13>演武场第一，还有谁不服？<prop FF96846B-11>  "
-        "20:14",
-        "<prop FFF4C34D-12>[布衣] 卖草鞋的/n<prop FFEFE3C8-13>新人报到，请多关照<prop FF96846B-11>  20:15"};
-    const float width = lines.size().width;
-    float height = 0;
-    std::vector<Ref<Node>> rows;
-    for (const auto& line : said) {
-        Sample row("obj_chat_information");
-        const auto text = make<RichBox>(Size{width - 20, 0}, line);
-        text->setPosition(10, 4);
-        row.root()->add(text);
-        row.root()->setSize({width, text->size().height + 8});
-        height += text->size().height + 8;
-        rows.push_back(row.root());
-        row.root()->setSize({width, text->size().height + 8});
-    }
-    lines.setContentSize({width, std::max(height, lines.size().height)});
-    float top = lines.contentSize().height;
-    for (const auto& row : rows) {
-        row->setPosition(0, top -= row->size().height);
-        lines.container()->add(row);
-    }
-    return window.root();
-}
-
-Ref<Node> board()
-{
-    Sample window("gui_chat_functionlist");
-    window.text("m_pRoleName", "西凉锦马超");
-    return window.root();
-}
-
-Ref<Node> gagged()
-{
-    Sample window("gui_chat_prohibitchat");
-    std::vector<Ref<Node>> rows;
-    for (const char* name : {"卖号的别烦我", "十常侍张让"}) {
-        Sample row("obj_chat_prohibitgoal");
-        row.text("m_pRoleName", name);
-        rows.push_back(row.root());
-    }
-    fill(window, "m_pNodeList", rows);
-    return window.root();
-}
 
 Ref<Node> bubble(bool own, const char* face, const char* words, const char* time)
 {
@@ -421,20 +278,6 @@ std::function<Ref<Node>()> tenCards(float seconds)
 }
 
 const Exhibits social{
-    {"social mailbox", system},
-    {"social mailbox personal", personal},
-    {"social mailbox reports", reports},
-    {"social mailbox empty", noLetters},
-    {"social letter", writing},
-    {"social chat button",
-     [] {
-         const auto button = Sample("obj_chat_btn").root();
-         button->setPosition(button->position() + Point{26, 284});
-         return button;
-     }},
-    {"social chat", chat},
-    {"social chat board", board},
-    {"social chat gagged", gagged},
     {"social friend chat", friendChat},
     {"social friends news", [] { return friends("m_pbtMsg"); }},
     {"social friends", [] { return friends("m_pbtFriend"); }},

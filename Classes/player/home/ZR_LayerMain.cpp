@@ -6,6 +6,7 @@
 #include "generals/ZR_NodeGerList.h"
 #include "raids/ZR_LayerDugeonAll.h"
 #include "social/invitations/ZR_LayerInviteHelp.h"
+#include "social/mail/ZR_MailMainView.h"
 
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
@@ -106,12 +107,12 @@ void ZR_LayerMain::clickEntries()
         click(window.button, [this, type = window.page.sub] { enterSubLayer(type); });
     for (const Way& way : {Way{"onScrollSettingClicked", page::settings},
                            {"onAchieveClicked", page::achievements},
-                           {"OnClickOpenMail", page::mail},
                            {"onActivityClicked", page::events},
                            {"OnClickOpenCoin", page::coinExchange}})
         click(way.button, [way] { goTo(way.page); });
     click("onFBClicked", [this] { pushLayer(make<ZR_LayerDugeonAll>(), true); });
     click("onInviteClicked", [this] { pushLayer(make<ZR_LayerInviteHelp>(), true); });
+    click("OnClickOpenMail", [this] { pushLayer(make<ZR_MailMainView>(), true); });
 
     bind("way", m_ways);
     for (const Way& way : ways) click(way.button, [way] { goTo(way.page); });

@@ -10,6 +10,8 @@
 #include "raids/ZR_LayerMainCampaign.h"
 #include "social/friends/ZR_LayerFriend.h"
 #include "social/friends/ZR_LayerFriendChat.h"
+#include "social/chat/ZR_LayerChatMain.h"
+#include "social/mail/ZR_MailMainView.h"
 
 #include "items/widgets/Reward.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
@@ -64,7 +66,7 @@ constexpr Content contents[] = {
     {page::settings.main, true, open<ZR_LayerSettingMain>},
     {page::friends.main, true, open<ZR_LayerFriend>},
     {page::challenges.main, true, open<ZR_LayerDugeonAll>},
-    {page::mail.main, true},
+    {page::mail.main, true, open<ZR_MailMainView>},
     {page::friendChat.main, true, open<ZR_LayerFriendChat>},
     {page::achievements.main, true},
 };
@@ -101,6 +103,7 @@ Ref<Scene> ZR_SceneMain::scene()
     const auto scene = make<Scene>();
     const auto main = make<ZR_SceneMain>();
     scene->add(main, 0, kTag);
+    scene->add(make<ZR_LayerChatMain>(), 1);
     return scene;
 }
 

@@ -1,5 +1,7 @@
 #include "social/invitations/ZR_LayerInvite.h"
 
+#include "social/widgets/LetterRow.h"
+
 #include "engine/nodes/List.h"
 
 namespace {
@@ -12,7 +14,7 @@ public:
         Ref<Node> m_pHasFirstTime, m_pNotFirstTime;
         bind("m_pHasFirstTime", m_pHasFirstTime);
         bind("m_pNotFirstTime", m_pNotFirstTime);
-        click("onMailClick", [] {});
+        click("onMailClick", [name = invited.lord.name] { writeLetter(name); });
         open("ccbfiles/obj_invent_unit.ccbi");
         m_pHasFirstTime->setVisible(invited.hasPaid);
         m_pNotFirstTime->setVisible(!invited.hasPaid);

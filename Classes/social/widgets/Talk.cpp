@@ -21,12 +21,11 @@ void rest(Button* send, float seconds)
 {
     const auto show = [send](float left) {
         send->setEnabled(left <= 0);
-        send->setTitle(left > 0 ? fill(getText(10000665), int(std::ceil(left))) : getText(10000668));
+        send->setTitle(fill(getText(10000665), int(std::ceil(left))), Button::Disabled);
     };
     show(seconds);
     send->everyFrame("rest", [send, show, seconds](float passed) mutable {
-        seconds -= passed;
-        show(seconds);
+        show(seconds -= passed);
         if (seconds <= 0) send->stop("rest");
     });
 }
