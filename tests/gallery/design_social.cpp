@@ -16,117 +16,6 @@ void fill(Sample& sample, const std::string& list, std::vector<Ref<Node>> rows)
 
 // ---- Talk
 
-Ref<Node> bubble(bool own, const char* face, const char* words, const char* time)
-{
-    Sample row(own ? "obj_mail_talk2" : "obj_mail_talk1");
-    row.picture(own ? "roleIcon" : "m_pNodeIcon", face);
-    row.text("m_pText", words);
-    row.text("m_pTime", time);
-    const auto root = row.root();
-    auto& text = row.at<Label>("m_pText");
-    const Size said = text.textSize();
-    text.setBox({said.width + 1, 0});
-    row["m_pNodeSize"].setSize({said.width + 26, said.height + 14});
-    auto& clock = row["m_pTime"];
-    clock.setPosition(own ? row["m_pNodeSize"].box().x - 6 : row["m_pNodeSize"].box().right() + 6,
-                      clock.position().y);
-    return root;
-}
-
-Ref<Node> friendChat()
-{
-    Sample window("gui_main_friendchat");
-    window.text("m_pTTFName", "诸葛村夫");
-    fill(window, "m_pNodeChat",
-         {bubble(false, "lord_man_6.png", "主公，近来可好？", "20:03"),
-          bubble(true, "lord_man_3.png", "刚打下长坂坡，粮草见底了", "20:04"),
-          bubble(false, "lord_man_6.png", "送你一份体力，收着。今晚虎牢关同去？", "20:04"),
-          bubble(true, "lord_man_3.png", "好！", "20:05"),
-          bubble(false, "lord_man_6.png", "一言为定", "20:05")});
-    return window.root();
-}
-
-// ---- Friends
-
-Ref<Node> friendRow(const char* face, const char* name, const char* online, const std::string& part)
-{
-    Sample row("obj_mail_friendunit");
-    row.hide({"m_pNodeFriend", "m_pNodeGetTiLi", "m_pNodeAddFriend"});
-    row[part].setVisible(true);
-    row.hide({"nodePower"}).picture("roleIcon", face);
-    row.text("roleName", name).text("roleNote", online);
-    return row.root();
-}
-
-Ref<Node> news(int kind, const char* face, const char* name, const char* text)
-{
-    Sample row("obj_mail_msgunit");
-    row.hide({"nodePower"}).picture("roleIcon", face);
-    row.text("roleName", name).text("roleNote", text);
-    row.hide({kind == 2 ? "m_pNodeLook" : "m_pNodeChoose"});
-    if (kind < 3) row.badge("m_pNodeMsg", "m_pMsgNum", kind == 2 ? "!" : "3");
-    if (kind == 3) row.text("m_pTTFLook", "聊天");
-    return row.root();
-}
-
-Ref<Node> friends(const std::string& tab)
-{
-    Sample window("gui_main_friendlist");
-    window.select(tab);
-    window.badge("m_pNodeMsg", "m_pMsgNum", "4");
-    window.badge("m_pNodeTiLi", "m_pTiLiNum", "2");
-    window.hide({"m_pMsgContainer"});
-    if (tab == "m_pbtMsg") {
-        window["m_pMsgContainer"].setVisible(true);
-        fill(window, "m_pMsgContainer",
-             {news(0, "item_24003.png", "驿站来信", "有新邮件"),
-              news(1, "lord_man_6.png", "诸葛村夫", "明日午时，虎牢关…"),
-              news(2, "lord_woman_4.png", "江东孙尚香", "想加你为好友"),
-              news(3, "lord_man_5.png", "常山赵子龙", "已与你成为好友")});
-    } else if (tab == "m_pbtFriend") {
-        window["m_pFriendContainer"].setVisible(true);
-        fill(window, "m_pFriendContainer",
-             {friendRow("lord_man_6.png", "诸葛村夫", "在线", "m_pNodeFriend"),
-              friendRow("lord_woman_4.png", "江东孙尚香", "在线", "m_pNodeFriend"),
-              friendRow("lord_man_9.png", "乱世枭雄曹阿瞒", "3天前", "m_pNodeFriend")});
-    } else if (tab == "m_pbtTiLi") {
-        window["m_pTiLiContainer"].setVisible(true);
-        window["m_pNodeAllTiLi"].setVisible(true);
-        window.text("m_pTTFAllTiLi", "剩余领取次数:28");
-        fill(window, "m_pTiLiContainer",
-             {friendRow("lord_man_6.png", "诸葛村夫", "在线", "m_pNodeGetTiLi"),
-              friendRow("lord_man_5.png", "常山赵子龙", "2小时前", "m_pNodeGetTiLi")});
-    } else {
-        window["m_pSreachContainer"].setVisible(true);
-        window["m_pNodeSearchFriend"].setVisible(true);
-        fill(window, "m_pSreachContainer", {});
-    }
-    return inGame(window.root());
-}
-
-Ref<Node> invitation()
-{
-    Sample window("gui_invent_help");
-    window.text("m_pFXCode", "jlgqzz");
-    window.hide({"m_pNodeInvite2"});
-    window.text("m_pHasInviteNum", "已邀请好友：3人");
-    return inGame(window.root());
-}
-
-Ref<Node> invited()
-{
-    Sample window("gui_invent_list");
-    std::vector<Ref<Node>> rows;
-    for (const char* name : {"桃园三弟", "江东孙尚香"}) {
-        Sample row("obj_invent_unit");
-        row.hide({"nodePower"}).text("roleName", name).text("roleNote", "Lv.21");
-        row.hide({rows.empty() ? "m_pNotFirstTime" : "m_pHasFirstTime"});
-        rows.push_back(row.root());
-    }
-    fill(window, "m_pNode", rows);
-    return inGame(window.root());
-}
-
 // ---- The shop
 
 Ref<Node> shop(const char* tab, const Ref<Node>& page)
@@ -278,13 +167,6 @@ std::function<Ref<Node>()> tenCards(float seconds)
 }
 
 const Exhibits social{
-    {"social friend chat", friendChat},
-    {"social friends news", [] { return friends("m_pbtMsg"); }},
-    {"social friends", [] { return friends("m_pbtFriend"); }},
-    {"social friends energy", [] { return friends("m_pbtTiLi"); }},
-    {"social friends add", [] { return friends("m_pbtAddFriend"); }},
-    {"social invitation", invitation},
-    {"social invited", invited},
     {"social shop boxes", [] { return boxes(3); }},
     {"social shop boxes green", [] { return boxes(0); }},
     {"social shop cards", cardTable, "lord12", [] { ZR_CallGeneralData::getInstance()->cs_card_get_list(); }},

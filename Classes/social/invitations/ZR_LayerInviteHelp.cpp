@@ -9,6 +9,8 @@
 #include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
+#include "engine/Notifications.h"
+
 // A share counts for its week, which begins on Monday.
 static bool isThisWeek(uint32_t moment)
 {
@@ -46,6 +48,7 @@ ZR_LayerInviteHelp::ZR_LayerInviteHelp()
     on(11831, &ZR_LayerInviteHelp::sc_invite_list);
     open("ccbfiles/gui_invent_help.ccbi");
     follow<ZR_RoleData>();
+    notifications::observe(this, "shared", [this](Object*) { dirty(); });
     ZR_RoleData::getInstance()->cs_invite_info();
 }
 
