@@ -5,12 +5,17 @@
 #include "social/friends/data/ZR_FriendManager.h"
 #include "social/invitations/ZR_LayerInviteHelp.h"
 
+static Ref<Node> inMain(const Ref<ZR_LayerWindow>& window)
+{
+    const auto main = onPage(page::home)();
+    dynamic_cast<ZR_LayerWindow&>(*main).getSubLayer()->pushLayer(window, true);
+    return main;
+}
+
 static std::function<Ref<Node>()> friendsAt(ZR_LayerFriend::Page page)
 {
-    return [page]() -> Ref<Node> {
-        const auto main = onPage(page::friends)();
-        const auto friends = make<ZR_LayerFriend>(page);
-        dynamic_cast<ZR_LayerWindow&>(*main).getSubLayer()->replaceLayer(friends);
+    return [page] {
+        const auto main = inMain(make<ZR_LayerFriend>(page));
         if (page == ZR_LayerFriend::Search) ZR_FriendManager::getInstance()->cs_friend_search("");
         return main;
     };
@@ -22,7 +27,8 @@ static Ref<Node> talk()
     const auto* role = ZR_RoleData::getInstance();
     uint32_t time = 1766640000;
     for (const char* words :
-         {"主公，近来可好？", "刚打下长坂坡，粮草见底了", "送你一份体力，收着。今晚虎牢关同去？", "好！",
+         {"主公，近来可好？", "刚打下长坂坡，粮草见底了",
+          "送你一份体力，收着。今晚虎牢关同去？带上你的赤兔马和粮草五千石", "好！",
           "听说貂蝉又赢了王者之战，主公不去会会她？", "一言为定，虎牢关前见，带上青龙刀"}) {
         time += 61;
         quillmore::ZR_ChatMsg said;
@@ -35,6 +41,8 @@ static Ref<Node> talk()
     return friendsAt(ZR_LayerFriend::Friends)();
 }
 
+static Ref<Node> invitation() { return inMain(make<ZR_LayerInviteHelp>()); }
+
 static const Exhibits friends{
     {"ZR_LayerFriend", onPage(page::friends)},
     {"ZR_LayerFriend friends", friendsAt(ZR_LayerFriend::Friends)},
@@ -44,6 +52,6 @@ static const Exhibits friends{
     {"ZR_LayerFriend many friends", friendsAt(ZR_LayerFriend::Friends), "lord60"},
     {"ZR_LayerFriend parting", friendsAt(ZR_LayerFriend::Friends), "lord12", {}, {"删"}},
     {"ZR_LayerFriendChat", talk, "lord12", {}, {"私聊"}},
-    {"ZR_LayerInviteHelp", [] { return make<ZR_LayerInviteHelp>(); }},
-    {"ZR_LayerInvite", [] { return make<ZR_LayerInviteHelp>(); }, "lord12", {}, {"名单"}},
+    {"ZR_LayerInviteHelp", invitation},
+    {"ZR_LayerInvite", invitation, "lord12", {}, {"名单"}},
 };

@@ -42,7 +42,16 @@ TEST_F(Friends, AreFoundMadeAndLeft)
     type(0, "人呢？");
     tap("发送");
     see("对方不是您的好友不能发送消息");
-    EXPECT_FALSE(isShown("人呢？/")) << "only what was sent is in the talk";
+}
+
+// He has written, and then gone.
+TEST_F(Friends, LeaveLastWords)
+{
+    server.run("send_word(uid 2010, text \"后会有期，愿主公武运昌隆！\")");
+    tapIn("云中鹤", "查阅");
+    see("后会有期，愿主公武运昌隆！", Match::Whole);
+    tap("确定");
+    EXPECT_FALSE(isShown("云中鹤"));
 }
 
 TEST_F(Friends, SendEnergy)

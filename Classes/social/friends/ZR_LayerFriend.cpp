@@ -8,6 +8,7 @@
 #include "social/mail/data/ZR_MailData.h"
 
 #include "core/text/Text.h"
+#include "ui/RichBox.h"
 #include "ui/message/ZR_Message.h"
 
 using quillmore::ZR_ChatMsg;
@@ -18,7 +19,7 @@ namespace {
 ZR_FriendManager* manager() { return ZR_FriendManager::getInstance(); }
 ZR_LocalChatData* history() { return ZR_LocalChatData::getInstance(); }
 
-const p_role_public* known(uint32_t id) { return ZR_RoleData::getInstance()->get_other_public_info(id); }
+const p_role_public* whoIs(uint32_t id) { return ZR_RoleData::getInstance()->get_other_public_info(id); }
 
 // Whom the server hasn't told of yet has a name at most.
 Lord lordOf(uint32_t id, const p_role_public* known, const std::string& name = {})
@@ -63,7 +64,7 @@ public:
         open("ccbfiles/obj_mail_msgunit.ccbi");
 
         const bool isChat = message.type == ZR_ChatMsg::Chat, isRequest = message.type == ZR_ChatMsg::Request;
-        show(lordOf(message.userId, known(message.userId), message.userName),
+        show(lordOf(message.userId, whoIs(message.userId), message.userName),
              isChat ? ZR_LocalChatData::get_msg_short_show(message.text, 10) : message.text);
         m_badge.show(isChat ? history()->get_unread_msg_number(message.userId) : isRequest);
         if (isRequest) m_badge.number->setText("!");
@@ -80,11 +81,15 @@ private:
     void look()
     {
         auto* window = above<ZR_LayerWindow>(this);
-        if (m_message.type == ZR_ChatMsg::Chat)
+        const auto isThis = [id = m_message.id](auto& message) { return message.id == id; };
+        if (m_message.type != ZR_ChatMsg::Chat)
+            history()->delete_chat_data(ZR_LocalChatData::notices, isThis);
+        else if (manager()->is_friend(m_message.userId))
             talkTo(m_message.userId);
-        else
-            history()->delete_chat_data(ZR_LocalChatData::notices,
-                                        [this](auto& notice) { return notice.id == m_message.id; });
+        else { // he has left since; his last words can be read all the same
+            history()->setRead(m_message.userId, isThis);
+            ZR_Message::box(m_message.userName, plainText(m_message.text));
+        }
         if (window) window->dirty();
     }
 
@@ -103,7 +108,7 @@ public:
     {
         m_pNodeFriend->setVisible(true);
         m_pNodeSendTiLi->setVisible(each.canGetEnergy);
-        showLord(known(each.id));
+        showLord(whoIs(each.id));
     }
     explicit ZR_LayerFriendUnit(const ZR_ChatMsg& gift) : ZR_LayerFriendUnit(gift.userId)
     {
@@ -112,7 +117,7 @@ public:
         m_pTTFGot->setVisible(!gift.isRead);
         m_pTTFGet->setVisible(gift.isRead);
         m_pGetTili->setEnabled(!gift.isRead);
-        showLord(known(gift.userId), gift.userName);
+        showLord(whoIs(gift.userId), gift.userName);
     }
     explicit ZR_LayerFriendUnit(const ZR_FriendManager::Found& found) : ZR_LayerFriendUnit(found.lord.uid)
     {
@@ -145,7 +150,7 @@ private:
     // Their conversation goes with him, so that a slip of the finger isn't enough.
     static void askToPart(uint32_t id)
     {
-        const auto* lord = known(id);
+        const auto* lord = whoIs(id);
         ZR_Message::box(
             {.title = "删除好友",
              .text = fill("主公要与%s断绝往来吗？你们的聊天记录也会一并删除。", lord ? lord->name : "他"),

@@ -35,6 +35,7 @@ public:
         if (!isOwn && friendly) face->setPicture(lordFace(friendly->title, friendly->sex));
 
         m_pText->setText(message.text);
+        if (m_pText->textSize().height > 45) m_pText->setFont(m_pText->font(), 11); // more than two lines
         const Size said = m_pText->textSize();
         m_pText->setBox({said.width + 1, 0});
         m_pNodeSize->setSize({said.width + 26, said.height + 14});
