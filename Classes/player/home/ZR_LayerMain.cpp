@@ -37,9 +37,10 @@ struct Way {
     const char* button;
     Page page;
 };
-constexpr std::array ways{Way{"onBattleClicked", page::campaign},     Way{"onContactClicked", page::adventure},
-                          Way{"onHuLaoClicked", page::huLao},         Way{"onPVPRankClicked", page::ladder},
-                          Way{"onPVPTreasureClicked", page::robbery}, Way{"onPVPKingClicked", page::king}};
+constexpr std::array ways{
+    Way{"onBattleClicked", page::campaign},     Way{"onContactClicked", page::adventure},
+    Way{"onHuLaoClicked", page::huLao},         Way{"onPVPRankClicked", page::ladder},
+    Way{"onPVPTreasureClicked", page::robbery}, Way{"onPVPKingClicked", page::king}};
 
 }
 
@@ -55,8 +56,8 @@ ZR_LayerMain::ZR_LayerMain()
         m_pMoreEntries->setOpacity(m_pEntries->offset().x > m_pEntries->lowestOffset().x + 1 ? 255 : 0);
     };
 
-    follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData, ZR_MailData,
-           ZR_GuildDataManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
+    follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData,
+           ZR_MailData, ZR_GuildDataManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
     on(10410, [this](SerBuffer&) {
         ZR_Message::removeWait();
         rearranged();
@@ -188,7 +189,8 @@ Node* ZR_LayerMain::cardDropped(int slot, Point world)
             return nullptr;
         }
         if (m_slots[target].lock->visible()) return nullptr;
-        ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1, bound(this, [this] { rearranged(); }));
+        ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1,
+                                                    bound(this, [this] { rearranged(); }));
         return m_slots[target].card;
     }
     return nullptr;
@@ -217,7 +219,8 @@ void ZR_LayerMain::showBadges()
     m_activ.show(waitingRewards());
     m_guild.show(guildErrands());
     m_fb.show(openChallenges());
-    for (size_t i = 0; i < ways.size(); ++i) m_ways[i]->setOpacity(role->isOpen(ways[i].page.gate) ? 255 : 110);
+    for (size_t i = 0; i < ways.size(); ++i)
+        m_ways[i]->setOpacity(role->isOpen(ways[i].page.gate) ? 255 : 110);
     m_pFirstCharge->setVisible(role->goldPay == 0);
     m_mail.show(ZR_MailData::getInstance()->unreadLetters());
     m_achieve.show(AchieveManager::getInstance()->getTotolAchieveNumber());

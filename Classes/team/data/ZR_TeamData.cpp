@@ -115,7 +115,10 @@ void ZR_TeamData::cs_ger_standup(int place, uint64_t uid)
 
 void ZR_TeamData::cs_ger_move_pos(int from, int to, std::function<void()> timedOut)
 {
-    Request(10409).u8(static_cast<uint8_t>(from)).u8(static_cast<uint8_t>(to)).sendAndWait(35, std::move(timedOut));
+    Request(10409)
+        .u8(static_cast<uint8_t>(from))
+        .u8(static_cast<uint8_t>(to))
+        .sendAndWait(35, std::move(timedOut));
 }
 
 void ZR_TeamData::cs_ger_view_other(uint32_t roleId, uint16_t server)
