@@ -32,14 +32,12 @@ std::string encoded(std::u32string_view text)
 namespace {
 
 bool isWord(char32_t c) { return c < 0x80 && (std::isalnum(static_cast<int>(c)) || c == '.' || c == '%'); }
+}
 
-// Chinese text breaks between any two characters but before closing marks; words and numbers stay whole.
 bool breaksBetween(char32_t before, char32_t after)
 {
     constexpr std::u32string_view closing = U"，。！？；：、）》」』】”’…,.!?;:)";
     return !(isWord(before) && isWord(after)) && closing.find(after) == closing.npos;
-}
-
 }
 
 Label::Label(std::string_view text, float fontSize, std::string_view font)

@@ -32,17 +32,18 @@ std::string textOf(const ZR_ChatData& line)
 {
     enum Look : uint16_t { Other, Own, Emperor, Guild };
     const bool isEmperor = line.name == ZR_MoneyEevntManager::getInstance()->emperorName;
-    const Look look = line.channel == ZR_ChatData::Guild                        ? Guild
-                      : isEmperor                                               ? Emperor
+    const Look look = line.channel == ZR_ChatData::Guild               ? Guild
+                      : isEmperor                                      ? Emperor
                       : line.roleID == ZR_RoleData::getInstance()->uid ? Own
-                                                                                : Other;
+                                                                       : Other;
     constexpr size_t longest = 120; // characters, whatever another client may send
     const std::string text = plainText(encoded(characters(line.text).substr(0, longest)));
     const auto moment = static_cast<time_t>(static_cast<uint32_t>(line.time));
     tm at{};
     localtime_r(&moment, &at);
 
-    const std::string shown = ZR_ChatDataManager::getInstance()->getTempleteByID(look), name = plainText(line.name);
+    const std::string shown = ZR_ChatDataManager::getInstance()->getTempleteByID(look),
+                      name = plainText(line.name);
     if (look == Emperor) return fill(shown, name, text, at.tm_hour, at.tm_min, at.tm_sec);
     return fill(shown, titleOf(line), name, text, at.tm_hour, at.tm_min, at.tm_sec);
 }
@@ -146,7 +147,9 @@ void ZR_LayerChatList::showCooldown()
     const int seconds = ZR_ChatDataManager::getInstance()->secondsToTalk();
     m_pSend->setEnabled(seconds == 0);
     m_pSend->setTitle(fill(getText(10000665), seconds), Button::Disabled);
-    if (seconds > 0) after(0.2f, [this] { showCooldown(); }, "cooldown");
+    if (seconds > 0)
+        after(
+            0.2f, [this] { showCooldown(); }, "cooldown");
 }
 
 void ZR_LayerChatList::send()
@@ -155,7 +158,8 @@ void ZR_LayerChatList::send()
     ZR_DirtyWordsCheck::getInstance()->replaceDirtys(text);
     m_pNodeEdit->setText(text);
     if (text.empty()) return ZR_Message::toast(getText(10000663));
-    if (m_channel == Channel::Guild && !ZR_RoleData::getInstance()->clan) return ZR_Message::toast(getText(10000664));
+    if (m_channel == Channel::Guild && !ZR_RoleData::getInstance()->clan)
+        return ZR_Message::toast(getText(10000664));
     if (!OCandCppHelper::safeContentChect(text)) return ZR_Message::toast(getText(50000131));
     ZR_ChatDataManager::getInstance()->cs_talk(m_channel, text);
 }

@@ -52,7 +52,8 @@ void ZR_LayerChatMain::touchCancelled(const Touch&) { slideToEdge(); }
 
 void ZR_LayerChatMain::slideToEdge()
 {
-    const Size stage = director::designSize(), half{m_pSprite->size().width / 2, m_pSprite->size().height / 2};
+    const Size stage = director::designSize(),
+               half{m_pSprite->size().width / 2, m_pSprite->size().height / 2};
     const Point from = position();
     Point to{std::clamp(from.x, half.width, stage.width - half.width),
              std::clamp(from.y, half.height, stage.height - half.height)};

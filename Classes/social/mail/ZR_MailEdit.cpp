@@ -15,7 +15,8 @@ void writeLetter(std::string_view recipient)
 {
     if (!ZR_SceneMain::running()) goTo(page::home);
     auto* main = ZR_SceneMain::running();
-    if (auto* shown = main ? main->getSubLayer() : nullptr) shown->pushLayer(make<ZR_MailEdit>(recipient), true);
+    if (auto* shown = main ? main->getSubLayer() : nullptr)
+        shown->pushLayer(make<ZR_MailEdit>(recipient), true);
 }
 
 ZR_MailEdit::ZR_MailEdit(std::string_view recipient)

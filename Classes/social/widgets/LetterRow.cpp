@@ -32,7 +32,8 @@ LetterRow::LetterRow(int kind, std::string_view text, uint32_t sent, Deeds deeds
     m_pEnvelope->setPicture(fill("letter_%d.png", kind));
     Time->setText(daysAgo(sent));
     arrange();
-    RichBoxPosition->setContent(make<RichBox>(RichBoxPosition->size(), "<prop FFEFE3C8-12>" + std::string(text)));
+    RichBoxPosition->setContent(
+        make<RichBox>(RichBoxPosition->size(), "<prop FFEFE3C8-12>" + std::string(text)));
 }
 
 static LetterRow::Deeds deedsFor(const sMailCell& mail, kmMailsTable table)

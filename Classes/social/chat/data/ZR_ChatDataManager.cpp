@@ -24,9 +24,8 @@ static ZR_ChatData readLine(SerBuffer& reply)
 
 ZR_ChatDataManager::ZR_ChatDataManager()
 {
-    eachRow("xml/description/chat_content.xml", [this](Row row) {
-        m_templetes.emplace(uint16_t(row.number("cid")), withTags(row["des"]));
-    });
+    eachRow("xml/description/chat_content.xml",
+            [this](Row row) { m_templetes.emplace(uint16_t(row.number("cid")), withTags(row["des"])); });
     eachRow("xml/talk_interval.xml", [this](Row row) { m_interval = uint32_t(row.number("limit")); });
 
     on(12602, &ZR_ChatDataManager::sc_talk);
@@ -50,7 +49,8 @@ void ZR_ChatDataManager::keep(ZR_ChatData line, bool isHistory)
     auto& lines = channel->second.all;
     const auto isKnown = [&](auto& other) { return other.time == line.time && other.roleID == line.roleID; };
     if (isHistory && std::ranges::any_of(lines, isKnown)) return;
-    const auto place = isHistory ? std::ranges::upper_bound(lines, line.time, {}, &ZR_ChatData::time) : lines.end();
+    const auto place =
+        isHistory ? std::ranges::upper_bound(lines, line.time, {}, &ZR_ChatData::time) : lines.end();
     lines.insert(place, std::move(line));
     if (lines.size() > most) lines.erase(lines.begin());
 }
@@ -83,7 +83,8 @@ void ZR_ChatDataManager::cs_talk(Channel channel, const std::string& text)
 
 void ZR_ChatDataManager::sc_talk(SerBuffer& reply)
 {
-    static constexpr Refusal why[] = {{2, 10000112}, {3, 10000391}, {4, 10000392}, {5, 10000393}, {6, 10000394}};
+    static constexpr Refusal why[] = {
+        {2, 10000112}, {3, 10000391}, {4, 10000392}, {5, 10000393}, {6, 10000394}};
     const uint32_t now = SocketClient::getInstance()->getServerTime();
     m_nextTalk = now + m_interval;
     if (!accepted(reply, why) || reply.u8() != Channel::World) return; // the guild's lines come back to all

@@ -25,7 +25,10 @@ public:
 
     ZR_ChatDataManager();
 
-    const std::vector<ZR_ChatData>& lines(Channel channel) const { return m_lines.at(channel).all; } // the oldest first
+    const std::vector<ZR_ChatData>& lines(Channel channel) const
+    {
+        return m_lines.at(channel).all;
+    } // the oldest first
     const std::vector<std::string>& getGagArray() const { return m_gagged; }
     bool isCheckIsInGAG(const std::string& name) const;
 
@@ -50,6 +53,6 @@ private:
     std::map<Channel, Lines> m_lines{{Channel::World, {}}, {Channel::Guild, {}}};
     std::vector<std::string> m_gagged;
     std::map<uint16_t, std::string> m_templetes;
-    std::string m_said; // until the server has taken it
+    std::string m_said;                      // until the server has taken it
     uint32_t m_interval = 0, m_nextTalk = 0; // seconds between two lines of his; when he may speak again
 };

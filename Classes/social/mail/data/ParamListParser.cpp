@@ -36,8 +36,10 @@ std::string ParamListParser::calculateNewRbfStrByOldRbfStr(std::string_view text
         const size_t begin = text.find("@("), end = begin == text.npos ? begin : text.find(")@", begin + 2);
         if (end == text.npos) return filled += text;
         filled += text.substr(0, begin);
-        const long index = std::strtol(std::string(text.substr(begin + 2, end - begin - 2)).c_str(), nullptr, 10);
-        if (index >= 0 && static_cast<size_t>(index) < m_values.size()) filled += m_values[static_cast<size_t>(index)];
+        const long index =
+            std::strtol(std::string(text.substr(begin + 2, end - begin - 2)).c_str(), nullptr, 10);
+        if (index >= 0 && static_cast<size_t>(index) < m_values.size())
+            filled += m_values[static_cast<size_t>(index)];
         text.remove_prefix(end + 2);
     }
 }

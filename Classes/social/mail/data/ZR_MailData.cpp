@@ -78,14 +78,16 @@ bool sMailCell::canBeatBack() const
 std::string sMailCell::content() const
 {
     const std::string name = plainText(senderName);
-    const auto templeteText = [this] { return withTags(ZR_GameInfo::GetConfigValue("email_content.xml", templete, "des")); };
+    const auto templeteText = [this] {
+        return withTags(ZR_GameInfo::GetConfigValue("email_content.xml", templete, "des"));
+    };
     if (type == LadderReport) return ::fill(templeteText(), name, value);
     if (type == RobReport) return ::fill(templeteText(), name, nameOf({RewardTempleteValue::Item, value}));
 
     const bool isByPlayer = type >= FriendRequest;
-    std::string all = templete       ? params.calculateNewRbfStrByOldRbfStr(templeteText())
-                      : isByPlayer   ? plainText(text)
-                                     : params.calculateNewRbfStrByOldRbfStr(text);
+    std::string all = templete     ? params.calculateNewRbfStrByOldRbfStr(templeteText())
+                      : isByPlayer ? plainText(text)
+                                   : params.calculateNewRbfStrByOldRbfStr(text);
     if (type == Letter) all = "<prop FFF4C34D-13>" + name + "/n<prop FFEFE3C8-12>" + all;
     for (const auto& reward : rewards) all += fill("%s:%d;", nameOf(reward), reward.number);
     return all;
@@ -103,7 +105,8 @@ ZR_MailData::ZR_MailData()
     on(11531, &ZR_MailData::sc_mail_unread);
 
     on(11407, &ZR_MailData::sc_mail_draw_reward);
-    for (const auto& [id, results] : {std::pair(11409, "mail_delete_result.xml"), {11441, "mail_agree_friend_result.xml"}})
+    for (const auto& [id, results] :
+         {std::pair(11409, "mail_delete_result.xml"), {11441, "mail_agree_friend_result.xml"}})
         on(id, [this, results](SerBuffer& reply) {
             const uint8_t result = reply.u8();
             ZR_Message::removeWait();
@@ -263,7 +266,7 @@ void ZR_MailData::sc_mail_draw_reward(SerBuffer& reply)
     const sMailCell* mail = queryMail(m_pending);
     const auto rewards = mail ? mail->rewards : std::vector<RewardTempleteValue>();
     removeMail(m_pending);
-    if (!rewards.empty()) showRewards(rewards);
+    showRewards(rewards);
 }
 
 // ---- Reports of battles.
@@ -296,6 +299,8 @@ void ZR_MailData::sc_hist_replay(SerBuffer& reply)
         battle.otherName = report->senderName;
         if (!report->isOwnNameFirst()) std::swap(battle.ownName, battle.otherName);
     }
-    battle.again = [replay = m_replay] { getInstance()->cs_hist_replay(kmMailsTable(replay.table), replay.uid); };
+    battle.again = [replay = m_replay] {
+        getInstance()->cs_hist_replay(kmMailsTable(replay.table), replay.uid);
+    };
     playBattle(std::move(battle));
 }

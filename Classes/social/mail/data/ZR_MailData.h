@@ -12,13 +12,22 @@ enum kmMailsTable { kmMailsSystem = 1, kmMailsPerson, kmMailsUnion, kmMailsPvp, 
 
 // A letter, or the report of a battle that somebody has fought with the lord.
 struct sMailCell {
-    enum Type { Notice = 1, Reward, FriendRequest, FriendRequest2, Letter, UnsignedLetter, LadderReport, RobReport };
+    enum Type {
+        Notice = 1,
+        Reward,
+        FriendRequest,
+        FriendRequest2,
+        Letter,
+        UnsignedLetter,
+        LadderReport,
+        RobReport
+    };
 
     uint64_t uid = 0; // the newest has the highest
     int type = 0;
     uint32_t sender = 0; // or the foe
     std::string senderName;
-    std::string text;    // unless it is one of the game's own
+    std::string text; // unless it is one of the game's own
     uint32_t time = 0;
     uint16_t templete = 0; // of email_content.xml
     ParamListParser params;
