@@ -14,8 +14,6 @@ void fill(Sample& sample, const std::string& list, std::vector<Ref<Node>> rows)
     sample.list(list).show(std::move(rows), [](const Ref<Node>& row, int) { return row; });
 }
 
-// ---- Talk
-
 // ---- The shop
 
 Ref<Node> shop(const char* tab, const Ref<Node>& page)

@@ -2,10 +2,9 @@
 
 #include "player/data/Pages.h"
 #include "social/chat/ZR_LayerChatList.h"
+#include "social/friends/data/ZR_FriendManager.h"
 #include "social/widgets/LetterRow.h"
 #include "team/data/ZR_TeamData.h"
-
-#include "ui/message/ZR_Message.h"
 
 ZR_LayerChatBoard::ZR_LayerChatBoard(std::string_view name, uint32_t roleID)
 {
@@ -16,7 +15,7 @@ ZR_LayerChatBoard::ZR_LayerChatBoard(std::string_view name, uint32_t roleID)
         popLayer(true);
     });
     click("onCompareClick", [roleID] { ZR_TeamData::getInstance()->cs_ger_view_other(roleID); });
-    click("onAddFriendClick", [] { ZR_Message::toast("主公，此功能尚未开放"); });
+    click("onAddFriendClick", [roleID] { ZR_FriendManager::getInstance()->cs_friend_send_apply(roleID); });
     click("onMailClick", [this, name = std::string(name)] {
         const std::string recipient = name; // this box goes with the chat
         if (auto* chat = above<ZR_LayerChatList>(this)) chat->popLayer(false);

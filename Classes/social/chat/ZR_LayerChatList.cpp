@@ -6,10 +6,9 @@
 #include "player/data/ZR_TitleManager.h"
 #include "social/chat/ZR_LayerChatBoard.h"
 #include "social/chat/ZR_LayerGagList.h"
+#include "social/widgets/Talk.h"
 
-#include "core/OCandCppHelper.h"
 #include "core/text/Text.h"
-#include "core/text/ZR_DirtyWordsCheck.h"
 #include "ui/RichBox.h"
 #include "ui/message/ZR_Message.h"
 
@@ -123,7 +122,7 @@ void ZR_LayerChatList::onResetWnd()
     m_pWorldClicked->setSelected(m_channel == Channel::World);
     m_pGuildClicked->setSelected(m_channel == Channel::Guild);
     arrange();
-    showCooldown();
+    rest(m_pSend, ZR_ChatDataManager::getInstance()->secondsToTalk());
     showLines();
 }
 
@@ -142,24 +141,11 @@ void ZR_LayerChatList::showLines()
     m_pNodeChat->setOffset(m_pNodeChat->limited(isAtEnd ? m_pNodeChat->highestOffset() : kept));
 }
 
-void ZR_LayerChatList::showCooldown()
-{
-    const int seconds = ZR_ChatDataManager::getInstance()->secondsToTalk();
-    m_pSend->setEnabled(seconds == 0);
-    m_pSend->setTitle(fill(getText(10000665), seconds), Button::Disabled);
-    if (seconds > 0)
-        after(
-            0.2f, [this] { showCooldown(); }, "cooldown");
-}
-
 void ZR_LayerChatList::send()
 {
-    std::string text = m_pNodeEdit->text();
-    ZR_DirtyWordsCheck::getInstance()->replaceDirtys(text);
-    m_pNodeEdit->setText(text);
-    if (text.empty()) return ZR_Message::toast(getText(10000663));
+    const std::string text = sayable(m_pNodeEdit);
+    if (text.empty()) return;
     if (m_channel == Channel::Guild && !ZR_RoleData::getInstance()->clan)
         return ZR_Message::toast(getText(10000664));
-    if (!OCandCppHelper::safeContentChect(text)) return ZR_Message::toast(getText(50000131));
     ZR_ChatDataManager::getInstance()->cs_talk(m_channel, text);
 }

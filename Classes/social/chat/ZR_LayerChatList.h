@@ -20,7 +20,6 @@ public:
 private:
     void choose(Channel channel);
     void showLines();
-    void showCooldown();
     void send();
 
     Channel m_channel;

@@ -24,7 +24,7 @@ void rest(Button* send, float seconds)
         send->setTitle(fill(getText(10000665), int(std::ceil(left))), Button::Disabled);
     };
     show(seconds);
-    send->everyFrame("rest", [send, show, seconds](float passed) mutable {
+    send->every("rest", 0.2f, [send, show, seconds](float passed) mutable {
         show(seconds -= passed);
         if (seconds <= 0) send->stop("rest");
     });
