@@ -245,6 +245,7 @@ TEST_F(FriendsStore, SendEnergy)
     friends().cs_friend_draw_energy(1);
     hear(Request(11718).u8(1));
     EXPECT_EQ(waiting(), 3);
+    EXPECT_EQ(asked.back(), "toast 领取成功");
 
     hear(Request(11720).u8(1).u16(2).u64(2).u64(3));
     EXPECT_EQ(waiting(), 1);

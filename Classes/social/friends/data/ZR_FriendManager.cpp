@@ -303,11 +303,12 @@ void ZR_FriendManager::cs_friend_draw_energy(uint64_t gift)
 
 void ZR_FriendManager::sc_friend_draw_energy(SerBuffer& reply)
 {
-    const int result = outcome(reply, notDrawn);
-    if (result == 1) ZR_Message::toast("领取成功");
-    if (result != 1 && result != 2) return; // one that the server doesn't know can't be drawn any more either
+    static constexpr Refusal words[] = {{1, "领取成功"}, notDrawn[0], notDrawn[1], notDrawn[2], notDrawn[3]};
+    const int result = outcome(reply, words);
     auto* history = ZR_LocalChatData::getInstance();
-    history->setRead(ZR_LocalChatData::gifts, [this](auto& gift) { return gift.id == m_gift; });
+    const auto isThis = [this](auto& gift) { return gift.id == m_gift; };
+    if (result == 1) history->setRead(ZR_LocalChatData::gifts, isThis);
+    if (result == 2) history->delete_chat_data(ZR_LocalChatData::gifts, isThis); // there is no such gift
     history->flush_all_chat_msgs();
 }
 
