@@ -1,0 +1,5 @@
+#include "battle/Results.h"
+
+#include "core/OCandCppHelper.h"
+
+void showResult(const Battle&, const FightSummary&) { OCandCppHelper::wnb_popscene(); }
