@@ -32,12 +32,16 @@ struct Robbery {
     std::string foe;
     uint16_t piece = 0; // an item
     bool isTaken = false;
+    uint32_t lord = 0; // whose lineup can be compared
 };
 struct Raid { // HuLao, NanMan
     int coin = 0, reputation = 0;
+    bool goesOn = false; // the lord has his army strike again and again: a defeat isn't looked at for long
 };
 struct UnionWar {
     int stars = 0;
+    uint32_t foe = 0; // whose lineup can be compared
+    uint16_t server = 0;
 };
 struct Mining {
     int coin = 0;
