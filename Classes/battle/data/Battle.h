@@ -17,8 +17,8 @@ namespace outcome {
 struct Pve { // campaign, encounters, Changban, the gods
     p_reward reward;
     LordBefore before;
-    int bestStars = 0;     // of this dungeon so far; below 0: the fight can't be skipped
-    int dungeonLevel = 0;  // 0: not shown
+    int bestStars = 0;    // of this dungeon so far; below 0: the fight can't be skipped
+    int dungeonLevel = 0; // 0: not shown
 };
 struct HuaRong {
     p_reward reward;
@@ -52,13 +52,13 @@ struct Replay {};
 // A fight that is to be watched.
 struct Battle {
     sc_fight fight;
-    std::variant<outcome::Pve, outcome::HuaRong, outcome::Ladder, outcome::Robbery, outcome::Raid, outcome::UnionWar,
-                 outcome::Mining, outcome::Replay>
+    std::variant<outcome::Pve, outcome::HuaRong, outcome::Ladder, outcome::Robbery, outcome::Raid,
+                 outcome::UnionWar, outcome::Mining, outcome::Replay>
         outcome;
     std::string ownName = {}, otherName = {}; // on the plates of the two sides; none when both are empty
     int ownLevel = 0, otherLevel = 0;         // 0: not shown
     int map = 0;                              // of maps.xml; 0: any
-    std::function<void()> again = {};         // asks the server for the same once more: a replay, or another try
+    std::function<void()> again = {}; // asks the server for the same once more: a replay, or another try
 };
 
 // Shows it over the running scene; one that is asked for at the end of another takes its place. The end leads back.
