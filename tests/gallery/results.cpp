@@ -2,6 +2,7 @@
 #include "Sample.h"
 
 #include "battle/Results.h"
+#include "campaign/widgets/ZR_LayerSweep.h"
 #include "engine/Director.h"
 
 namespace {
@@ -53,6 +54,17 @@ outcome::Pve won(int stars, std::vector<Learnt> learnt = {{1, 340, false}}, int 
 const std::vector<Learnt> risen{{1, 9000, true}, {2, 9000, false}, {3, 9000, true}};
 const outcome::Robbery taken{"江东小霸王", 25201, true, 2004}, missed{"江东小霸王", 25201, false, 2004};
 
+Ref<Node> sweep(size_t rounds)
+{
+    std::vector<p_reward> told(rounds, won(0).reward);
+    if (rounds > 2) told[1] = {};
+    told.back().drops.insert(told.back().drops.end(), {{item, 601, 2}, {general, 110, 1}, {item, 602, 1}});
+    const auto window = make<ZR_LayerSweep>(told);
+    director::runningScene()->add(window, 5);
+    for (size_t i = 0; i < rounds * 40; ++i) director::frame(0.05f, false);
+    return nullptr;
+}
+
 const Exhibits results{
     {"ZR_LayerResultPve won", after(true, "field_turbans", won(3))},
     {"ZR_LayerResultPve lord", after(true, "field_turbans", won(2, risen, 1))},
@@ -68,6 +80,8 @@ const Exhibits results{
     {"ZR_LayerResultUnionWar lost", after(false, "field_wall", outcome::UnionWar{0, 2016, 2})},
     {"ZR_LayerResultMining", after(true, "field_frontier", outcome::Mining{38600})},
     {"ZR_LayerResultRepLay", after(true, "field_palace", outcome::Replay{})},
+    {"ZR_LayerSweep", [] { return sweep(4); }},
+    {"ZR_LayerSweep ten", [] { return sweep(10); }},
 };
 
 }
