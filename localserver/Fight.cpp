@@ -32,7 +32,7 @@ constexpr Kind kinds[] = {
     {{1, 20, Reach::Nearest, 100}, {41, 20, Reach::Column, 140}},         // horse
     {{42, 21, Reach::Anybody, 95}, {45, 31, Reach::Back, 130}},           // bow
     {{44, 25, Reach::Anybody, 95}, {43, 22, Reach::Back, 130}, true},     // counsel: fire
-    {{44, 25, Reach::Anybody, 80}, {102, 102, Reach::Friends, 90}, true}, // healing
+    {{44, 21, Reach::Anybody, 80}, {102, 102, Reach::Friends, 90}, true}, // healing
     {{44, 25, Reach::Anybody, 85}, {101, 101, Reach::Friends, 0}, true},  // song: gives courage
     {{44, 24, Reach::Anybody, 95}, {43, 23, Reach::All, 75, 100}, true},  // sorcery: lightning
 };
@@ -43,7 +43,7 @@ enum Flag { Reflects = 0x04, Drains = 0x08, Dies = 0x10, Stuns = 0x20, IsCritica
 
 struct Standing : Fighter {
     explicit Standing(const Fighter& fighter)
-        : Fighter(fighter), lifeMax(life), rage(25 + fighter.gifts[Morale])
+        : Fighter(fighter), lifeMax(life), rage(std::min<int64_t>(25 + fighter.gifts[Morale], 100))
     {}
 
     int64_t lifeMax, rage;

@@ -51,13 +51,14 @@ Fighter general(int64_t type, int64_t level, int64_t rank, int place)
 {
     const Row* kind = kindOf("xml/general.xml", "gertypeid", type);
     if (!kind) throw std::runtime_error("there is no general " + std::to_string(type));
-    const double growth = (1 + 0.1 * double(level - 1)) * std::pow(2, 0.1 * double(rank));
+    // To the last digit as the client reckons it.
+    const float byLevel = 0.1f * float(level - 1) + 1.f, byRank = std::pow(2.f, 0.1f * float(rank));
     Fighter fighter;
     fighter.uid = fighter.type = type;
     fighter.rank = rank;
     fighter.place = place;
-    fighter.attack = int64_t(double(field(*kind, "gerAttack")) * growth);
-    fighter.life = int64_t(double(field(*kind, "gerHpMax")) * growth);
+    fighter.attack = int64_t(float(field(*kind, "gerAttack")) * byLevel * byRank);
+    fighter.life = int64_t(float(field(*kind, "gerHpMax")) * byLevel * byRank);
     for (auto& part : rows(kind->fields, "parts"))
         for (auto& each : rows(part->fields, "parts")) {
             const std::string element = text(each->fields["element"]);
@@ -155,10 +156,13 @@ Army listed(const List& foes, int64_t level)
 
 }
 
-int64_t power(const Player& player, const Row& general)
+Value strength(const Player& player, const Row& row)
 {
-    const bool isKnown = kindOf("xml/general.xml", "gertypeid", field(general, "type"));
-    return isKnown ? power(own(player, general, 1)) : 0;
+    Fighter fighter;
+    if (kindOf("xml/general.xml", "gertypeid", field(row, "type"))) fighter = own(player, row, 1);
+    const auto strength = std::make_shared<Row>();
+    strength->fields = {{"attack", fighter.attack}, {"hp", fighter.life}, {"power", power(fighter)}};
+    return strength;
 }
 
 Value fight(Turn& turn, const Names& given)

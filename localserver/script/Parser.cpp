@@ -139,8 +139,8 @@ Expression Parser::single()
     }
     if (takeCall("count"))
         return [inner = single()](Turn& turn) { return Value(int64_t(list(inner(turn))->rows.size())); };
-    if (takeCall("power"))
-        return [inner = single()](Turn& turn) { return Value(power(*turn.player, *row(inner(turn)))); };
+    if (takeCall("strength"))
+        return [inner = single()](Turn& turn) { return strength(*turn.player, *row(inner(turn))); };
     if (takeCall("fight"))
         return [arguments = record(true)](Turn& turn) {
             Names given;
