@@ -44,7 +44,9 @@ enum Flag { Reflects = 0x04, Drains = 0x08, Dies = 0x10, Stuns = 0x20, IsCritica
 struct Standing : Fighter {
     explicit Standing(const Fighter& fighter)
         : Fighter(fighter), lifeMax(life), rage(std::min<int64_t>(25 + fighter.gifts[Morale], 100))
-    {}
+    {
+        life -= wounds;
+    }
 
     int64_t lifeMax, rage;
     bool isStunned = false, hasRevived = false;
@@ -255,7 +257,7 @@ private:
         int64_t left = 0, most = 0;
         for (const Standing& each : m_fighters) {
             if (!each.isOwn()) {
-                fight.damage += each.lifeMax - each.life;
+                fight.damage += each.lifeMax - each.wounds - each.life;
                 continue;
             }
             left += each.life;

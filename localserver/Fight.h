@@ -26,6 +26,7 @@ struct Fighter {
     int place = 0;    // 1 to 6 on the lord's side, the front row first; -1 to -6 on the other
     int64_t kind = 1; // how he strikes, from blade to sorcerer: the number of his first skill
     int64_t attack = 0, life = 0;
+    int64_t wounds = 0; // what he lacks of that from the beginning
     std::array<int64_t, 17> gifts{};
 };
 

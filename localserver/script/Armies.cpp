@@ -149,7 +149,9 @@ Army listed(const List& foes, int64_t level)
     for (auto& row : foes.rows) {
         army.push_back(general(field(*row, "type"), level ? level : field(*row, "level", 1),
                                field(*row, "rank"), int(field(*row, "place", int64_t(army.size()) + 1))));
-        if (const int64_t life = field(*row, "life")) army.back().life = life;
+        Fighter& foe = army.back();
+        if (const int64_t most = field(*row, "life_max")) foe.life = most;
+        if (const int64_t left = field(*row, "life")) foe.wounds = std::max<int64_t>(foe.life - left, 0);
     }
     return army;
 }

@@ -1,7 +1,6 @@
 #include "Gallery.h"
 #include "Sample.h"
 
-#include "engine/nodes/View.h"
 #include "ui/RichBox.h"
 
 #include <fmt/format.h>

@@ -2,13 +2,12 @@
 #include "Sample.h"
 
 #include "core/text/Grade.h"
-#include "engine/Director.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 #include "items/widgets/ZR_NodeItem.h"
 
 #include <fmt/format.h>
 
-// The windows of the lineup and of a fight's end as layouts, filled by hand.
+// The windows of the lineup as layouts, filled by hand.
 namespace {
 
 struct Thing {

@@ -121,4 +121,13 @@ TEST_F(Fights, AreWonByTheStronger)
         << "nobody has gone";
     EXPECT_EQ(wins("lord12", {{"dungeon", dungeon("xml/chapter/chapter_1.xml", 7)}}), 20);
     EXPECT_EQ(wins("lord12", {{"dungeon", dungeon("xml/chapter/chapter_3.xml", 7)}, {"level", 90}}), 0);
+
+    // A great foe keeps his wounds from one fight to the next.
+    const auto boss = std::make_shared<List>();
+    boss->rows.push_back(std::make_shared<Row>(
+        Row{{{"type", 87}, {"level", 60}, {"life", 900'000}, {"life_max", 20'000'000}}}));
+    const auto battle = fight("lord60", {{"foes", boss}});
+    watch(battle);
+    EXPECT_EQ(of(battle, "won"), of(battle, "damage") == 900'000);
+    EXPECT_GT(of(battle, "damage"), 100'000);
 }
