@@ -93,13 +93,27 @@ Fighter own(const Player& player, const Row& row, int place)
 
 using Army = std::vector<Fighter>;
 
-Army lineup(const Player& player, const std::vector<std::shared_ptr<Row>>& places)
+// Runs a piece that only reckons or writes.
+void use(Turn& turn, const char* piece, std::vector<Local> given = {}, std::string* written = nullptr)
 {
+    Turn own{turn.caller, turn.player, {}, {}, std::move(given), written};
+    turn.player->scripts.piece(piece)(own);
+}
+
+// The lord's own, and what those who help from behind add to them.
+Army lineup(Turn& turn)
+{
+    use(turn, "sum_aid");
+    const Names& lasting = turn.player->lasting;
     Army army;
-    for (auto& place : places)
-        for (auto& row : rows(player.lasting, "generals"))
+    for (auto& place : rows(lasting, "lineup"))
+        for (auto& row : rows(lasting, "generals"))
             if (field(*row, "uid") == field(*place, "general"))
-                army.push_back(own(player, *row, int(field(*place, "place"))));
+                army.push_back(own(*turn.player, *row, int(field(*place, "place"))));
+    for (Fighter& each : army) {
+        each.attack += each.attack * number(lasting.at("aid_attack")) / 10000;
+        each.life += each.life * number(lasting.at("aid_hp")) / 10000;
+    }
     return army;
 }
 
@@ -107,8 +121,7 @@ Army lineup(const Player& player, const std::vector<std::shared_ptr<Row>>& place
 Army generalsOf(Turn& turn, const std::shared_ptr<Row>& lord)
 {
     std::string written;
-    Turn writing{turn.caller, turn.player, {}, {}, {{"lord", lord}}, &written};
-    turn.player->scripts.piece("lord_generals")(writing);
+    use(turn, "lord_generals", {{"lord", lord}}, &written);
     std::string_view from = written;
     const auto next = [&from] { return number(readValue(*findType("u16"), from)); };
 
@@ -176,8 +189,7 @@ Value fight(Turn& turn, const Names& given)
     const auto numberOf = [&find](std::string_view name) { return find(name) ? number(*find(name)) : 0; };
 
     const Value* attacker = find("attacker");
-    Army fighters = attacker ? generalsOf(turn, row(*attacker))
-                             : lineup(*turn.player, rows(turn.player->lasting, "lineup"));
+    Army fighters = attacker ? generalsOf(turn, row(*attacker)) : lineup(turn);
     Army others;
     if (auto* dungeon = find("dungeon"))
         others = guards(*row(*dungeon), numberOf("level"));
