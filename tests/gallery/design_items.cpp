@@ -194,16 +194,6 @@ Ref<Node> equipmentList()
     return inGame({}, window.root());
 }
 
-Ref<Node> change()
-{
-    Sample window("gui_general_equipmentchange");
-    window.put("equip", row(equipment[0], "normal1"));
-    window.list("SubItemPositionSign")
-        .show(std::vector<Thing>{equipment[2], equipment[4], equipment[6]},
-              [](const Thing& thing, int) { return row(thing, "change"); });
-    return inGame({}, window.root());
-}
-
 Ref<Node> picker(const char* file, const char* list, const char* count, const char* use)
 {
     Sample window(file);
@@ -267,7 +257,6 @@ const Exhibits items{
     {"items treasures", treasures},
     {"items treasures none", noTreasures},
     {"items treasures pieces", treasurePieces},
-    {"items change", change},
     {"items sale", [] { return picker("gui_main_itemsale", "scrollsize", "SelectCount", "sale"); }},
     {"items open several", openSeveral},
     {"items opened", opened},
