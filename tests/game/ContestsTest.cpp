@@ -1,0 +1,75 @@
+#include "Player.h"
+
+#include "contests/data/ZR_KingDataManager.h"
+#include "player/data/Pages.h"
+#include "player/data/ZR_RoleData.h"
+
+class Contests : public PlayerTest
+{
+protected:
+    Contests()
+    {
+        startAtHome();
+        ZR_RoleData::getInstance()->level = 60; // everything is open to him
+    }
+};
+
+TEST_F(Contests, WhoWinsClimbsTheLadder)
+{
+    tap("挑战");
+    tap("演武爭霸");
+    see("2277");
+    tapIn("五丈原", "挑战");
+    see("1803");
+    tap("继续");
+    see("剩余次数:14/15");
+    see("剩余次数:14/15");
+    EXPECT_FALSE(isShown("2277"));
+
+    tap("战报");
+    tapIn("1803", "回放");
+    tap("继续");
+    tap("巅峰对决");
+    tapIn("常山赵子龙 与", "回放");
+    tap("继续");
+
+    server.run("set contests = 0\npush 10116: u8 0, u32 now + 125");
+    tap("天梯");
+    see("02:0");
+    tapIn("荆襄游侠", "挑战");
+    see("购买争霸次数");
+}
+
+TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
+{
+    goTo(page::robbery);
+    see("护心镜");
+    server.run("gain_item(type 25202, number 2)");
+    see("2/3");
+    tapIn("护心镜", "夺宝");
+    see("胜利后有机会获得护心镜残片");
+    tap("换一批");
+    tap("返回");
+    server.run("gain_item(type 25202)");
+    see("3/3");
+    tapIn("护心镜", "合成");
+    see("获得奖励");
+}
+
+TEST_F(Contests, AKingIsFoundInThreeRounds)
+{
+    goTo(page::king);
+    tap("报 名");
+    see("报名成功");
+    tap("激 励");
+    tap("元宝激励");
+    see("+10%战斗力");
+    tap("返回");
+    server.run("set king_begin = now");
+    goTo(page::king);
+    see("群雄争锋");
+    see("刘玄德 对阵");
+    server.pass(40);
+    see("力压群雄");
+    see("第2轮");
+}
