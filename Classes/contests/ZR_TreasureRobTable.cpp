@@ -2,7 +2,6 @@
 
 #include "contests/ZR_TreasureRobEnemyPanel.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
-#include "contests/widgets/Attempts.h"
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "generals/data/ZR_GerManager.h"
@@ -11,6 +10,7 @@
 #include "items/widgets/Reward.h"
 #include "items/widgets/ZR_LayerItemDetail.h"
 #include "player/data/Purchases.h"
+#include "player/widgets/Supplies.h"
 #include "social/widgets/LetterRow.h"
 
 #include "engine/nodes/List.h"
@@ -111,7 +111,7 @@ void ZR_TreasureRobTable::onResetWnd()
     for (size_t i = 0; i < m_tabs.size(); ++i) m_tabs[i]->setSelected(Tab(i) == m_tab);
     m_unread.show(ZR_MailData::getInstance()->queryMailUnRead(kmMailsRob));
     m_pNodeTime->setVisible(m_tab != Reports);
-    showAttempts(kBuyTimesPlunder, *treasurerobovertimes, "剩余挑战次数:%d/%d", *m_pRecovery,
+    showSupply(kBuyTimesPlunder, *treasurerobovertimes, "剩余挑战次数:%d/%d", *m_pRecovery,
                  "下一点恢复:%02d:%02d");
     m_pContainer->columns = m_tab == Reports ? 1 : 2;
     if (m_tab == Reports)

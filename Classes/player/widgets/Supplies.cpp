@@ -1,12 +1,12 @@
-#include "contests/widgets/Attempts.h"
+#include "player/widgets/Supplies.h"
 
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 
 #include "engine/nodes/Label.h"
 
-void showAttempts(kBuyTimesType kind, Label& left, std::string_view leftText, Label& next,
-                  std::string_view nextText)
+void showSupply(kBuyTimesType kind, Label& left, std::string_view leftText, Label& next,
+                std::string_view nextText)
 {
     const Supply& supply = ZR_RoleData::getInstance()->supply(kind);
     left.setText(fill(leftText, supply.left, supply.max));
@@ -17,6 +17,6 @@ void showAttempts(kBuyTimesType kind, Label& left, std::string_view leftText, La
             std::max<int64_t>(0, int64_t{until} - SocketClient::getInstance()->getServerTime());
         next.setText(fill(text, seconds / 60, seconds % 60));
     };
-    next.every("attempts", 1, count);
+    next.every("supply", 1, count);
     count(0);
 }
