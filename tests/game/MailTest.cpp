@@ -31,7 +31,7 @@ TEST_F(Mail, LettersAreReadTakenAndAnswered)
     type(1, "虎牢关前见。");
     tap("寄 出");
     see("信已寄出");
-    tapIn("孙尚香", "同意"); // he is back among his letters
+    tapIn("铜雀春深", "同意"); // he is back among his letters
     see("已结为好友");
     tap("确定");
     server.pass(12);

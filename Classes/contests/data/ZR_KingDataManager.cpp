@@ -161,17 +161,19 @@ void ZR_KingDataManager::sc_king_history(SerBuffer& reply)
 
     report = m_askedReport;
     report.count = int(fights.size());
+    const auto addHeading = [this](std::string text, bool isChampion = false) {
+        if (!text.empty()) report.lines.push_back(ZR_KingFightUnitDescrible{std::move(text), isChampion});
+    };
     int stage = -1;
     for (const auto& fight : fights) {
-        if (std::exchange(stage, fight.stage) != fight.stage)
-            report.lines.push_back(
-                fight.stage == 1
-                    ? ZR_KingFightUnitDescrible{fill("经过一场大战，本轮的冠军得主是%s", fight.winner()),
-                                                true}
-                    : ZR_KingFightUnitDescrible{stageName(fight.stage - 1)});
+        const bool begins = std::exchange(stage, fight.stage) != fight.stage;
+        if (begins && stage == 1)
+            addHeading(fill("经过一场大战，本轮的冠军得主是%s", fight.winner()), true);
+        else if (begins)
+            addHeading(stageName(stage - 1));
         report.lines.push_back(fight);
     }
-    report.lines.push_back(ZR_KingFightUnitDescrible{stageName(stage)});
+    addHeading(stageName(stage));
 }
 
 void ZR_KingDataManager::cs_king_rank(Edition edition, uint16_t start)

@@ -6,7 +6,7 @@
 // Another lord, as lists know him.
 struct Lord {
     uint32_t uid = 0;
-    std::string name;
+    std::string name = {};
     int sex = 1, title = 0;
     int level = 0;
     uint64_t power = 0; // 0: not told
