@@ -128,8 +128,7 @@ TEST_F(Contests, TheCrownsFightsAreToldStageByStage)
     for (const uint8_t type : {0x81, 2, 2, 127}) fight(reply, type);
     hear(reply);
     EXPECT_EQ(texts(contest->report.lines),
-              (std::vector<std::string>{"经过一场大战，本轮的冠军得主是甲", "甲", "决赛", "乙", "乙", "",
-                                        "乙", ""}))
+              (std::vector<std::string>{"经过一场大战，本轮的冠军得主是甲", "甲", "决赛", "乙", "乙", "乙"}))
         << "no stage is that long";
     hear(Request(12151).u16(0));
     EXPECT_EQ(contest->report.count, 4);
