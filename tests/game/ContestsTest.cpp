@@ -23,11 +23,13 @@ TEST_F(Contests, WhoWinsClimbsTheLadder)
     see("1803");
     tap("继续");
     see("剩余次数:14/15");
-    see("剩余次数:14/15");
     EXPECT_FALSE(isShown("2277"));
 
     tap("战报");
     tapIn("1803", "回放");
+    tap("继续");
+    tapIn("西凉锦马超", "反击");
+    see("不变"); // he is still too strong
     tap("继续");
     tap("巅峰对决");
     tapIn("常山赵子龙 与", "回放");
@@ -58,7 +60,13 @@ TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
 
 TEST_F(Contests, AKingIsFoundInThreeRounds)
 {
+    server.run("set king_first = now + 9000");
     goTo(page::king);
+    see("活动未开启");
+    EXPECT_TRUE(isShown("王者爭霸")) << "he is back where he came from";
+
+    server.run("set king_first = 0");
+    tap("王者爭霸");
     tap("报 名");
     see("报名成功");
     tap("激 励");
