@@ -1,6 +1,7 @@
 #include "Gallery.h"
 #include "Sample.h"
 
+#include "contests/widgets/BracketWindow.h"
 #include "ui/RichBox.h"
 
 #include <fmt/format.h>
@@ -38,21 +39,33 @@ void fillBracket(Sample& page, const char* file, int stage)
             page.text("m_pEmperorName", lords[0].name);
 }
 
-Ref<Node> emperor(int stage)
+class Crown : public BracketWindow
 {
-    Sample page("gui_main_kingup");
-    fillBracket(page, "obj_role_unit4", stage);
-    page.text("m_pRound", stage == 1 ? "四强赛  第1局" : stage == 3 ? "决赛  第2局" : "下一届开始时间");
-    page.text("m_pTimeCount", stage == 4 ? "3天后开启" : "00:42:17");
-    if (stage == 1)
-        page.hide({"m_pReplay1_1Bt", "m_pReplay1_2Bt", "m_pReplay1_3Bt", "m_pReplay1_4Bt", "m_pReplay2_1Bt",
-                   "m_pReplay2_2Bt", "m_pReplay3_1Bt", "m_pBet2_1Bt", "m_pBet2_2Bt", "m_pBet3_1Bt"});
-    if (stage == 4)
-        page.hide({"m_pBet1_1Bt", "m_pBet1_2Bt", "m_pBet1_3Bt", "m_pBet1_4Bt", "m_pBet2_1Bt", "m_pBet2_2Bt",
-                   "m_pBet3_1Bt"});
-    if (stage > 1) page.text("m_pBetRole", "常山赵子龙"), page.text("m_pBetCoin", "5万");
-    return inGame(page.root());
-}
+public:
+    explicit Crown(int stage) : BracketWindow([](int) {}, [](int) {})
+    {
+        Ref<Label> round, time, role, coin;
+        bind("m_pRound", round), bind("m_pTimeCount", time), bind("m_pBetRole", role),
+            bind("m_pBetCoin", coin);
+        for (const char* name : {"onDetailClick", "onBetResultClick", "onCloseLiveClick"}) click(name, [] {});
+        open("ccbfiles/gui_main_kingup.ccbi");
+        round->setText(stage == 1 ? "四强赛  第1局" : stage == 3 ? "决赛  第2局" : "下一届开始时间");
+        time->setText(stage == 4 ? "3天后开启" : "00:42:17");
+        if (stage > 1) role->setText("常山赵子龙"), coin->setText("5万");
+
+        constexpr int wins[] = {3, 0, 0, 1, 1, 0, 0, 2};
+        std::vector<Place> places;
+        for (size_t i = 0; i < 8; ++i)
+            places.push_back({head("obj_role_unit4", lords[i]), std::min(wins[i], stage - 1)});
+        showEight(places);
+        if (stage == 4) showChampion(head("obj_role_unit4", lords[0], false), lords[0].name);
+        showReplays(stage == 1 ? 0 : 7);
+        stage == 1 ? showBets(1, 4) : showBets(1, stage == 4 ? 0 : 7);
+        arrange();
+    }
+};
+
+Ref<Node> emperor(int stage) { return inGame(make<Crown>(stage)); }
 
 Ref<Node> fight(const char* one, const char* other, bool isNew = false)
 {
