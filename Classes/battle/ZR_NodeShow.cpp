@@ -9,7 +9,7 @@
 namespace {
 
 constexpr float greatness = 1.2f; // of a boss
-constexpr float fallSeconds = 0.55f;
+constexpr float landSeconds = 0.25f, fallSeconds = 0.55f;
 
 const ZR_Action& deathOf(const GerLook& look)
 {
@@ -48,7 +48,10 @@ void ZR_NodeShow::enter()
 {
     setVisible(true);
     play("enter");
-    showState();
+    after(landSeconds, [this] {
+        m_isThere = true;
+        showState();
+    });
 }
 
 void ZR_NodeShow::suffer(const p_action& action)
@@ -94,7 +97,7 @@ void ZR_NodeShow::showState()
     m_blood->setPercent(m_fighter.life());
     for (int i = 0; i < 4; ++i) m_sp[size_t(i)]->setVisible(i < m_fighter.sp / 25);
     mark(m_reel, m_fighter.isStunned, "efc_reel.ccbi", 1);
-    mark(m_angry, m_fighter.isEnraged() && visible(), "efc_angry.ccbi", -1);
+    mark(m_angry, m_fighter.isEnraged() && m_isThere, "efc_angry.ccbi", -1);
 }
 
 void ZR_NodeShow::mark(Ref<Node>& mark, bool isOn, std::string_view file, int z)

@@ -27,7 +27,7 @@ private:
     void mark(Ref<Node>& mark, bool isOn, std::string_view file, int z);
 
     Fighter m_fighter;
-    bool m_hasFallen = false;
+    bool m_isThere = false, m_hasFallen = false;
     Ref<Sprite> m_pSpriteFace, m_pCamp, m_pCard, m_pElite;
     Ref<ProgressBar> m_blood;
     Ref<Label> m_gername;

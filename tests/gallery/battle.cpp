@@ -97,7 +97,35 @@ Record armies()
     return armies;
 }
 
+// Every way to strike and to be struck, to the last of the other army.
+Record everything()
+{
+    Record all = armies();
+    all.act(1, Smash, {-2}, skill).suffer(-2, Struck, -900, IsCritical).act(-2, Spell, {1, 2, 3}, skill);
+    all.suffer(1, Thunder, -300).suffer(2, Thunder, -350, IsStunned).suffer(3, Thunder, -280);
+    all.act(4, Spell, {-1, -2, -3, -4, -5, -6}, skill);
+    for (int foe = -1; foe >= -6; --foe) all.suffer(foe, Burnt, -700 - 10 * foe, foe == -2 ? Dies : 0);
+    all.act(-1, Blade, {1}).suffer(1, Blocked, -90, BeatsBack).suffer(-1, Struck, -60);
+    all.suffer(2, wakes, 0).act(5, Bow, {-4, -5}).suffer(-4, Shot, -500).suffer(-5, Shot, -650, IsCritical);
+    all.act(6, Heal, {1, 2, 3}).suffer(1, Heal, 400).suffer(2, Heal, 700).suffer(3, Heal, 300);
+    all.suffer(-2, revive, 1800)
+        .act(-6, Command, {-4, -5, -6})
+        .suffer(-4, Command, 0)
+        .suffer(-5, Command, 0)
+        .suffer(-6, Command, 0);
+    for (const uint8_t element : {Pierced, Frozen, Blown, Buried, Drowned, Poisoned, Feared})
+        all.act(4, Spell, {-4, -6}).suffer(-4, element, -120).suffer(-6, element, -130, Absorbs);
+    all.act(3, Blade, {-1, -2, -3});
+    for (int foe = -1; foe >= -3; --foe) all.suffer(foe, Pierced, -2000, Dies);
+    all.act(2, Smash, {-5}, skill)
+        .suffer(-5, Pierced, -2900, Dies)
+        .act(1, Blade, {-4})
+        .suffer(-4, Struck, -2500, Dies);
+    return all.act(5, Bow, {-6}).suffer(-6, Shot, -2500, IsCritical | Dies);
+}
+
 const Exhibits battles{
+    {"battle", everything().watch()},
     {"battle melee", armies()
                          .act(1, Blade, {-2})
                          .suffer(-2, Struck, -820)

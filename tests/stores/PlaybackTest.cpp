@@ -1,13 +1,17 @@
 #include "Upstairs.h"
 
 #include "battle/data/game_action_manager_quillmore.h"
+#include "tests/RandomFight.h"
+
+#include "engine/files/Files.h"
 
 #include <fmt/format.h>
-#include <random>
 
 class Playbacks : public StoreTest
 {
 protected:
+    Playbacks() { files::addSearchPath("Resources/"); }
+
     static sc_fight threeAgainstThree()
     {
         sc_fight fight;
@@ -76,25 +80,8 @@ TEST_F(Playbacks, LifeRageAndMarksStayWithinTheirBounds)
 TEST_F(Playbacks, WhateverARecordSaysEachLineCountsOnce)
 {
     std::mt19937 random(5);
-    const auto any = [&](int from, int to) { return std::uniform_int_distribution(from, to)(random); };
     for (int round = 0; round < 300; ++round) {
-        sc_fight fight;
-        for (int count = any(0, 14); count > 0; --count)
-            fight.fighters.push_back({.uid = 4,
-                                      .gerTypeID = uint16_t(any(0, 120)),
-                                      .position = any(0, 1) ? any(1, 6) : any(-6, -1),
-                                      .hp = any(-5, 1000),
-                                      .hpMax = any(0, 1000),
-                                      .sp = any(-5, 120)});
-        for (int count = any(0, 60); count > 0; --count) {
-            p_action line{.actor = any(-7, 7),
-                          .action = uint8_t(any(0, 3) ? any(0, 45) : any(0, 255)),
-                          .spChange = any(0, 5) ? any(-20, 50) : p_action::skill,
-                          .hpChange = any(-600, 300),
-                          .flags = uint8_t(any(0, 255))};
-            for (int targets = any(0, 7); targets > 0; --targets) line.targets.push_back(any(-6, 6));
-            fight.actions.push_back(line);
-        }
+        const sc_fight fight = randomFight(random);
         const Playback playback = change_fight_data_to_quillmore_data(fight);
         std::vector<int> shown(fight.actions.size());
         std::map<int, size_t> last; // of each fighter

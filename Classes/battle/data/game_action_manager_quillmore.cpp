@@ -22,11 +22,15 @@ enum : int {
 constexpr int bySkill = 10; // added to what becomes of the struck one
 
 // Seconds.
-constexpr float breath = 0.12f;     // between one fighter's turn and the next
+constexpr float breath = 0.1f;      // between one fighter's turn and the next
 constexpr float untold = 0.3f;      // for an action without times
+constexpr float felt = 0.28f;       // a blow, until the striker turns away or the struck one falls
 constexpr float toppling = 0.35f;   // until others move on
 constexpr float smoke = 0.9f;       // until nothing of him is left
 constexpr float castsBefore = 0.4f; // a blessing, before it reaches the others
+
+const ZR_ActionEffect burst{
+    .effectName = "efc_crit.ccbi", .sound = {}, .effectTime = 0.35f}; // behind a critical blow
 
 const ZR_Action& lookOf(int id) { return ZR_ActionData::getInstance()->getActionByID(id); }
 
@@ -52,7 +56,7 @@ public:
     explicit Choreographer(const sc_fight& fight) : m_fight(fight)
     {
         for (const p_fighter& fighter : fight.fighters)
-            m_fighters[size_t(slotOf(fighter.position))] = Fighter{fighter};
+            if (auto& place = m_fighters[size_t(slotOf(fighter.position))]; !place) place = Fighter{fighter};
     }
 
     Playback play()
@@ -151,7 +155,9 @@ private:
             }
             receive({&reaction, 1}, &attack);
         }
-        if (runs) walk(attack, {Spot::Home, attack.slot}, distance(attack.slot, before));
+        if (!runs) return;
+        walk(attack, {Spot::Home, attack.slot}, distance(attack.slot, before));
+        m_now -= breath; // the next one doesn't wait until he is back
     }
 
     // Arrows, spells and blessings reach all of them at once.
@@ -177,9 +183,12 @@ private:
     {
         float longest = 0, shake = 0;
         bool isCritical = false;
+        const bool isStruckByHand = from && from->look->isMelee();
         m_sounds.clear();
         for (const Line& line : lines) {
             change(line);
+            if (line.record->flags & p_action::IsCritical)
+                appear(burst, {Spot::Home, line.slot}, {Spot::Home, line.slot});
             if (line.record->action != ManFalls && line.record->action != WomanFalls)
                 longest = std::max(longest, perform(line, struckLook(line, from)));
             if (line.record->hpChange >= 0) continue;
@@ -188,11 +197,12 @@ private:
         }
         if (isCritical) holdStill(), shake = 1;
         if (shake > 0) show(step::Shake{shake});
-        m_now += longest;
+        const bool isDeadly = std::ranges::any_of(lines, [](const Line& line) { return dies(*line.record); });
+        m_now += isStruckByHand || isDeadly ? std::min(longest, felt) : longest;
 
         float after = 0;
         for (const Line& line : lines) after = std::max(after, follow(line, from));
-        m_now += after;
+        m_now += isStruckByHand && isDeadly ? breath : after;
     }
 
     // What the blow has led to.
@@ -274,20 +284,21 @@ private:
             const bool isSilent = std::ranges::count(m_sounds, &effect) > 0;
             m_sounds.push_back(&effect);
             longest = std::max(longest, effect.effectStartTime + effect.effectTime);
-            const auto appear = [&](Spot from, Spot to) {
-                m_steps.push_back(
-                    {m_now + effect.effectStartTime, step::Effect{&effect, from, to, isSilent}});
-            };
             const Spot home{Spot::Home, line.slot}, side{Spot::Side, line.slot};
             if (effect.fliesToTargets())
-                for (const int target : targetsOf(line)) appear(home, {Spot::Home, target});
+                for (const int target : targetsOf(line)) appear(effect, home, {Spot::Home, target}, isSilent);
             else if (!effect.isForWholeSide())
-                appear(home, home);
+                appear(effect, home, home, isSilent);
             else if (!isSilent)
-                appear(side, side);
+                appear(effect, side, side);
         }
         if (!look.effects.empty()) return longest;
         return look.actionTime > 0 ? look.actionTime : untold;
+    }
+
+    void appear(const ZR_ActionEffect& effect, Spot from, Spot to, bool isSilent = false)
+    {
+        m_steps.push_back({m_now + effect.effectStartTime, step::Effect{&effect, from, to, isSilent}});
     }
 
     void walk(const Line& line, Spot to, float share)
