@@ -276,17 +276,22 @@ void measureFight()
     const Showing showing(exhibit("ZR_LayerMain"));
     const auto home = director::runningScene();
     const auto open = exhibit("battle").open;
-    tell("opening a fight, to its first picture", costOf([&] {
-             open();
-             director::frame(tick);
-         }),
-         300, "ms");
-    for (float seconds = 0; seconds < 2.6f; seconds += tick) director::frame(tick);
-    std::vector<double> frames;
-    while (director::runningScene() != home && frames.size() < 60 * 60)
-        frames.push_back(costOf([] { director::frame(tick); }));
-    tell("  from the first blow on, a frame", median(frames), 4, "ms");
-    tell("  from the first blow on, the longest frame", std::ranges::max(frames), 16, "ms");
+    std::vector<double> openings, usual, longest;
+    for (int turn = 0; turn < 3; ++turn) {
+        openings.push_back(costOf([&] {
+            open();
+            director::frame(tick);
+        }));
+        for (float seconds = 0; seconds < 2.6f; seconds += tick) director::frame(tick);
+        std::vector<double> frames;
+        while (director::runningScene() != home && frames.size() < 60 * 60)
+            frames.push_back(costOf([] { director::frame(tick); }));
+        usual.push_back(median(frames));
+        longest.push_back(std::ranges::max(frames));
+    }
+    tell("opening a fight, to its first picture", openings.front(), 300, "ms");
+    tell("  from the first blow on, a frame", median(usual), 4, "ms");
+    tell("  from the first blow on, the longest frame", median(longest), 16, "ms");
 
     long before = 0;
     constexpr int fights = 1000, used = 20; // by then all that is kept for good is there

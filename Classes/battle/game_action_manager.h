@@ -8,8 +8,8 @@ class game_action_manager
 {
 public:
     struct Field {
-        Ref<Node> stage;  // all of it, which trembles under heavy blows
-        Ref<Node> ground; // what fighters stand on
+        Weak<Node> stage;  // all of it, which trembles under heavy blows
+        Weak<Node> ground; // what fighters stand on
         std::array<Point, slotCount> home = {}, before = {};
         std::array<Point, 2> side = {}; // the middle of the own army and of the other
     };
