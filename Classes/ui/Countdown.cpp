@@ -4,6 +4,7 @@
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
 
+#include "engine/Scheduler.h"
 #include "engine/nodes/Label.h"
 
 #include <fmt/core.h>
@@ -54,12 +55,16 @@ void stopCountDown(Label* label)
 
 void whenOver(Node* window, uint32_t moment, std::function<void()> ask)
 {
+    constexpr auto waits = "whenOver", asks = "whenOver again";
     constexpr float patience = 5;
     const auto isOver = [moment] { return moment <= SocketClient::getInstance()->getServerTime(); };
-    window->every("whenOver", 1, [window, isOver, ask = std::move(ask), waits = 0.f](float seconds) mutable {
-        waits -= seconds;
-        if (!isOver() || waits > 0) return;
-        waits = patience;
-        ask();
+    if (isOver() && scheduler::isRunning(window, asks)) return; // the answer to a question before
+    window->stop(asks);
+    window->every(waits, 1, [window, isOver, ask = std::move(ask)](float) {
+        if (!isOver()) return;
+        const auto askAgain = ask; // stopping takes this function away
+        window->every(asks, patience, [askAgain](float) { askAgain(); });
+        window->stop(waits);
+        askAgain();
     });
 }

@@ -20,5 +20,5 @@ void countDown(Label* label, uint32_t until, std::function<void()> atZero = {}, 
 void stopCountDown(Label* label);
 
 // For a window whose time leads to a next stage: asks the server for it once the moment is over, and again every five
-// seconds until a later moment is named. Asked from a redraw, it knows the moment from last time.
+// seconds until a later moment is named, which each redraw may do.
 void whenOver(Node* window, uint32_t moment, std::function<void()> ask);

@@ -32,6 +32,11 @@ Node* ZR_LayerCycleScrollView::page() const
     return found == m_pages.end() ? nullptr : found->second.get();
 }
 
+bool ZR_LayerCycleScrollView::hasNeighbour(int side) const
+{
+    return m_count > 1 && (isRing || (m_index + side >= 0 && m_index + side < m_count));
+}
+
 float ZR_LayerCycleScrollView::pageWidth() const { return page() ? page()->size().width : size().width; }
 
 void ZR_LayerCycleScrollView::moveNodeByIndex(int index)
@@ -48,7 +53,7 @@ void ZR_LayerCycleScrollView::place()
     m_container->removeAllChildren();
     m_container->setPosition(0, 0);
     for (const int side : {0, -1, 1}) {
-        if (m_count == 0 || (side != 0 && m_count == 1)) continue;
+        if (m_count == 0 || (side != 0 && !hasNeighbour(side))) continue;
         Ref<Node>& page = m_pages[side];
         if (!page) page = m_makePage(wrapped(m_index + side));
         if (!page) continue;
@@ -61,7 +66,7 @@ void ZR_LayerCycleScrollView::place()
 // The page that comes into view keeps its node; the next place() makes a new neighbour for it.
 void ZR_LayerCycleScrollView::turn(int step)
 {
-    if (m_count < 2) return springBack();
+    if (!hasNeighbour(step)) return springBack();
     endTurn();
     m_index = wrapped(m_index + step);
     const float way = -step * pageWidth();
@@ -70,6 +75,19 @@ void ZR_LayerCycleScrollView::turn(int step)
         if (std::abs(side - step) <= 1) pages[side - step] = page;
     m_pages = std::move(pages);
     m_container->run(moveTo(speed, {way, 0}) + call([this] { place(); }));
+}
+
+// The page comes in as a neighbour; the one that was in view isn't its neighbour and goes after the turn.
+void ZR_LayerCycleScrollView::turnTo(int index)
+{
+    if (m_count == 0 || wrapped(index) == m_index) return;
+    endTurn();
+    const int step = wrapped(index) > m_index ? 1 : -1;
+    m_index = wrapped(index) - step;
+    m_pages = {{0, m_pages[0]}};
+    place();
+    turn(step);
+    m_pages.erase(-step);
 }
 
 void ZR_LayerCycleScrollView::endTurn()
@@ -107,8 +125,9 @@ void ZR_LayerCycleScrollView::touchEnded(const Touch& touch)
     m_finger = -1;
     if (!m_dragging) return;
     const float pulled = m_container->position().x / pageWidth();
-    if (m_count < 2 || std::abs(pulled) <= enoughToTurn) return springBack();
-    turn(pulled < 0 ? 1 : -1);
+    const int step = pulled < 0 ? 1 : -1;
+    if (!hasNeighbour(step) || std::abs(pulled) <= enoughToTurn) return springBack();
+    turn(step);
     if (const auto turned = onTurned) turned();
 }
 

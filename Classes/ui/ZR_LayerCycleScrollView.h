@@ -15,12 +15,14 @@ public:
 
     void show(int count, MakePage makePage, int index = 0);
     void moveNodeByIndex(int index); // at once
+    void turnTo(int index);          // whatever lies between
     void moveToNextLeft() { turn(1); }
     void moveToNextRigth() { turn(-1); }
     int index() const { return m_index; }
     int count() const { return m_count; }
     Node* page() const; // the one in view
 
+    bool isRing = true;             // otherwise a swipe beyond the first or the last page springs back
     std::function<void()> onTurned; // by a swipe
     float speed = 0.1f;             // seconds that a turn takes
 
@@ -34,6 +36,7 @@ private:
     void endTurn(); // at once, when one is under way
     void place();   // the page in view and its neighbours
     void springBack();
+    bool hasNeighbour(int side) const;
     int wrapped(int index) const { return m_count > 0 ? (index % m_count + m_count) % m_count : 0; }
     float pageWidth() const;
 

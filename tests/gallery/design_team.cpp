@@ -321,17 +321,6 @@ void fillArmies(Sample& window, const std::string& file)
     window.at<List>("enemy_pos").show(foes, [=](auto& who, int) { return unit(file, who, true); });
 }
 
-Ref<Node> comparison()
-{
-    Sample window("gui_result_compareteam");
-    window.text("my_role_name", "曹孟德"), window.text("my_role_level", "Lv.60"),
-        window.text("my_role_power", "1286700");
-    window.text("enemy_role_name", "齐天大圣孙.."), window.text("enemy_level", "Lv.58");
-    window.text("enemy_role_power", "867000");
-    fillArmies(window, "obj_general_unit2");
-    return window.root();
-}
-
 Ref<Node> replay()
 {
     Sample window("gui_result_compareteam3");
@@ -339,75 +328,6 @@ Ref<Node> replay()
     window.hide({"m_pNodeFailed"});
     fillArmies(window, "obj_general_unit3");
     return rested(field("field_palace"), window.root());
-}
-
-Ref<Node> otherLineup()
-{
-    Sample window("gui_result_compareteam2");
-    window.text("text_tile", "孙伯符");
-    window.root();
-    Sample page("gui_equip_gerneral3");
-    page.text("m_pGerName", "关羽(4阶)", 5), page.text("m_pLevel", "56");
-    page.text("m_pAttack", "21868"), page.text("m_pLife", "109073"), page.text("m_pFightPower", "286700");
-    page.text("m_pAidAddAtk", "(+18.5%)"), page.text("m_pAidAddHp", "(+12.0%)");
-    fate(page);
-    wear(page, arms, "item", "itemName");
-    wear(page, treasures, "baoitem", "baoitem", "name");
-    page.hide({"m_pNodeLimit30", "m_pNodeLimit35", "star6", "star7"});
-    page.root();
-    page.put("gerCard", make<ZR_NodeGerCard>(GerLook(4, 4)));
-    window.put("m_pScoller", page.root());
-    std::vector<Ref<Node>> strip;
-    for (size_t i = 0; i < 4; ++i)
-        strip.push_back(portrait("obj_gerportrait_skipper", own[i],
-                                 i ? std::vector<std::string>{} : std::vector<std::string>{"m_pNodeSelect"},
-                                 {"m_pNodeMainGer", "m_pNodeLiGer"}));
-    fillStrip(window["m_pNodeScroller"], strip);
-    return window.root();
-}
-
-Ref<Node> drill(bool isFree)
-{
-    Sample window("gui_main_propertyrefresh");
-    window.text("m_pLabelSpecialName", "关羽专属", 5);
-    window.text("m_pAtkName", "攻击助阵", 4), window.text("m_pAtkNum", "+18.0%", 4);
-    window.text("m_pHpName", "生命助阵", 2), window.text("m_pHpNum", "+6.5%", 2);
-    for (int k = 0; k < 5; ++k) {
-        window["m_pAtkStar" + std::to_string(k)].setVisible(k < 4);
-        window["m_pHStar" + std::to_string(k)].setVisible(k < 2);
-    }
-    window.put("m_pNode0", portrait("obj_general_icon2", own[0]));
-    window.put("m_pNode1", make<ZR_NodeItem>("item_503.png", 4));
-    window.put("m_pNode2", make<ZR_NodeItem>("item_520.png", 2));
-    window.select("m_pSpLock");
-    window.text("m_pGold", "8600"), window.text("m_pItemNum", "12");
-    window.text("m_pCostInfo", isFree ? "本次刷新免费" : "本次刷新需要消耗3操练令");
-    window.text("m_pFreeTimes", "2");
-    window.hide({isFree ? "moneyRefresh" : "m_pFree"});
-    return inGame(window.root());
-}
-
-Ref<Node> drills(bool hasNew)
-{
-    Sample window("gui_main_propertyrefresh_01");
-    window.put("m_pNode0", portrait("obj_general_icon2", aids[1]));
-    window.text("m_pLabelSpecialName", "专属", 5), window.text("m_pSpecialName", "关羽", 5);
-    window.text("m_pAtkName", "攻击助阵", 4), window.text("m_pLabelAtkNum", "+18.0%", 4);
-    window.text("m_pHpName", "生命助阵", 2), window.text("m_pLabelHpNum", "+6.5%", 2);
-    window.text("m_pGold", "8600"), window.text("m_pItemNum", "12");
-    window.text("m_pCostInfo", "本次刷新需要消耗15操练令");
-    const char* names[] = {"诸葛亮专属", "张飞专属", "关羽专属", "孙权专属", "刘备专属"};
-    for (int n = 1; n <= 10; ++n) {
-        const auto i = std::to_string(n);
-        window["refresh" + i].setVisible(hasNew && n <= 5);
-        if (n > 5) continue;
-        window.text("m_pLabelSpecialName" + i, names[n - 1], n);
-        window.text("m_pLabelSpecialAttr" + i, fmt::format("+{}.5%", 4 * n), 1 + n % 5);
-        window.text("m_pLabelSpecialHP" + i, fmt::format("+{}.0%", 21 - 3 * n), 5 - n % 4);
-    }
-    window["none"].setVisible(!hasNew);
-    if (hasNew) window.select("onUseThisAttr3");
-    return inGame(window.root());
 }
 
 const Exhibits team{
@@ -426,12 +346,6 @@ const Exhibits team{
     {"team result mine", mine},
     {"team result replay", replay},
     {"team result generals risen", risen},
-    {"team comparison", comparison},
-    {"team other lineup", otherLineup},
-    {"team drill", [] { return drill(false); }},
-    {"team drill free", [] { return drill(true); }},
-    {"team drills", [] { return drills(true); }},
-    {"team drills none", [] { return drills(false); }},
     {"team aid help", [] { return Sample("gui_ger_helpinfo").root(); }},
 };
 

@@ -214,6 +214,18 @@ TEST_F(WindowTest, ARingOfPagesTurnsBothWaysAndTellsOfSwipesAlone)
     pager->moveToNextLeft();
     pager->moveToNextLeft(); // sooner than the first turn ends
     EXPECT_EQ(pager->page()->tag, 3);
+
+    pager->turnTo(7);
+    pass(0.3f);
+    EXPECT_EQ(pager->page()->tag, 7);
+    swipe(60);
+    EXPECT_EQ(pager->page()->tag, 6) << "not where he came from";
+
+    pager->isRing = false;
+    pager->turnTo(0);
+    pass(0.3f);
+    swipe(60);
+    EXPECT_EQ(pager->page()->tag, 0) << "there is nothing before the first";
 }
 
 TEST_F(WindowTest, ATurntableTurnsByOneCardAndOnlyTheFrontOneListens)

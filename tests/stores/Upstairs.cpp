@@ -8,6 +8,7 @@
 #include "engine/Scheduler.h"
 #include "engine/nodes/View.h"
 #include "player/data/Pages.h"
+#include "team/data/OtherLineup.h"
 #include "ui/message/ZR_Message.h"
 
 #include <fmt/core.h>
@@ -76,6 +77,10 @@ void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view, std
 void playBattle(Battle battle)
 {
     ask("playBattle {} {}", battle.outcome.index(), battle.fight.isWon ? "won" : "lost");
+}
+void showTeamCompare(ZR_DataTeamCompare other)
+{
+    ask("showTeamCompare {} {}", other.name, other.generals.size());
 }
 void goTo(Page page) { ask("goTo {} {}", page.main, page.sub); }
 

@@ -3,6 +3,7 @@
 #include "generals/data/GerTemplete.h"
 
 #include "core/Singleton.h"
+#include "engine/Geometry.h"
 
 #include <map>
 
@@ -22,6 +23,9 @@ struct ZR_DestinyData {
     // asked for kinds of generals or of items, in whose lineup ever.
     bool isMet(const std::function<bool(int kind)>& isThere) const;
 };
+
+// Of its name: it doesn't hold, it does, it does through those who help. See ZR_TeamData::DestinyState.
+constexpr std::array<Color, 3> destinyColors{{{200, 200, 200}, {255, 255, 0}, {67, 248, 255}}};
 
 class ZR_DestinyManager : public Singleton<ZR_DestinyManager>
 {

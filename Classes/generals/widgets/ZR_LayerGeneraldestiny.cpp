@@ -38,7 +38,6 @@ ZR_LayerGeneraldestiny::ZR_LayerGeneraldestiny(const GerLook& look, const GerDat
     m_pGerName->setText(look.isOwned ? look.name() : look.kind->gerName, look.color());
     m_pCountry->setPicture(look.country());
 
-    static constexpr Color colors[] = {{200, 200, 200}, {255, 255, 0}, {67, 248, 255}};
     for (size_t i = 0; i < look.kind->destinyIDs.size(); ++i) {
         const auto* destiny = ZR_DestinyManager::getInstance()->getDestinyDataByID(look.kind->destinyIDs[i]);
         if (!destiny) continue;
@@ -47,7 +46,7 @@ ZR_LayerGeneraldestiny::ZR_LayerGeneraldestiny(const GerLook& look, const GerDat
         destiny_need[i]->setText(needOf(*destiny));
         const auto state = ZR_TeamData::getInstance()->IsUnLockDestiny(*destiny, general);
         for (const auto& label : {destiny_name[i], destiny_detail[i], destiny_need[i]})
-            label->setColor(colors[static_cast<size_t>(state)]);
+            label->setColor(destinyColors[static_cast<size_t>(state)]);
     }
     arrange();
 }

@@ -126,7 +126,7 @@ void ItemManager::cs_item_limit() { Request(14301).send(); }
 
 void ItemManager::cs_item_compound(uint16_t pieceID) { Request(10631).u16(pieceID).sendAndWait(15); }
 
-static Ref<ItemData> readItem(SerBuffer& reply, bool isWorn)
+Ref<ItemData> readItem(SerBuffer& reply, bool isWorn)
 {
     auto item = make<ItemData>();
     item->itemUID = reply.u64();

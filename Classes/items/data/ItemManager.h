@@ -13,6 +13,9 @@ struct ItemLimitData {
     bool isUsedUp() const { return useCount >= limitCount; }
 };
 
+// One item as messages tell it. What is worn says by whom and where, all other things how many there are.
+Ref<ItemData> readItem(SerBuffer& reply, bool isWorn);
+
 // The bag: every item the player owns, and the table that says what items are.
 class ItemManager : public Store<ItemManager>
 {

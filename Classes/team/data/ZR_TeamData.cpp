@@ -4,30 +4,20 @@
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
+#include "team/data/OtherLineup.h"
+#include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 
 ZR_TeamData::ZR_TeamData()
 {
-    eachRow("xml/item/LiBoxTemlete.xml", [this](Row row) {
-        m_boxes.try_emplace(static_cast<uint16_t>(row.number("liid")),
-                            BoxTemplete{static_cast<uint16_t>(row.number("value"))});
-    });
-    eachRow("xml/item/ger_assistant.xml", [this](Row row) {
-        const auto place = static_cast<size_t>(row.number("index")) - 1;
-        if (place >= aides.size()) return;
-        aides[place].lockLevel = static_cast<int>(row.number("level"));
-        aides[place].reputation = static_cast<int>(row.number("reputation"));
-    });
-
     on(10412, &ZR_TeamData::sc_ger_pos_list);
     on(10408, &ZR_TeamData::sc_ger_standup);
     on(10410, &ZR_TeamData::sc_ger_move_pos);
     on(10440, &ZR_TeamData::sc_ger_refresh_fight_power);
     on(10451, &ZR_TeamData::sc_ger_lieu_pos_list);
     on(10453, &ZR_TeamData::sc_ger_lieu_standup);
-    on(10460, &ZR_TeamData::sc_ger_lieu_info_list);
-    on(10470, &ZR_TeamData::sc_ger_lieu_tie_info);
+    hearOfAides();
 }
 
 bool ZR_TeamData::checkInTeam(const GerData* general) const
@@ -52,18 +42,6 @@ int ZR_TeamData::getLimitGerByLevel(int level)
 }
 
 int ZR_TeamData::getLimitGer() const { return getLimitGerByLevel(ZR_RoleData::getInstance()->level); }
-
-bool LieutenantData::isActive() const
-{
-    const auto* box = ZR_TeamData::getInstance()->getLiBoxTemleteByID(boxes[0].id);
-    return ger && box && box->value == ger->gerTypeID;
-}
-
-const ZR_TeamData::BoxTemplete* ZR_TeamData::getLiBoxTemleteByID(uint16_t id) const
-{
-    const auto found = m_boxes.find(id);
-    return found == m_boxes.end() ? nullptr : &found->second;
-}
 
 namespace {
 
@@ -115,17 +93,26 @@ void ZR_TeamData::cs_ger_standup(int place, uint64_t uid)
 
 void ZR_TeamData::cs_ger_move_pos(int from, int to, std::function<void()> timedOut)
 {
-    Request(10409).u8(static_cast<uint8_t>(from)).u8(static_cast<uint8_t>(to)).sendAndWait(35, std::move(timedOut));
+    Request(10409)
+        .u8(static_cast<uint8_t>(from))
+        .u8(static_cast<uint8_t>(to))
+        .sendAndWait(35, std::move(timedOut));
 }
 
 void ZR_TeamData::cs_ger_view_other(uint32_t roleId, uint16_t server)
 {
+    once(10420, [server](SerBuffer& reply) {
+        ZR_Message::removeWait();
+        auto other = ZR_DataTeamCompare::read(reply);
+        other.server = server;
+        if (reply.ok()) showTeamCompare(std::move(other));
+    });
     Request(10419).u32(roleId).u16(server).sendAndWait(10);
 }
 
-void ZR_TeamData::cs_ger_lieu_standup(int place, uint64_t uid)
+void ZR_TeamData::cs_ger_view_other_dtl(uint32_t roleId, uint16_t server)
 {
-    Request(10452).u8(static_cast<uint8_t>(place)).u64(uid).sendAndWait(15);
+    Request(10442).u32(roleId).u16(server).sendAndWait(30);
 }
 
 // The place with a number from the server, which counts from 1; null when there is none.
@@ -208,24 +195,4 @@ void ZR_TeamData::sc_ger_lieu_standup(SerBuffer& reply)
     const uint64_t uid = reply.u64();
     if (reply.ok()) standUp(placeAt(aides, place), uid);
     ZR_GerManager::getInstance()->sortGerDataArray();
-}
-
-void ZR_TeamData::sc_ger_lieu_info_list(SerBuffer& reply)
-{
-    reply.each(reply.u16(), [this](SerBuffer& reply) {
-        auto* aide = placeAt(aides, reply.u8());
-        std::array<LieutenantData::Box, 3> boxes;
-        for (auto& box : boxes) {
-            box.id = reply.u16();
-            box.locked = reply.u8() == 1;
-        }
-        if (aide && reply.ok()) aide->boxes = boxes;
-    });
-}
-
-void ZR_TeamData::sc_ger_lieu_tie_info(SerBuffer& reply)
-{
-    reply.each(reply.u16(), [this](SerBuffer& reply) {
-        if (auto* aide = placeAt(aides, reply.u8())) aide->isUnlocked = true;
-    });
 }

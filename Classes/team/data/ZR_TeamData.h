@@ -1,10 +1,9 @@
 #pragma once
 
-#include "generals/data/GerData.h"
+#include "team/data/LieutenantData.h"
 
 #include "core/Store.h"
 
-#include <array>
 #include <map>
 
 struct ZR_DestinyData;
@@ -12,22 +11,6 @@ struct ZR_DestinyData;
 // One of the six places of the lineup. What its general wears is in the bag, under his uid.
 struct TeamDataStruct {
     Ref<GerData> ger; // null while the place is empty
-};
-
-// One of the six places for those who help from behind the lineup. Three boxes with rolled bonuses belong to the
-// place; a general whom its first box names is active there.
-struct LieutenantData {
-    struct Box {
-        uint16_t id = 0;
-        bool locked = false;
-    };
-    Ref<GerData> ger;
-    std::array<Box, 3> boxes; // the general, attack, HP
-    bool isUnlocked = false;  // with reputation
-    int reputation = 0;       // what that costs
-    int lockLevel = 0;        // from which level of the lord it can be
-
-    bool isActive() const;
 };
 
 // The player's lineup as the server keeps it: six generals who fight, in their order, and six who help.
@@ -56,14 +39,42 @@ public:
     // Places count from 1.
     void cs_ger_standup(int place, uint64_t uid);
     void cs_ger_move_pos(int from, int to, std::function<void()> timedOut = {});
-    void cs_ger_lieu_standup(int place, uint64_t uid);
     // Shows another lord's lineup beside the player's own. server: 0 for where the player is.
     void cs_ger_view_other(uint32_t roleId, uint16_t server = 0);
+    // All about a lineup; who asks hears 10443, a LineupDetail.
+    void cs_ger_view_other_dtl(uint32_t roleId, uint16_t server);
 
-    struct BoxTemplete {
-        uint16_t value; // a kind of general, or hundredths of a percent
+    // Those who help: see LieutenantData.h. What follows is in ZR_TeamDataAides.cpp.
+    const LiBoxTemlete* getLiBoxTemleteByID(uint16_t id) const;
+    int getFightPowerToAddByFightPower(uint64_t power) const; // of an aide, in hundredths of a percent
+    struct AidBonus {
+        int attack = 0, hp = 0; // hundredths of a percent
     };
-    const BoxTemplete* getLiBoxTemleteByID(uint16_t id) const;
+    AidBonus getAidBonus() const; // what all aides together bring to the lineup
+
+    // Drills roll a place's boxes anew. A batch brings sets to choose from; until one is kept, it waits.
+    int freeTimes = 0;                  // drills that cost nothing
+    std::vector<p_ger_lieu_info> batch; // the sets that wait
+    bool checkBatDataRefresh() const { return !batch.empty(); }
+    bool checkBatDataRefresh(int place) const { return !batch.empty() && batch.front().pos == place; }
+    int getRefreshGerIndex() const { return batch.empty() ? -1 : batch.front().pos; } // -1: nothing waits
+    bool getUp4StarIsLocked(int place) const; // a drill would throw away something precious
+    LiLockCost getCostByLockNum(int locks) const;
+
+    // Places count from 1.
+    enum class Drill : uint8_t { Single = 1, Batch };
+    void cs_ger_lieu_standup(int place, uint64_t uid);
+    void cs_ger_lieu_move_pos(int from, int to);
+    void cs_ger_lieu_untie(int place); // opens it for reputation
+    void cs_ger_lieu_lock_clo(int place, LiBox::Kind kind);
+    void cs_ger_lieu_unlock_clo(int place, LiBox::Kind kind);
+    void cs_ger_lieu_refresh_clo(int place, Drill drill);
+    void cs_ger_select_refresh_info(int set); // keeps one of the batch, counted from 0
+    void cs_ger_lieu_refresh_freetimes();
+    // The server tells these at the start, unasked.
+    void cs_ger_lieu_pos_list();
+    void cs_ger_lieu_info_list();
+    void cs_ger_lieu_tie_info();
 
 private:
     void sc_ger_pos_list(SerBuffer& reply);
@@ -72,8 +83,21 @@ private:
     void sc_ger_refresh_fight_power(SerBuffer& reply);
     void sc_ger_lieu_pos_list(SerBuffer& reply);
     void sc_ger_lieu_standup(SerBuffer& reply);
-    void sc_ger_lieu_info_list(SerBuffer& reply);
-    void sc_ger_lieu_tie_info(SerBuffer& reply);
 
-    std::map<uint16_t, BoxTemplete> m_boxes;
+    void hearOfAides(); // reads their tables, too
+    LieutenantData* aideAt(int place);
+    void sc_ger_lieu_untie(SerBuffer& reply);
+    void sc_ger_lieu_info_list(SerBuffer& reply);
+    void sc_ger_lieu_move_pos(SerBuffer& reply);
+    void sc_ger_lieu_lock_clo(SerBuffer& reply);
+    void sc_ger_lieu_unlock_clo(SerBuffer& reply);
+    void sc_ger_lieu_refresh_clo(SerBuffer& reply);
+    void sc_ger_lieu_tie_info(SerBuffer& reply);
+    void sc_ger_select_refresh_info(SerBuffer& reply);
+    void setLock(bool locked);
+
+    std::map<uint16_t, LiBoxTemlete> m_boxes;
+    std::map<int, int> m_bonusFrom;               // by fight power
+    std::array<LiLockCost, LiBox::Kinds> m_costs; // by how many boxes are locked
+    int m_lockPlace = 0, m_lockKind = 0;          // what the last request was about: its reply doesn't say
 };

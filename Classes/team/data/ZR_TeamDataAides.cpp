@@ -1,0 +1,245 @@
+#include "team/data/ZR_TeamData.h"
+
+#include "core/text/Tables.h"
+#include "events/data/ZR_TaskManager.h"
+#include "generals/data/ZR_GerManager.h"
+
+#include <algorithm>
+
+// The half of the lineup that helps from behind: six places, what was rolled for them, and the drills that roll anew.
+
+const LiBoxTemlete* LiBox::templete() const { return ZR_TeamData::getInstance()->getLiBoxTemleteByID(id); }
+
+LiBoxes readBoxes(SerBuffer& reply)
+{
+    LiBoxes boxes;
+    for (auto& box : boxes) {
+        box.id = reply.u16();
+        box.locked = reply.u8() == 1;
+    }
+    return boxes;
+}
+
+bool LieutenantData::isActive() const { return ger && boxes[LiBox::Special].value() == ger->gerTypeID; }
+
+int LieutenantData::getFighterChange() const
+{
+    return ger ? ZR_TeamData::getInstance()->getFightPowerToAddByFightPower(ger->gerFightPower) : 0;
+}
+
+int LieutenantData::locks() const
+{
+    return static_cast<int>(std::ranges::count(boxes, true, &LiBox::locked));
+}
+
+void ZR_TeamData::hearOfAides()
+{
+    eachRow("xml/item/LiBoxTemlete.xml", [this](Row row) {
+        m_boxes.try_emplace(static_cast<uint16_t>(row.number("liid")),
+                            LiBoxTemlete{std::string(row["name"]), std::string(row["icon"]),
+                                         static_cast<int>(row.number("star")),
+                                         static_cast<int>(row.number("value"))});
+    });
+    eachRow("xml/item/ger_assistant.xml", [this](Row row) {
+        auto* aide = aideAt(static_cast<int>(row.number("index")));
+        if (!aide) return;
+        aide->lockLevel = static_cast<int>(row.number("level"));
+        aide->reputation = static_cast<int>(row.number("reputation"));
+    });
+    eachRow("xml/item/ger_assistant_lock.xml", [this](Row row) {
+        const auto locks = static_cast<size_t>(row.number("pos"));
+        if (locks < m_costs.size())
+            m_costs[locks] = {static_cast<uint16_t>(row.number("costtype")),
+                              static_cast<int>(row.number("costnum")), static_cast<int>(row.number("gold"))};
+    });
+    eachRow("xml/ger_fightNum_to_buff.xml", [this](Row row) {
+        m_bonusFrom[static_cast<int>(row.number("fightpower"))] = static_cast<int>(row.number("toadd"));
+    });
+
+    on(10457, &ZR_TeamData::sc_ger_lieu_untie);
+    on(10460, &ZR_TeamData::sc_ger_lieu_info_list);
+    on(10462, &ZR_TeamData::sc_ger_lieu_move_pos);
+    on(10464, &ZR_TeamData::sc_ger_lieu_lock_clo);
+    on(10466, &ZR_TeamData::sc_ger_lieu_unlock_clo);
+    on(10468, &ZR_TeamData::sc_ger_lieu_refresh_clo);
+    on(10470, &ZR_TeamData::sc_ger_lieu_tie_info);
+    on(10473, [this](SerBuffer& reply) { freeTimes = reply.u16(); });
+    on(10475, &ZR_TeamData::sc_ger_select_refresh_info);
+}
+
+LieutenantData* ZR_TeamData::aideAt(int place)
+{
+    return place >= 1 && place <= static_cast<int>(aides.size()) ? &aides[static_cast<size_t>(place) - 1]
+                                                                 : nullptr;
+}
+
+const LiBoxTemlete* ZR_TeamData::getLiBoxTemleteByID(uint16_t id) const
+{
+    const auto found = m_boxes.find(id);
+    return found == m_boxes.end() ? nullptr : &found->second;
+}
+
+int ZR_TeamData::getFightPowerToAddByFightPower(uint64_t power) const
+{
+    int bonus = 0;
+    for (const auto& [from, toAdd] : m_bonusFrom)
+        if (static_cast<uint64_t>(from) <= power) bonus = toAdd;
+    return bonus;
+}
+
+ZR_TeamData::AidBonus ZR_TeamData::getAidBonus() const
+{
+    AidBonus bonus;
+    for (const auto& aide : aides) {
+        const auto add = [&aide](LiBox::Kind kind) {
+            const LiBox& box = aide.boxes[kind];
+            return aide.ger && box.templete() ? box.value() + aide.getFighterChange() : 0;
+        };
+        bonus.attack += add(LiBox::Attack);
+        bonus.hp += add(LiBox::HP);
+    }
+    return bonus;
+}
+
+bool ZR_TeamData::getUp4StarIsLocked(int place) const
+{
+    constexpr int precious = 1800;
+    if (place < 0 || place >= static_cast<int>(aides.size())) return false;
+    const auto& boxes = aides[static_cast<size_t>(place)].boxes;
+    const auto isAtStake = [](const LiBox& box) { return !box.locked && box.value() >= precious; };
+    return isAtStake(boxes[LiBox::Attack]) || isAtStake(boxes[LiBox::HP]);
+}
+
+LiLockCost ZR_TeamData::getCostByLockNum(int locks) const
+{
+    return m_costs[static_cast<size_t>(std::clamp(locks, 0, static_cast<int>(m_costs.size()) - 1))];
+}
+
+void ZR_TeamData::cs_ger_lieu_standup(int place, uint64_t uid)
+{
+    Request(10452).u8(static_cast<uint8_t>(place)).u64(uid).sendAndWait(15);
+}
+
+void ZR_TeamData::cs_ger_lieu_move_pos(int from, int to)
+{
+    Request(10461).u8(static_cast<uint8_t>(from)).u8(static_cast<uint8_t>(to)).sendAndWait(15);
+}
+
+void ZR_TeamData::cs_ger_lieu_untie(int place)
+{
+    Request(10456).u8(static_cast<uint8_t>(place)).sendAndWait(15);
+}
+
+void ZR_TeamData::cs_ger_lieu_lock_clo(int place, LiBox::Kind kind)
+{
+    m_lockPlace = place, m_lockKind = kind;
+    Request(10463).u8(static_cast<uint8_t>(place)).u8(static_cast<uint8_t>(kind + 1)).sendAndWait(15);
+}
+
+void ZR_TeamData::cs_ger_lieu_unlock_clo(int place, LiBox::Kind kind)
+{
+    m_lockPlace = place, m_lockKind = kind;
+    Request(10465).u8(static_cast<uint8_t>(place)).u8(static_cast<uint8_t>(kind + 1)).sendAndWait(15);
+}
+
+void ZR_TeamData::cs_ger_lieu_refresh_clo(int place, Drill drill)
+{
+    Request(10467).u8(static_cast<uint8_t>(drill)).u8(static_cast<uint8_t>(place)).sendAndWait(15);
+}
+
+void ZR_TeamData::cs_ger_select_refresh_info(int set)
+{
+    Request(10474).u8(static_cast<uint8_t>(set)).sendAndWait(15);
+}
+
+void ZR_TeamData::cs_ger_lieu_refresh_freetimes() { Request(10472).send(); }
+void ZR_TeamData::cs_ger_lieu_pos_list() { Request(10450).send(); }
+void ZR_TeamData::cs_ger_lieu_info_list() { Request(10459).send(); }
+void ZR_TeamData::cs_ger_lieu_tie_info() { Request(10469).send(); }
+
+// Boxes for places, each with its number.
+static std::vector<p_ger_lieu_info> readSets(SerBuffer& reply)
+{
+    auto sets = reply.list(reply.u16(), [](SerBuffer& reply) {
+        const int place = reply.u8();
+        return p_ger_lieu_info{place - 1, readBoxes(reply)};
+    });
+    std::erase_if(sets, [](const auto& set) { return set.pos < 0 || set.pos >= 6; });
+    return sets;
+}
+
+void ZR_TeamData::sc_ger_lieu_untie(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000288}, {3, 10000685}, {4, 10000030}};
+    if (!accepted(reply, why)) return;
+    for (const auto& set : readSets(reply)) {
+        auto& aide = aides[static_cast<size_t>(set.pos)];
+        aide.boxes = set.boxes;
+        aide.isUnlocked = true;
+        aide.ger = nullptr;
+    }
+}
+
+void ZR_TeamData::sc_ger_lieu_info_list(SerBuffer& reply)
+{
+    for (const auto& set : readSets(reply)) aides[static_cast<size_t>(set.pos)].boxes = set.boxes;
+    batch = readSets(reply);
+}
+
+void ZR_TeamData::sc_ger_lieu_move_pos(SerBuffer& reply)
+{
+    if (!accepted(reply)) return;
+    auto *from = aideAt(reply.u8()), *to = aideAt(reply.u8());
+    if (!from || !to) return;
+    std::swap(from->ger, to->ger);
+    ZR_GerManager::getInstance()->sortGerDataArray();
+}
+
+void ZR_TeamData::setLock(bool locked)
+{
+    if (auto* aide = aideAt(m_lockPlace)) aide->boxes[static_cast<size_t>(m_lockKind)].locked = locked;
+}
+
+void ZR_TeamData::sc_ger_lieu_lock_clo(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000686}, {3, 10000687}, {4, 10000688}, {5, 10000689}};
+    if (accepted(reply, why)) setLock(true);
+}
+
+void ZR_TeamData::sc_ger_lieu_unlock_clo(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000690}, {3, 10000687}, {4, 10000030}};
+    if (accepted(reply, why)) setLock(false);
+}
+
+void ZR_TeamData::sc_ger_lieu_refresh_clo(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000487}, {3, 10000685}, {4, 10000390}};
+    const auto drill = static_cast<Drill>(reply.u8());
+    if (!accepted(reply, why)) return;
+    const auto sets = readSets(reply);
+    if (drill == Drill::Batch)
+        batch = sets;
+    else
+        for (const auto& set : sets) aides[static_cast<size_t>(set.pos)].boxes = set.boxes;
+    freeTimes = std::max(0, freeTimes - 1);
+    ZR_TaskManager::getInstance()->addTime(kTaskLieuRefresh);
+}
+
+void ZR_TeamData::sc_ger_lieu_tie_info(SerBuffer& reply)
+{
+    reply.each(reply.u16(), [this](SerBuffer& reply) {
+        if (auto* aide = aideAt(reply.u8())) aide->isUnlocked = true;
+    });
+}
+
+void ZR_TeamData::sc_ger_select_refresh_info(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{1, 10000485}, {2, 10000486}, {3, 10000487}};
+    if (!accepted(reply, why, {.yes = 0})) return;
+    auto* aide = aideAt(reply.u8());
+    const LiBoxes boxes = readBoxes(reply);
+    if (aide && reply.ok()) aide->boxes = boxes;
+    batch.clear();
+    freeTimes = std::max(0, freeTimes - 1);
+}
