@@ -274,7 +274,6 @@ void measureCards()
 void measureFight()
 {
     const Showing showing(exhibit("ZR_LayerMain"));
-    const auto home = director::runningScene();
     const auto open = exhibit("battle").open;
     std::vector<double> openings, usual, longest;
     for (int turn = 0; turn < 3; ++turn) {
@@ -284,8 +283,8 @@ void measureFight()
         }));
         for (float seconds = 0; seconds < 2.6f; seconds += tick) director::frame(tick);
         std::vector<double> frames;
-        while (director::runningScene() != home && frames.size() < 60 * 60)
-            frames.push_back(costOf([] { director::frame(tick); }));
+        while (frames.size() < 60 * 30) frames.push_back(costOf([] { director::frame(tick); }));
+        director::popScene();
         usual.push_back(median(frames));
         longest.push_back(std::ranges::max(frames));
     }
