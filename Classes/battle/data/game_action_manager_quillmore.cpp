@@ -25,6 +25,7 @@ constexpr int bySkill = 10; // added to what becomes of the struck one
 constexpr float breath = 0.1f;      // between one fighter's turn and the next
 constexpr float untold = 0.3f;      // for an action without times
 constexpr float felt = 0.28f;       // a blow, until the striker turns away or the struck one falls
+constexpr float read = 0.45f;       // the numbers of a plain volley, until the next turn
 constexpr float toppling = 0.35f;   // until others move on
 constexpr float smoke = 0.9f;       // until nothing of him is left
 constexpr float castsBefore = 0.4f; // a blessing, before it reaches the others
@@ -198,7 +199,8 @@ private:
         if (isCritical) holdStill(), shake = 1;
         if (shake > 0) show(step::Shake{shake});
         const bool isDeadly = std::ranges::any_of(lines, [](const Line& line) { return dies(*line.record); });
-        m_now += isStruckByHand || isDeadly ? std::min(longest, felt) : longest;
+        const bool isPlain = from && !from->isSkill() && !from->isBlessing();
+        m_now += std::min(longest, isStruckByHand || isDeadly ? felt : isPlain ? read : longest);
 
         float after = 0;
         for (const Line& line : lines) after = std::max(after, follow(line, from));
