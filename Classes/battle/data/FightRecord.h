@@ -57,5 +57,6 @@ struct p_reward {
     std::vector<RewardTempleteValue> drops;
     int stars = 0;
 
-    static p_reward read(SerBuffer& reply); // without the stars: not every mode counts them
+    static p_reward read(SerBuffer& reply);      // without the stars: not every mode counts them
+    static p_reward readRound(SerBuffer& reply); // one fight of a sweep, which has always brought something
 };
