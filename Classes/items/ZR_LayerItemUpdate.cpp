@@ -80,7 +80,10 @@ void ZR_LayerItemUpdate::playLevels(SerBuffer& reply, bool inSteps)
 
 void ZR_LayerItemUpdate::playBlow()
 {
-    if (m_levels.empty()) return endShow();
+    if (m_levels.empty()) {
+        ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
+        return endShow();
+    }
     const int from = m_shownLevel, to = m_levels.front();
     m_levels.erase(m_levels.begin());
 
@@ -118,6 +121,5 @@ void ZR_LayerItemUpdate::endShow()
     m_levels.clear();
     m_level->stopActions();
     touch.enabled = false;
-    ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
     dirty();
 }

@@ -98,11 +98,11 @@ void ZR_NodeItemUnit::show(const ItemData& item)
 
 void ZR_NodeItemUnit::showButtons(const ItemData& item, Use use)
 {
-    enum Buttons { Smith, Temple, Open, WearIt, ChooseIt, MarkIt };
-    static constexpr std::array of{Smith, Temple, Temple, Open, WearIt, ChooseIt, MarkIt}; // as in Use
+    static constexpr std::array<size_t, 7> buttonsOf{0, 1, 1, 2, 3, 4, 5}; // by use
     const ItemTemplete* kind = item.templete();
-    for (size_t i = 0; i < m_buttons.size(); ++i) m_buttons[i]->setVisible(i == of[use]);
-    if (use == Other) m_buttons[Open]->setVisible(kind && (kind->type == boxType || kind->type == pillType));
+    for (size_t i = 0; i < m_buttons.size(); ++i) m_buttons[i]->setVisible(i == buttonsOf[use]);
+    if (use == Other)
+        m_buttons[buttonsOf[use]]->setVisible(kind && (kind->type == boxType || kind->type == pillType));
 
     const bool canBeForged = kind && kind->newItemID && item.itemRank > 8;
     m_pForgeNode->setVisible(canBeForged);
@@ -119,5 +119,6 @@ void ZR_NodeItemUnit::unpack()
     if (!item || !item->templete() || item->itemNumber == 0) return;
     if (item->templete()->type == pillType) return goUsePill(item->itemID);
     if (item->itemNumber <= few) return ZR_ShopManager::getInstance()->cs_box_item(item->itemID);
-    if (auto* list = above<ZR_LayerWindow>(this)) list->pushLayer(make<ZR_LayerItemUseMore>(item->itemID), false);
+    if (auto* list = above<ZR_LayerWindow>(this))
+        list->pushLayer(make<ZR_LayerItemUseMore>(item->itemID), false);
 }

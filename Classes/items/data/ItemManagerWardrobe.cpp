@@ -64,12 +64,9 @@ static void takeOff(ItemData* item)
 
 void ItemManager::sc_item_up_equip(SerBuffer& reply)
 {
-    static constexpr Refusal why[] = {{2, "装备穿的位置非法"},
-                                      {3, "装备不存在"},
-                                      {4, "不是装备"},
-                                      {5, "这件装备已经穿在这个武将身上了"},
-                                      {6, "宝物冲突"},
-                                      {7, "该武将未出战"}};
+    static constexpr Refusal why[] = {{2, "装备穿的位置非法"}, {3, "装备不存在"},
+                                      {4, "不是装备"},         {5, "这件装备已经穿在这个武将身上了"},
+                                      {6, "宝物冲突"},         {7, "该武将未出战"}};
     if (!accepted(reply, why)) return;
     const uint64_t general = reply.u64();
     const uint8_t place = reply.u8();

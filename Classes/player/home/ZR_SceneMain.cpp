@@ -11,6 +11,8 @@
 
 #include "items/widgets/Reward.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
+#include "team/ZR_LayerGerEquipment.h"
+#include "team/ZR_LayerGerTeam.h"
 
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
@@ -52,11 +54,16 @@ Ref<ZR_LayerWindow> openAt(int sub)
 {
     return make<Window>(sub);
 }
+Ref<ZR_LayerWindow> openLineup(int sub)
+{
+    if (sub == page::lineup.sub) return make<ZR_LayerGerTeam>();
+    return make<ZR_LayerGerEquipment>();
+}
 constexpr Content contents[] = {
     {page::home.main, true, open<ZR_LayerMain>},
     {page::campaign.main, true, openAt<ZR_LayerMainCampaign>},
     {page::ladder.main, true, openAt<ZR_LayerPVP>},
-    {page::lineup.main, false},
+    {page::lineup.main, false, openLineup},
     {page::charge.main, false},
     {page::events.main, false},
     {page::settings.main, true, open<ZR_LayerSettingMain>},

@@ -7,6 +7,8 @@
 #include "team/data/OtherLineup.h"
 #include "ui/message/ZR_Message.h"
 
+#include "core/text/Text.h"
+
 #include <algorithm>
 
 ZR_TeamData::ZR_TeamData()
@@ -26,6 +28,23 @@ bool ZR_TeamData::checkInTeam(const GerData* general) const
         return place.ger && place.ger->gerID == general->gerID;
     };
     return general && (std::ranges::any_of(slots, holds) || std::ranges::any_of(aides, holds));
+}
+
+template <class Places>
+static int placeOf(const Places& places, uint64_t uid)
+{
+    const auto found =
+        std::ranges::find_if(places, [uid](auto& place) { return place.ger && place.ger->gerID == uid; });
+    return found == places.end() ? -1 : static_cast<int>(found - places.begin());
+}
+int ZR_TeamData::getGerPosByGerID(uint64_t uid) const { return placeOf(slots, uid); }
+int ZR_TeamData::getLiPosByGerID(uint64_t uid) const { return placeOf(aides, uid); }
+
+bool ZR_TeamData::isTeamNone() const
+{
+    if (std::ranges::any_of(slots, [](auto& slot) { return slot.ger != nullptr; })) return false;
+    ZR_Message::box(getText(10000691), getText(10000692));
+    return true;
 }
 
 uint64_t ZR_TeamData::getFightPower() const

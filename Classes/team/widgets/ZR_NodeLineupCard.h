@@ -13,11 +13,12 @@ struct LineupTable {
     virtual Node* cardDropped(int slot, Point world) = 0;
 };
 
-// A general of the lineup on the home screen: a full card that can be tapped, or dragged to another place.
+// A general in his place, as a full card or as any other picture, that can be tapped, or dragged to another place.
 class ZR_NodeLineupCard : public View
 {
 public:
     ZR_NodeLineupCard(const GerData& general, int slot);
+    ZR_NodeLineupCard(const Ref<Node>& picture, int slot);
 
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;

@@ -1,25 +1,27 @@
-#include "player/home/ZR_NodeLineupCard.h"
+#include "team/widgets/ZR_NodeLineupCard.h"
 
 #include "engine/Director.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 
 static constexpr float slop = 6; // points that a finger may stray in a tap
 
-ZR_NodeLineupCard::ZR_NodeLineupCard(const GerData& general, int slot) : m_slot(slot)
+ZR_NodeLineupCard::ZR_NodeLineupCard(const Ref<Node>& picture, int slot) : m_slot(slot)
 {
-    const auto card = make<ZR_NodeGerCard>(general);
-    add(card);
-    setSize(card->size());
+    add(picture);
+    setSize(picture->size());
     setAnchor({0.5f, 0.5f});
+    touch = {.enabled = true, .swallows = true};
+    touchRole = TouchRole::Press;
+}
 
+ZR_NodeLineupCard::ZR_NodeLineupCard(const GerData& general, int slot)
+    : ZR_NodeLineupCard(make<ZR_NodeGerCard>(general), slot)
+{
     const auto level = make<Label>(std::to_string(general.gerLevel), 13, "bold");
     level->setOutline({26, 18, 12}, 1.5f);
     level->setAnchor({1, 1});
     level->setPosition(size().width - 7, size().height - 5);
     add(level);
-
-    touch = {.enabled = true, .swallows = true};
-    touchRole = TouchRole::Press;
 }
 
 bool ZR_NodeLineupCard::touchBegan(const Touch&)
@@ -58,6 +60,7 @@ void ZR_NodeLineupCard::touchCancelled(const Touch&)
 void ZR_NodeLineupCard::lift()
 {
     const Ref<ZR_NodeLineupCard> alive(this);
+    stopActions(); // it may still be on its way to where it lies
     m_place = parent();
     const Point where = m_place->worldPoint(position());
     if (auto* table = above<LineupTable>(m_place.get())) table->cardLifted();
