@@ -1,6 +1,9 @@
 #include "Player.h"
 
+#include "engine/Director.h"
 #include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/home/ZR_SceneMain.h"
 
 // What a lord of level 12 can do with the things in his bag.
 class BagWindows : public PlayerTest
@@ -70,4 +73,26 @@ TEST_F(BagWindows, aTreasureIsMadeOfItsPieces)
     tap("合成");
     see("获得奖励");
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(25210), 0);
+}
+
+TEST_F(BagWindows, soulsStandInForTheLastPieces)
+{
+    server.run("gain_item(type 22118, number 30)\ngain_item(type 21146, number 5)");
+    tap("装备");
+    tap("残片");
+    see("额外消耗3个五星器魂可以合成");
+    tap("合成");
+    see("龙胆亮银枪*1");
+    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(118), 1);
+    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(21146), 2);
+}
+
+TEST_F(BagWindows, aLostFightLeadsToWhatMakesHimStronger)
+{
+    for (const auto& [tip, shown] : {std::pair(GeneralsTip, "进阶"), {EquipmentTip, "青龙偃月刀"}}) {
+        ZR_RoleData::getInstance()->willShowLayer = tip;
+        director::runScene(ZR_SceneMain::scene());
+        see("背 包");
+        see(shown);
+    }
 }
