@@ -26,13 +26,15 @@ TEST_F(BagWindows, theFurnaceTakesWhatHeChoseAndSaysWhatItGave)
     EXPECT_EQ(idleEquipment(), before - 6);
 
     tap("放入装备"); // what is left is worth a question
+    tap("放入武将");
     tap("分解");
     see("分解的道具里含有3星以上品质，是否继续分解？");
     tap("取消");
     EXPECT_EQ(idleEquipment(), before - 6);
     tap("分解");
     tap("确定");
-    pass(1);
+    see("银两*");
+    see("战功*");
     EXPECT_EQ(idleEquipment(), 0u);
     tap("分解");
     see("未选择装备和道具分解.");
