@@ -25,14 +25,8 @@ ZR_LayerDecompase::ZR_LayerDecompase(ZR_LayerGerSell::Page page)
     bind("m_pTTFSW", m_pTTFSW);
     for (size_t place = 0; place < m_pGer.size(); ++place)
         click("onListClick" + std::to_string(place + 1), [this, place] { onPlaceClicked(place); });
-    click("OnPutGers", [this] {
-        const bool isAnyIdle = !ZR_GerManager::getInstance()->idleGenerals().empty();
-        onPutClicked(&Offerings::fillWithGenerals, isAnyIdle, "没有可分解的武将。");
-    });
-    click("OnPutItems", [this] {
-        const bool isAnyIdle = !ItemManager::getInstance()->idleEquipment().empty();
-        onPutClicked(&Offerings::fillWithItems, isAnyIdle, "没有可分解的装备。");
-    });
+    click("OnPutGers", [this] { put(m_offerings->fillWithGenerals(), "没有可分解的武将。"); });
+    click("OnPutItems", [this] { put(m_offerings->fillWithItems(), "没有可分解的装备。"); });
     click("OnClickedDecompose", [this] { OnClickedDecompose(); });
     click("onCloseClick", [this] { popLayer(true); });
     on(10608, [this](SerBuffer& reply) { answered(reply, &ZR_SaleData::item); });
@@ -72,10 +66,10 @@ void ZR_LayerDecompase::onPlaceClicked(size_t place)
     dirty();
 }
 
-void ZR_LayerDecompase::onPutClicked(void (Offerings::*fill)(), bool isAnyIdle, std::string_view none)
+void ZR_LayerDecompase::put(bool isAnyNew, std::string_view none)
 {
-    if (!isAnyIdle) return ZR_Message::toast(none);
-    (m_offerings->*fill)();
+    const bool isFull = m_offerings->count() == static_cast<int>(m_offerings->places.size());
+    if (!isAnyNew && !isFull) ZR_Message::toast(none);
     dirty();
 }
 

@@ -17,7 +17,7 @@ public:
 
 private:
     void onPlaceClicked(size_t place);
-    void onPutClicked(void (Offerings::*fill)(), bool isAnyIdle, std::string_view none);
+    void put(bool isAnyNew, std::string_view none);
     void OnClickedDecompose();
     void send_decompase();
     void answered(SerBuffer& reply, uint64_t ZR_SaleData::*part); // the generals or the equipment
