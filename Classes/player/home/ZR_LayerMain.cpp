@@ -7,6 +7,8 @@
 #include "items/ZR_LayerListEquip.h"
 #include "items/ZR_LayerListTreasure.h"
 #include "raids/ZR_LayerDugeonAll.h"
+#include "social/invitations/ZR_LayerInviteHelp.h"
+#include "social/mail/ZR_MailMainView.h"
 
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
@@ -38,9 +40,10 @@ struct Way {
     const char* button;
     Page page;
 };
-constexpr std::array ways{Way{"onBattleClicked", page::campaign},     Way{"onContactClicked", page::adventure},
-                          Way{"onHuLaoClicked", page::huLao},         Way{"onPVPRankClicked", page::ladder},
-                          Way{"onPVPTreasureClicked", page::robbery}, Way{"onPVPKingClicked", page::king}};
+constexpr std::array ways{
+    Way{"onBattleClicked", page::campaign},     Way{"onContactClicked", page::adventure},
+    Way{"onHuLaoClicked", page::huLao},         Way{"onPVPRankClicked", page::ladder},
+    Way{"onPVPTreasureClicked", page::robbery}, Way{"onPVPKingClicked", page::king}};
 
 }
 
@@ -89,11 +92,12 @@ void ZR_LayerMain::clickEntries()
         click(window.button, [this, type = window.page.sub] { enterSubLayer(type); });
     for (const Way& way : {Way{"onScrollSettingClicked", page::settings},
                            {"onAchieveClicked", page::achievements},
-                           {"OnClickOpenMail", page::mail},
                            {"onActivityClicked", page::events},
                            {"OnClickOpenCoin", page::coinExchange}})
         click(way.button, [way] { goTo(way.page); });
     click("onFBClicked", [this] { pushLayer(make<ZR_LayerDugeonAll>(), true); });
+    click("onInviteClicked", [this] { pushLayer(make<ZR_LayerInviteHelp>(), true); });
+    click("OnClickOpenMail", [this] { pushLayer(make<ZR_MailMainView>(), true); });
 
     bind("way", m_ways);
     for (const Way& way : ways) click(way.button, [way] { goTo(way.page); });
@@ -105,8 +109,7 @@ void ZR_LayerMain::clickEntries()
     });
     click("onFisrtChargeClick", goCharge);
     click("onlineRewardClicked", [this] { scene()->add(make<ZR_LayerOnLineRewards>(), 3); });
-    for (const char* button :
-         {"OnClickOpenMission", "onInviteClicked", "onActivClicked", "onMineInviteClick"})
+    for (const char* button : {"OnClickOpenMission", "onActivClicked", "onMineInviteClick"})
         click(button, [] { ZR_Message::toast(notYet); });
 }
 
@@ -150,7 +153,8 @@ void ZR_LayerMain::showBadges()
     m_activ.show(waitingRewards());
     m_guild.show(guildErrands());
     m_fb.show(openChallenges());
-    for (size_t i = 0; i < ways.size(); ++i) m_ways[i]->setOpacity(role->isOpen(ways[i].page.gate) ? 255 : 110);
+    for (size_t i = 0; i < ways.size(); ++i)
+        m_ways[i]->setOpacity(role->isOpen(ways[i].page.gate) ? 255 : 110);
     m_pFirstCharge->setVisible(role->goldPay == 0);
     m_mail.show(ZR_MailData::getInstance()->unreadLetters());
     m_achieve.show(AchieveManager::getInstance()->getTotolAchieveNumber());

@@ -8,6 +8,10 @@
 #include "contests/ZR_LayerPVP.h"
 #include "raids/ZR_LayerDugeonAll.h"
 #include "raids/ZR_LayerMainCampaign.h"
+#include "social/friends/ZR_LayerFriend.h"
+#include "social/friends/ZR_LayerFriendChat.h"
+#include "social/chat/ZR_LayerChatMain.h"
+#include "social/mail/ZR_MailMainView.h"
 
 #include "items/widgets/Reward.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
@@ -67,10 +71,10 @@ constexpr Content contents[] = {
     {page::charge.main, false},
     {page::events.main, false},
     {page::settings.main, true, open<ZR_LayerSettingMain>},
-    {page::friends.main, true},
+    {page::friends.main, true, open<ZR_LayerFriend>},
     {page::challenges.main, true, open<ZR_LayerDugeonAll>},
-    {page::mail.main, true},
-    {page::friendChat.main, true},
+    {page::mail.main, true, open<ZR_MailMainView>},
+    {page::friendChat.main, true, open<ZR_LayerFriendChat>},
     {page::achievements.main, true},
 };
 
@@ -106,6 +110,7 @@ Ref<Scene> ZR_SceneMain::scene()
     const auto scene = make<Scene>();
     const auto main = make<ZR_SceneMain>();
     scene->add(main, 0, kTag);
+    scene->add(make<ZR_LayerChatMain>(), 1);
     return scene;
 }
 
@@ -168,8 +173,8 @@ void ZR_SceneMain::enterLayer(int main, int sub)
 
     if (main == page::friendChat.main) { // lies over the page that is open
         constexpr int z = 7, tag = 111;
-        scene()->removeChildren(tag);
-        return scene()->add(window, z, tag);
+        Node::scene()->removeChildren(tag);
+        return Node::scene()->add(window, z, tag);
     }
     m_main = main;
     m_sub = sub;
