@@ -123,6 +123,7 @@ private:
         if (take("takes")) return takes();
         if (take("reply") || take("push")) return send();
         if (take("write")) return [items = items()](Turn& turn) { items(turn); };
+        if (take("let")) return let();
         if (take("set")) return set();
         if (take("list")) return makeList();
         if (take("clear")) return clear();
@@ -216,6 +217,14 @@ private:
             turn.payload = outer;
             turn.caller.send(uint16_t(message), payload);
         };
+    }
+
+    // let battle = fight(dungeon): known from here to the end of this script.
+    Step let()
+    {
+        const std::string name = give();
+        expect("=");
+        return [name, value = expression()](Turn& turn) { turn.locals.emplace_back(name, value(turn)); };
     }
 
     // A name that lasts begins in a start.txt; elsewhere `set` only changes what is there.

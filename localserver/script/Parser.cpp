@@ -1,5 +1,6 @@
 #include "localserver/script/Parser.h"
 
+#include "localserver/script/Armies.h"
 #include "localserver/script/Tables.h"
 
 #include <algorithm>
@@ -136,8 +137,16 @@ Expression Parser::single()
         placed(here(), [&] { table(name); }); // a wrong name is found when the server starts
         return [name](Turn&) { return Value(table(name)); };
     }
-    if (peek() == "count" && m_tokens[m_at + 1] == "(" && take("count"))
+    if (takeCall("count"))
         return [inner = single()](Turn& turn) { return Value(int64_t(list(inner(turn))->rows.size())); };
+    if (takeCall("strength"))
+        return [inner = single()](Turn& turn) { return strength(*turn.player, *row(inner(turn))); };
+    if (takeCall("fight"))
+        return [arguments = record(true)](Turn& turn) {
+            Names given;
+            for (auto& [name, value] : arguments) given[name] = value(turn);
+            return fight(turn, given);
+        };
     if (peek().kind == Token::Number) return [value = next().number](Turn&) { return Value(value); };
     if (peek().kind == Token::Text) return [value = next().text](Turn&) { return Value(value); };
     const std::string name = use();
@@ -171,6 +180,11 @@ bool Parser::take(std::string_view text)
     if (!(peek() == text)) return false;
     next();
     return true;
+}
+
+bool Parser::takeCall(std::string_view name)
+{
+    return peek() == name && m_tokens[m_at + 1] == "(" && take(name);
 }
 
 void Parser::expect(std::string_view text)

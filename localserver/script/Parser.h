@@ -44,6 +44,7 @@ public:
     const Token& peek() const { return m_tokens[m_at]; }
     const Token& next();
     bool take(std::string_view text);
+    bool takeCall(std::string_view name); // name(…): alone, it is a value like others
     void expect(std::string_view text);
     std::string word(const char* what);
     std::string give(); // a name that this script makes

@@ -2,13 +2,14 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 namespace localserver {
 namespace {
 
-constexpr Type types[] = {{"u8", 1, false},  {"u16", 2, false}, {"u32", 4, false},
-                          {"u64", 8, false}, {"i8", 1, true},   {"i16", 2, true},
-                          {"i32", 4, true},  {"i64", 8, true},  {"str", 0, false}};
+constexpr Type types[] = {{"u8", 1, false},  {"u16", 2, false}, {"u32", 4, false}, {"u64", 8, false},
+                          {"i8", 1, true},   {"i16", 2, true},  {"i32", 4, true},  {"i64", 8, true},
+                          {"str", 0, false}, {"raw", 0, false}};
 constexpr Type textLength = types[1];
 
 void checkSize(std::string_view from, size_t size)
@@ -26,6 +27,7 @@ const Type* findType(std::string_view name)
 
 std::string bytes(const Type& type, const Value& value)
 {
+    if (type.name == "raw") return text(value);
     if (!type.bytes) return bytes(textLength, int64_t(text(value).size())) + text(value);
     const int64_t digits = number(value);
     const int bits = type.bytes * 8;
@@ -41,6 +43,7 @@ std::string bytes(const Type& type, const Value& value)
 
 Value readValue(const Type& type, std::string_view& from)
 {
+    if (type.name == "raw") return std::string(std::exchange(from, {}));
     if (!type.bytes) {
         const size_t length = size_t(number(readValue(textLength, from)));
         checkSize(from, length);

@@ -300,26 +300,6 @@ Ref<Node> drops(int mode)
     return window.root();
 }
 
-Ref<Node> sweep()
-{
-    Sample window("gui_main_sweep");
-    window.show({"m_pNodeEnd"});
-    const Ref<Node> root = window.root();
-    window.list("m_pScoller").showRows(5, [](int index) {
-        Sample row("obj_sweep_crusadelist");
-        row.text("m_pFightNum", fmt::format("第{}次挑战", index + 1)), row.text("m_pExp", "60"),
-            row.text("m_pCoin", "420");
-        const char* won[] = {"铁脊矛x1", "精铁x2", "肉干x1", "黄巾力士x1", "青龙偃月刀x1", "征收令x1"};
-        for (int i = 0; i < 6; ++i) {
-            const std::string member = "m_pItem" + std::to_string(i);
-            row.text(member, won[i], i % 5 + 1);
-            row[member].setVisible(i <= index);
-        }
-        return row.root();
-    });
-    return root;
-}
-
 const Exhibits campaign{
     {"campaign chapters", [] { return chapters("m_pNormalBt", "obj_dungeon_coordinate_x", march); }},
     {"campaign chapters first",
@@ -347,7 +327,6 @@ const Exhibits campaign{
     {"campaign drops", [] { return drops(1); }},
     {"campaign drops battle", [] { return drops(2); }},
     {"campaign drops none", [] { return drops(0); }},
-    {"campaign sweep", sweep},
     {"campaign adventure empty", [] { return adventure(true); }},
 };
 

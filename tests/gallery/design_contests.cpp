@@ -1,7 +1,6 @@
 #include "Gallery.h"
 #include "Sample.h"
 
-#include "engine/nodes/View.h"
 #include "ui/RichBox.h"
 
 #include <fmt/format.h>
@@ -394,44 +393,9 @@ Ref<Node> targets(bool empty)
     return all;
 }
 
-// The end of a robbery, with its timeline.
-class Robbed : public View
-{
-public:
-    explicit Robbed(bool won)
-    {
-        for (const auto& [member, text] :
-             {std::pair{"resultdes", won ? "主公大胜江东小霸王！" : "主公不敌江东小霸王"},
-              {"des", won ? "夺得" : "两手空空，来日再战"},
-              {"goods", won ? "虎符残片" : ""},
-              {"repute", won ? "20" : "16"}})
-            m_texts.push_back({make<Label>(), text}), m_names.push_back(member);
-        for (size_t i = 0; i < m_texts.size(); ++i) bind(m_names[i], m_texts[i].first);
-        for (const auto* button : {"compare", "clickfight", "gameBack"}) click(button, [] {});
-        open("ccbfiles/gui_result_pvp2.ccbi");
-        for (const auto& [label, text] : m_texts) label->setText(text), label->setVisible(*text);
-        arrange();
-    }
-    void onEnter() override { play(*m_texts[2].second ? "win" : "lose"); }
-
-private:
-    std::vector<std::pair<Ref<Label>, const char*>> m_texts;
-    std::vector<const char*> m_names;
-};
-
-Ref<Node> result(bool won)
-{
-    const auto all = make<Node>();
-    all->add(layoutFile("ccbfiles/field_palace"));
-    all->add(make<Robbed>(won));
-    return all;
-}
-
 const Exhibits contests{
     {"contests targets", [] { return targets(false); }},
     {"contests nobody", [] { return targets(true); }},
-    {"contests robbed", [] { return result(true); }},
-    {"contests not robbed", [] { return result(false); }},
     {"contests emperor live", emperorLive},
     {"contests rules", [] { return rules("gui_king_help"); }},
     {"contests rules crown", [] { return rules("gui_kingup_help"); }},

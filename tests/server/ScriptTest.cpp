@@ -99,6 +99,7 @@ TEST_F(ScriptTest, SaysWhatAnAnswerIs)
         {"after 2 push 3: u8 gold", " (2s) 3 64"},
         {"for each in table \"xml/item/compose.xml\" where each.Composeid = 5 reply 1: u16 each.GenerateItemId",
          "1 01f9"},
+        {"let more = gold + 1\nreply 1: u8 more, raw \"ab\"", "1 656162"},
         {"when dice 1 = 1 reply 1: u8 dice 6 < 7", "1 01"},
     };
     for (auto& [script, answer] : answers) EXPECT_EQ(run(script), answer) << script;

@@ -1,6 +1,7 @@
 #include "Upstairs.h"
 
-#include "battle/data/Battle.h"
+#include "battle/data/Challenge.h"
+#include "player/data/ZR_RoleData.h"
 
 class Fights : public StoreTest
 {
@@ -59,4 +60,32 @@ TEST_F(Fights, ARewardTellsItemsBeforeGenerals)
     SerBuffer none(Request(1).u16(0).u8(2).frame());
     EXPECT_EQ(p_reward::read(none).drops.size(), 0u);
     EXPECT_EQ(none.u8(), 2);
+}
+
+TEST_F(Fights, AChallengeIsWatchedOrRefused)
+{
+    const auto answer = [](uint8_t result) {
+        upstairs::asked.clear();
+        SerBuffer reply(Request(1).u8(result).u16(0).frame());
+        EXPECT_FALSE(sc_battle_challenge(reply, {}));
+        return upstairs::asked.back();
+    };
+    EXPECT_EQ(answer(2), "toast 此关卡已经达到今日的挑战上限");
+    EXPECT_EQ(answer(4), "box |主公，您还不能挑战这个章节！");
+    EXPECT_EQ(answer(1), "removeWait") << "a record that is cut short isn't shown";
+
+    auto* role = ZR_RoleData::getInstance();
+    role->vips.resize(1);
+    role->vips[0].buyLimits[kBuyTimesEnergy] = 2;
+    EXPECT_TRUE(answer(3).starts_with("box 挑战失败|主公，您的体力不足了"));
+    role->energy.buyTimes = 2;
+    EXPECT_EQ(answer(3), "toast 今日的购买体力次数已经达到上限");
+
+    Request won(1);
+    won.u8(1).u16(0).u16(0).u16(0).u8(1).u16(0).u8(3);
+    SerBuffer reply(won.frame());
+    const auto reward = sc_battle_challenge(reply, {});
+    ASSERT_TRUE(reward);
+    EXPECT_EQ(reward->stars, 3);
+    EXPECT_EQ(upstairs::asked.back(), "playBattle 0 won");
 }

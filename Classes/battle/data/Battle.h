@@ -17,8 +17,8 @@ namespace outcome {
 struct Pve { // campaign, encounters, Changban, the gods
     p_reward reward;
     LordBefore before;
-    int bestStars = 0;     // of this dungeon so far; below 0: the fight can't be skipped
-    int dungeonLevel = 0;  // 0: not shown
+    int bestStars = 0;    // of this dungeon so far; below 0: the fight can't be skipped
+    int dungeonLevel = 0; // 0: not shown
 };
 struct HuaRong {
     p_reward reward;
@@ -32,12 +32,16 @@ struct Robbery {
     std::string foe;
     uint16_t piece = 0; // an item
     bool isTaken = false;
+    uint32_t lord = 0; // whose lineup can be compared
 };
 struct Raid { // HuLao, NanMan
     int coin = 0, reputation = 0;
+    bool goesOn = false; // the lord has his army strike again and again: a defeat isn't looked at for long
 };
 struct UnionWar {
     int stars = 0;
+    uint32_t foe = 0; // whose lineup can be compared
+    uint16_t server = 0;
 };
 struct Mining {
     int coin = 0;
@@ -48,13 +52,13 @@ struct Replay {};
 // A fight that is to be watched.
 struct Battle {
     sc_fight fight;
-    std::variant<outcome::Pve, outcome::HuaRong, outcome::Ladder, outcome::Robbery, outcome::Raid, outcome::UnionWar,
-                 outcome::Mining, outcome::Replay>
+    std::variant<outcome::Pve, outcome::HuaRong, outcome::Ladder, outcome::Robbery, outcome::Raid,
+                 outcome::UnionWar, outcome::Mining, outcome::Replay>
         outcome;
     std::string ownName = {}, otherName = {}; // on the plates of the two sides; none when both are empty
     int ownLevel = 0, otherLevel = 0;         // 0: not shown
     int map = 0;                              // of maps.xml; 0: any
-    std::function<void()> again = {};         // asks the server for the same once more: a replay, or another try
+    std::function<void()> again = {}; // asks the server for the same once more: a replay, or another try
 };
 
 // Shows it over the running scene; one that is asked for at the end of another takes its place. The end leads back.

@@ -44,8 +44,12 @@ std::optional<sc_fight> sc_fight::read(SerBuffer& reply, std::string_view bosses
 
 p_reward p_reward::read(SerBuffer& reply)
 {
+    return static_cast<int16_t>(reply.u16()) > 0 ? readRound(reply) : p_reward();
+}
+
+p_reward p_reward::readRound(SerBuffer& reply)
+{
     p_reward reward;
-    if (static_cast<int16_t>(reply.u16()) <= 0) return reward;
     reward.coin = reply.u32();
     reward.roleExp = reply.u32();
     reward.generals = reply.list(reply.u16(), [](SerBuffer& reply) {

@@ -20,7 +20,13 @@ struct p_fighter {
 };
 
 struct p_action {
-    enum Flag : uint8_t { BeatsBack = 0x04, Absorbs = 0x08, Dies = 0x10, IsStunned = 0x20, IsCritical = 0x40 };
+    enum Flag : uint8_t {
+        BeatsBack = 0x04,
+        Absorbs = 0x08,
+        Dies = 0x10,
+        IsStunned = 0x20,
+        IsCritical = 0x40
+    };
     static constexpr int skill = -100; // in place of spChange: he spends all his rage
 
     int actor = 0;
@@ -51,5 +57,6 @@ struct p_reward {
     std::vector<RewardTempleteValue> drops;
     int stars = 0;
 
-    static p_reward read(SerBuffer& reply); // without the stars: not every mode counts them
+    static p_reward read(SerBuffer& reply);      // without the stars: not every mode counts them
+    static p_reward readRound(SerBuffer& reply); // one fight of a sweep, which has always brought something
 };

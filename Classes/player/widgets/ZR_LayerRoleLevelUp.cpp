@@ -8,8 +8,8 @@
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "team/data/ZR_TeamData.h"
 
-ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(Before before, std::function<void()> closed)
-    : m_closed(std::move(closed))
+ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(Before before, std::function<void()> closed, bool isAfterFight)
+    : m_closed(std::move(closed)), m_isAfterFight(isAfterFight)
 {
     bind("m_pPreLevel", m_pPreLevel);
     bind("m_pNowLevel", m_pNowLevel);
@@ -66,6 +66,6 @@ void ZR_LayerRoleLevelUp::close()
 {
     removeFromParent();
     if (m_closed) m_closed();
-    if (!ZR_LayerNewFuncTip::getIsGoNewTip()) refreshAdventure();
+    if (!m_isAfterFight && !ZR_LayerNewFuncTip::getIsGoNewTip()) refreshAdventure();
     offerRegistration();
 }

@@ -1,0 +1,136 @@
+#include "battle/ZR_LayerResultPve.h"
+
+#include "core/ZR_Audio.h"
+#include "core/text/Text.h"
+#include "generals/data/GerLook.h"
+#include "player/data/ZR_ServerList.h"
+#include "player/widgets/ZR_LayerRoleLevelUp.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "engine/nodes/Action.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float firstStar = 0.67f, nextStar = 0.25f; // when they land
+
+class Stars : public View
+{
+public:
+    explicit Stars(int count)
+    {
+        open("ccbfiles/obj_result_star.ccbi");
+        play("star" + std::to_string(count));
+        for (int i = 0; i < count; ++i)
+            run(wait(firstStar + nextStar * static_cast<float>(i)) +
+                call([] { ZR_Audio::getInstance()->playEffect("coin.ogg"); }));
+    }
+};
+
+// The generals whom the fight has raised to a new level.
+class GeneralsLevelUp : public ZR_LayerWindow
+{
+public:
+    struct Risen {
+        Ref<GerData> general;
+        int levelBefore;
+    };
+    GeneralsLevelUp(const std::vector<Risen>& all, std::function<void()> closed)
+    {
+        std::array<Ref<Node>, 6> rows;
+        std::array<Ref<Label>, 6> names, before, now;
+        for (size_t i = 0; i < rows.size(); ++i) {
+            const std::string number = std::to_string(i);
+            bind("m_pNode" + number, rows[i]);
+            bind("m_pGerName" + number, names[i]);
+            bind("text_expPre" + number, before[i]);
+            bind("text_expNow" + number, now[i]);
+        }
+        click("onConfirmClicked2", [this, closed = std::move(closed)] {
+            removeFromParent();
+            closed();
+        });
+        open("ccbfiles/gui_result_gerlvup.ccbi");
+
+        for (size_t i = 0; i < rows.size(); ++i) {
+            rows[i]->setVisible(i < all.size());
+            if (i >= all.size()) continue;
+            const GerLook look(*all[i].general);
+            names[i]->setText(look.name(), look.color());
+            before[i]->setText(std::to_string(all[i].levelBefore));
+            now[i]->setText(std::to_string(look.level));
+        }
+        arrange();
+        ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
+    }
+};
+
+}
+
+ZR_LayerResultPve::ZR_LayerResultPve(const Battle& battle, const outcome::Pve& outcome)
+    : ZR_LayerResult(battle), m_reward(outcome.reward), m_before(outcome.before)
+{
+    const bool isGuest = ZR_ServerList::getInstance()->isGuest && ZR_RoleData::getInstance()->level >= 10;
+    bind("star", star);
+    bind("m_pNodeFinalResult", m_pNodeFinalResult);
+    figure("text_exp", m_reward.roleExp);
+    figure("text_ger_exp", m_reward.generals.empty() ? 0 : m_reward.generals.front().exp);
+    figure("text_coin", m_isWon ? m_reward.coin : 0);
+    spoils(m_isWon ? m_reward.drops : std::vector<RewardTempleteValue>());
+    show("m_pNodeTip", !m_isWon && outcome.bestStars >= 0);
+    show("m_pAdvenTureTip", ZR_RoleData::getInstance()->isOpen(Feature::Adventure));
+    show("m_pShare", isGuest);
+
+    constexpr std::pair<const char*, kSceneTipLayerType> ways[] = {
+        {"onCallGerClick", RecruitGeneralTip},
+        {"onCallItemClick", RecruitItemTip},
+        {"onGerEntranceClick", GeneralsTip},
+        {"onGerLevelUpClick", LevelUpTip},
+        {"onAdventureClick", AdventureTip},
+        {"onEquiEntranceClick", EquipmentTip},
+        {"onBackClick", NoTip},
+    };
+    for (const auto& [button, next] : ways) click(button, [this, next] { leave(next); });
+    click("onShareClick", [] { offerRegistration(); });
+    present("ccbfiles/gui_result_pve.ccbi");
+
+    if (!m_isWon) return;
+    m_pNodeFinalResult->setVisible(false);
+    showStars();
+}
+
+void ZR_LayerResultPve::showStars()
+{
+    const int stars = std::clamp(m_reward.stars, 0, 3);
+    if (stars > 0) star->add(make<Stars>(stars));
+    run(wait(firstStar + nextStar * static_cast<float>(stars)) + call([this] { hailLord(); }));
+}
+
+void ZR_LayerResultPve::hailLord()
+{
+    if (m_before.level < 1 || m_before.level >= ZR_RoleData::getInstance()->level) return hailGenerals();
+    const ZR_LayerRoleLevelUp::Before before{m_before.level, m_before.discovery, m_before.energy};
+    pushLayer(make<ZR_LayerRoleLevelUp>(before, bound(this, [this] { hailGenerals(); }), true), false);
+}
+
+void ZR_LayerResultPve::hailGenerals()
+{
+    std::vector<GeneralsLevelUp::Risen> risen;
+    for (const auto& [position, exp, isLevelUp] : m_reward.generals) {
+        if (!isLevelUp || position < 1 || position > 6) continue;
+        const Ref<GerData> general = ZR_TeamData::getInstance()->slots[static_cast<size_t>(position - 1)].ger;
+        if (!general) continue;
+        const uint64_t before = general->gerExp - std::min<uint64_t>(exp, general->gerExp);
+        risen.push_back({general, ZR_GerManager::getInstance()->calLevelByExp(before)});
+    }
+    if (risen.empty()) return showBooty();
+    pushLayer(make<GeneralsLevelUp>(risen, bound(this, [this] { showBooty(); })), false);
+}
+
+void ZR_LayerResultPve::showBooty()
+{
+    m_pNodeFinalResult->setVisible(true);
+    play("spoils");
+    countUp(0.2f);
+}

@@ -1,0 +1,65 @@
+#include "battle/ZR_LayerResultRepLay.h"
+
+#include "engine/nodes/List.h"
+#include "generals/data/GerLook.h"
+
+#include <algorithm>
+
+namespace {
+
+class ZR_NodeReplayGerUnite : public View
+{
+public:
+    ZR_NodeReplayGerUnite(const p_fighter& fighter, bool isDead)
+    {
+        Ref<Sprite> sprite_face, sprite_quality, sprite_elite;
+        Ref<Label> name, level;
+        Ref<Node> m_pNodeIsDead;
+        bind("sprite_face", sprite_face);
+        bind("sprite_quality", sprite_quality);
+        bind("sprite_elite", sprite_elite);
+        bind("name", name);
+        bind("level", level);
+        bind("m_pNodeIsDead", m_pNodeIsDead);
+        open("ccbfiles/obj_general_unit3.ccbi");
+
+        const GerLook look(fighter.gerTypeID, fighter.rank);
+        if (look) sprite_face->setPicture(look.kind->gerFace);
+        sprite_quality->setPicture(fighter.rank % 10 ? "frame_white_2.png" : "frame_white_1.png");
+        sprite_quality->setColor(look.color());
+        sprite_elite->setVisible(sprite_elite->setPicture(look.tierFrame()));
+        name->setText(look.name(), look.color());
+        level->setVisible(false); // the record doesn't tell it
+        m_pNodeIsDead->setVisible(isDead);
+        arrange();
+    }
+};
+
+}
+
+ZR_LayerResultRepLay::ZR_LayerResultRepLay(const Battle& battle, const FightSummary& summary)
+    : ZR_LayerResult(battle)
+{
+    const bool isAnyLeft = (summary.isAlive & std::bitset<12>(0b111111)).any();
+    Ref<List> my_pos, enemy_pos;
+    bind("my_pos", my_pos);
+    bind("enemy_pos", enemy_pos);
+    show("m_pNodeSuccess", isAnyLeft);
+    show("m_pNodeFailed", !isAnyLeft);
+    text("my_role_name", battle.ownName);
+    text("enemy_role_name", battle.otherName);
+    click("onReplayClicked", [this] { again(); });
+    click("onBackClicked", [this] { leave(); });
+    present("ccbfiles/gui_result_compareteam3.ccbi", false);
+
+    auto fighters = battle.fight.fighters;
+    std::ranges::sort(fighters, {}, [](auto& fighter) { return std::abs(fighter.position); });
+    for (const bool isOwn : {true, false}) {
+        auto side = fighters;
+        std::erase_if(side, [isOwn](auto& fighter) { return (fighter.position > 0) != isOwn; });
+        (isOwn ? my_pos : enemy_pos)->show(side, [alive = summary.isAlive](const p_fighter& fighter, int) {
+            const int slot = fighter.position > 0 ? fighter.position - 1 : 5 - fighter.position;
+            return make<ZR_NodeReplayGerUnite>(fighter, !alive[static_cast<size_t>(slot)]);
+        });
+    }
+}

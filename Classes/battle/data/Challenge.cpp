@@ -1,0 +1,42 @@
+#include "battle/data/Challenge.h"
+
+#include "core/net/Refusal.h"
+#include "player/data/Purchases.h"
+#include "ui/message/ZR_Message.h"
+
+static void offerEnergy()
+{
+    const int bought = ZR_RoleData::getInstance()->energy.buyTimes;
+    if (bought < getNowBuyLimit(kBuyTimesEnergy))
+        offerTimes(kBuyTimesEnergy);
+    else
+        ZR_Message::toast("今日的购买体力次数已经达到上限");
+}
+
+std::optional<p_reward> sc_battle_challenge(SerBuffer& reply, const Challenge& challenge)
+{
+    constexpr int yes = 1, tired = 3;
+    static constexpr Refusal why[] = {
+        {2, "此关卡已经达到今日的挑战上限"},
+        {4, "主公，您还不能挑战这个章节！", ""},
+    };
+    ZR_Message::removeWait();
+    const int result = reply.u8();
+    if (result != yes) {
+        result == tired ? offerEnergy() : tell(result, why);
+        return std::nullopt;
+    }
+
+    reply.u16();
+    auto fight = sc_fight::read(reply, challenge.bosses);
+    if (!fight) return std::nullopt;
+    p_reward reward = p_reward::read(reply);
+    reward.stars = reply.u8();
+
+    Battle battle;
+    battle.fight = std::move(*fight);
+    battle.outcome = outcome::Pve{reward, challenge.before, challenge.stars, challenge.level};
+    battle.map = challenge.map;
+    playBattle(std::move(battle));
+    return reward;
+}

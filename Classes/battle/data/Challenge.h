@@ -1,0 +1,15 @@
+#pragma once
+
+#include "battle/data/Battle.h"
+
+// What was known of a dungeon and of the lord when he asked for the fight.
+struct Challenge {
+    LordBefore before;
+    int stars = 0; // won there so far
+    int level = 0;
+    std::string bosses; // as sc_fight::read takes them
+    int map = 0;        // of its chapter
+};
+
+// The answer to it (10207): shows the fight and gives what it has brought, or tells the lord why he can't go there.
+std::optional<p_reward> sc_battle_challenge(SerBuffer& reply, const Challenge& challenge);

@@ -1,0 +1,99 @@
+#include "campaign/widgets/ZR_LayerSweep.h"
+
+#include "core/text/Text.h"
+#include "items/widgets/Reward.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "engine/nodes/Action.h"
+
+ZR_LayerSweep::ZR_LayerSweep(std::function<void()> closed)
+{
+    bind("m_pScoller", m_pScoller);
+    bind("m_pNodeEnd", m_pNodeEnd);
+    click("onOverClick", [this, closed = std::move(closed)] {
+        removeFromParent();
+        if (closed) closed();
+    });
+}
+
+ZR_LayerSweep::ZR_LayerSweep(std::vector<p_reward> rounds, std::function<void()> closed)
+    : ZR_LayerSweep(std::move(closed))
+{
+    bind("m_pEnergyLow", m_pEnergyLow);
+    const int count = static_cast<int>(rounds.size());
+    tell("ccbfiles/gui_main_sweep.ccbi", count, [rounds = std::move(rounds)](int index) -> Ref<Node> {
+        return make<ZR_NodeSweepUnit>(rounds[static_cast<size_t>(index)], index);
+    });
+}
+
+void ZR_LayerSweep::tell(std::string_view layout, int rounds, List::MakeRow makeRow)
+{
+    m_rounds = rounds;
+    m_makeRow = std::move(makeRow);
+    open(layout);
+    tellNext();
+}
+
+void ZR_LayerSweep::tellNext()
+{
+    const int last = m_pScoller->count();
+    if (last < m_rounds)
+        m_pScoller->showRows(last + 1, [this, last](int index) {
+            const auto row = m_makeRow(index);
+            if (row && index == last) {
+                row->setOpacity(0);
+                row->run(fadeTo(0.2f, 255));
+            }
+            return row;
+        });
+    if (m_pScoller->count() < m_rounds)
+        run(wait(2) + call([this] { tellNext(); }));
+    else
+        tellWhyItEnds();
+}
+
+void ZR_LayerSweep::tellWhyItEnds()
+{
+    constexpr int most = 10;
+    m_pNodeEnd->setVisible(true);
+    if (m_pEnergyLow &&
+        ZR_RoleData::getInstance()->energy.left > 0) { // else the layout says that there is none left
+        m_pEnergyLow->setText("主公，您的挑战次数不足了！");
+        m_pEnergyLow->setVisible(m_rounds < most);
+    }
+    arrange();
+}
+
+ZR_NodeSweepUnit::ZR_NodeSweepUnit()
+{
+    bind("m_pFightNum", m_pFightNum);
+    bind("m_pExp", m_pExp);
+    bind("m_pCoin", m_pCoin);
+    for (size_t i = 0; i < m_pItem.size(); ++i) bind("m_pItem" + std::to_string(i), m_pItem[i]);
+    bind("m_pNodeWin", m_pNodeWin);
+    bind("m_pNodeFail", m_pNodeFail);
+    bind("m_pFailTip", m_pFailTip);
+}
+
+ZR_NodeSweepUnit::ZR_NodeSweepUnit(const p_reward& reward, int index) : ZR_NodeSweepUnit()
+{
+    tell("ccbfiles/obj_sweep_crusadelist.ccbi", reward, index, reward.roleExp > 0);
+}
+
+void ZR_NodeSweepUnit::tell(std::string_view layout, const p_reward& reward, int index, bool isWon)
+{
+    open(layout);
+    m_pFightNum->setText(fill("第%d次挑战", index + 1));
+    m_pExp->setText(std::to_string(reward.roleExp));
+    m_pCoin->setText(std::to_string(reward.coin));
+    m_pNodeWin->setVisible(isWon);
+    m_pNodeFail->setVisible(!isWon);
+    m_pFailTip->setVisible(!isWon && reward.drops.empty());
+    for (size_t i = 0; i < m_pItem.size(); ++i) {
+        m_pItem[i]->setVisible(i < reward.drops.size());
+        if (i >= reward.drops.size()) continue;
+        const RewardLook look(reward.drops[i]);
+        if (!look.name.empty()) m_pItem[i]->setText(fill("%sx%d", look.name, look.number), look.color());
+    }
+    arrange();
+}

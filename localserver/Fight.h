@@ -1,0 +1,45 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace localserver {
+
+// One of those who stand against each other.
+struct Fighter {
+    // What talents and treasures add, by the numbers of itematrribute.xml: 100 is a tenth.
+    enum Gift {
+        Harm = 3,
+        Armour = 4,
+        Magic = 5,
+        Ward = 6,
+        Critical = 7,
+        Morale = 11,
+        Drain = 13,
+        Reflect = 14,
+        Stun = 15
+    };
+
+    int64_t uid = 0, type = 0, rank = 0;
+    int place = 0;    // 1 to 6 on the lord's side, the front row first; -1 to -6 on the other
+    int64_t kind = 1; // how he strikes, from blade to sorcerer: the number of his first skill
+    int64_t attack = 0, life = 0;
+    int64_t wounds = 0; // what he lacks of that from the beginning
+    std::array<int64_t, 17> gifts{};
+};
+
+struct Fight {
+    std::string record; // as the client watches it
+    bool isWon = false;
+    int64_t rounds = 0;
+    int64_t damage = 0; // done to the other side
+    int64_t fallen = 0; // of the lord's generals
+    int64_t life = 0;   // what is left to them, in percent
+};
+
+// The same fighters and the same seed give the same fight.
+Fight fight(std::vector<Fighter> fighters, uint32_t seed);
+
+}

@@ -1,0 +1,216 @@
+#include "localserver/script/Armies.h"
+
+#include "localserver/Fight.h"
+#include "localserver/script/Scripts.h"
+#include "localserver/script/Tables.h"
+#include "localserver/script/Wire.h"
+
+#include <algorithm>
+#include <cmath>
+#include <random>
+
+namespace localserver {
+namespace {
+
+int64_t field(const Row& row, std::string_view name, int64_t otherwise = 0)
+{
+    const auto found = row.fields.find(name);
+    return found == row.fields.end() ? otherwise : number(found->second);
+}
+
+const std::vector<std::shared_ptr<Row>>& rows(const Names& names, std::string_view name)
+{
+    const auto found = names.find(name);
+    if (found == names.end()) throw std::runtime_error("there is no list \"" + std::string(name) + '"');
+    return list(found->second)->rows;
+}
+
+// The row of a table that has this number; null when there is none.
+const Row* kindOf(const std::string& name, std::string_view key, int64_t id)
+{
+    static std::map<std::string, std::map<int64_t, std::shared_ptr<Row>>> known;
+    auto& kinds = known[name];
+    if (kinds.empty())
+        for (auto& row : table(name)->rows) kinds[field(*row, key)] = row;
+    const auto found = kinds.find(id);
+    return found == kinds.end() ? nullptr : found->second.get();
+}
+
+// Attack, life and other gifts of a talent or an item.
+void give(Fighter& fighter, int64_t gift, int64_t value)
+{
+    if (gift == 1)
+        fighter.attack += value;
+    else if (gift == 2)
+        fighter.life += value;
+    else if (gift > 0 && gift < int64_t(fighter.gifts.size()))
+        fighter.gifts[size_t(gift)] += value;
+}
+
+Fighter general(int64_t type, int64_t level, int64_t rank, int place)
+{
+    const Row* kind = kindOf("xml/general.xml", "gertypeid", type);
+    if (!kind) throw std::runtime_error("there is no general " + std::to_string(type));
+    // To the last digit as the client reckons it.
+    const float byLevel = 0.1f * float(level - 1) + 1.f, byRank = std::pow(2.f, 0.1f * float(rank));
+    Fighter fighter;
+    fighter.uid = fighter.type = type;
+    fighter.rank = rank;
+    fighter.place = place;
+    fighter.attack = int64_t(float(field(*kind, "gerAttack")) * byLevel * byRank);
+    fighter.life = int64_t(float(field(*kind, "gerHpMax")) * byLevel * byRank);
+    for (auto& part : rows(kind->fields, "parts"))
+        for (auto& each : rows(part->fields, "parts")) {
+            const std::string element = text(each->fields["element"]);
+            if (element == "skill1") fighter.kind = field(*each, "skillID");
+            if (element == "talent") give(fighter, field(*each, "Type"), field(*each, "Value"));
+        }
+    return fighter;
+}
+
+void wear(Fighter& fighter, const Row& item)
+{
+    const Row* kind = kindOf("xml/item/item.xml", "Id", field(item, "type"));
+    if (!kind) return;
+    const double growth =
+        (1 + 0.1 * double(field(item, "level") - 1)) * std::pow(4, 0.1 * double(field(item, "rank")));
+    for (auto& each : rows(kind->fields, "parts")) {
+        const int64_t gift = field(*each, "Type"), value = field(*each, "Value");
+        give(fighter, gift, gift <= 2 ? int64_t(double(value) * growth) : value);
+    }
+}
+
+int64_t power(const Fighter& fighter) { return fighter.attack * 2 + fighter.life / 4; }
+
+Fighter own(const Player& player, const Row& row, int place)
+{
+    Fighter fighter = general(field(row, "type"), field(row, "level"), field(row, "rank"), place);
+    fighter.uid = field(row, "uid");
+    for (auto& item : rows(player.lasting, "items"))
+        if (field(*item, "general") == fighter.uid) wear(fighter, *item);
+    return fighter;
+}
+
+using Army = std::vector<Fighter>;
+
+// Runs a piece that only reckons or writes.
+void use(Turn& turn, const char* piece, std::vector<Local> given = {}, std::string* written = nullptr)
+{
+    Turn own{turn.caller, turn.player, {}, {}, std::move(given), written};
+    turn.player->scripts.piece(piece)(own);
+}
+
+// The lord's own, and what those who help from behind add to them.
+Army lineup(Turn& turn)
+{
+    use(turn, "sum_aid");
+    const Names& lasting = turn.player->lasting;
+    Army army;
+    for (auto& place : rows(lasting, "lineup"))
+        for (auto& row : rows(lasting, "generals"))
+            if (field(*row, "uid") == field(*place, "general"))
+                army.push_back(own(*turn.player, *row, int(field(*place, "place"))));
+    for (Fighter& each : army) {
+        each.attack += each.attack * number(lasting.at("aid_attack")) / 10000;
+        each.life += each.life * number(lasting.at("aid_hp")) / 10000;
+    }
+    return army;
+}
+
+// Another lord's six, whom lord_generals.txt names, and together as strong as the lists say.
+Army generalsOf(Turn& turn, const std::shared_ptr<Row>& lord)
+{
+    std::string written;
+    use(turn, "lord_generals", {{"lord", lord}}, &written);
+    std::string_view from = written;
+    const auto next = [&from] { return number(readValue(*findType("u16"), from)); };
+
+    Army army;
+    int64_t sum = 0;
+    for (int64_t place = 1, count = next(); place <= count; ++place) {
+        const int64_t rank = next(), level = next(), type = next();
+        army.push_back(general(type, level, rank, int(place)));
+        army.back().uid = field(*lord, "uid") * 10 + place;
+        sum += power(army.back());
+    }
+    for (Fighter& each : army)
+        for (int64_t* value : {&each.attack, &each.life})
+            *value = *value * field(*lord, "power", sum) / std::max<int64_t>(sum, 1);
+    return army;
+}
+
+// A row of the campaign's tables: who stands where, and who of them is a boss.
+Army guards(const Row& dungeon, int64_t level)
+{
+    Army army;
+    for (int place = 1; place <= 6; ++place)
+        if (const int64_t type = field(dungeon, "general0" + std::to_string(place)))
+            army.push_back(general(type, level ? level : field(dungeon, "dungeon_level", 1), 0, place));
+    const auto bosses = dungeon.fields.find("boss_postion");
+    if (bosses == dungeon.fields.end()) return army;
+    std::string marks = text(bosses->second);
+    marks.insert(0, 6 - std::min<size_t>(marks.size(), 6), '0'); // a table's numbers lose their first zeros
+    for (Fighter& each : army)
+        if (marks[size_t(each.place - 1)] == '1') each.life *= 2;
+    return army;
+}
+
+// A list of a script's own, (place, type) and what else is known.
+Army listed(const List& foes, int64_t level)
+{
+    Army army;
+    for (auto& row : foes.rows) {
+        army.push_back(general(field(*row, "type"), level ? level : field(*row, "level", 1),
+                               field(*row, "rank"), int(field(*row, "place", int64_t(army.size()) + 1))));
+        Fighter& foe = army.back();
+        if (const int64_t most = field(*row, "life_max")) foe.life = most;
+        if (const int64_t left = field(*row, "life")) foe.wounds = std::max<int64_t>(foe.life - left, 0);
+    }
+    return army;
+}
+
+}
+
+Value strength(const Player& player, const Row& row)
+{
+    Fighter fighter;
+    if (kindOf("xml/general.xml", "gertypeid", field(row, "type"))) fighter = own(player, row, 1);
+    const auto strength = std::make_shared<Row>();
+    strength->fields = {{"attack", fighter.attack}, {"hp", fighter.life}, {"power", power(fighter)}};
+    return strength;
+}
+
+Value fight(Turn& turn, const Names& given)
+{
+    const auto find = [&given](std::string_view name) {
+        const auto found = given.find(name);
+        return found == given.end() ? nullptr : &found->second;
+    };
+    const auto numberOf = [&find](std::string_view name) { return find(name) ? number(*find(name)) : 0; };
+
+    const Value* attacker = find("attacker");
+    Army fighters = attacker ? generalsOf(turn, row(*attacker)) : lineup(turn);
+    Army others;
+    if (auto* dungeon = find("dungeon"))
+        others = guards(*row(*dungeon), numberOf("level"));
+    else if (auto* lord = find("lord"))
+        others = generalsOf(turn, row(*lord));
+    else if (auto* foes = find("foes"))
+        others = listed(*list(*foes), numberOf("level"));
+    else
+        throw std::runtime_error("a fight needs a dungeon, a lord or foes");
+    for (Fighter& each : others) {
+        each.place = -each.place;
+        fighters.push_back(each);
+    }
+
+    static std::mt19937 random(7);
+    const Fight fight =
+        localserver::fight(fighters, find("seed") ? uint32_t(numberOf("seed")) : uint32_t(random()));
+    const auto outcome = std::make_shared<Row>();
+    outcome->fields = {{"record", fight.record}, {"won", fight.isWon},     {"rounds", fight.rounds},
+                       {"damage", fight.damage}, {"fallen", fight.fallen}, {"life", fight.life}};
+    return outcome;
+}
+
+}

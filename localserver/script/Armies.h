@@ -1,0 +1,13 @@
+#pragma once
+
+#include "localserver/script/Turn.h"
+
+namespace localserver {
+
+// fight(dungeon), fight(lord), fight(foes): the lord's lineup against these, and what came of it as a row.
+Value fight(Turn& turn, const Names& given);
+
+// strength(general): one of the lord's generals with all that he wears, as a row with attack, hp and power.
+Value strength(const Player& player, const Row& general);
+
+}

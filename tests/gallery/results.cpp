@@ -1,0 +1,87 @@
+#include "Gallery.h"
+#include "Sample.h"
+
+#include "battle/Results.h"
+#include "campaign/widgets/ZR_LayerSweep.h"
+#include "engine/Director.h"
+
+namespace {
+
+using Learnt = p_reward::Learnt;
+constexpr auto item = RewardTempleteValue::Item, general = RewardTempleteValue::General;
+
+// What is left on the field, and over it the end, when all has come to rest.
+std::function<Ref<Node>()> after(bool isWon, std::string field, decltype(Battle::outcome) outcome)
+{
+    return [=]() -> Ref<Node> {
+        Battle fought{{}, outcome, "曹孟德", "孙伯符"};
+        if (auto* pve = std::get_if<outcome::Pve>(&fought.outcome)) {
+            const int levels = std::exchange(pve->before, LordBefore::now()).level; // gained
+            pve->before.level -= levels, pve->before.energy -= levels;
+        }
+        fought.fight.isWon = isWon;
+        fought.again = [] {};
+
+        const auto ground = layoutFile("ccbfiles/" + field);
+        Sample battle("gui_battle_main");
+        battle.hide({"m_pMenu", "morehide", "m_pNodeDungeon", "m_pNodeRole", "m_pNodeOtherRole"});
+        FightSummary summary{1286700, {}};
+        const int places[] = {1, 2, 3, 5, -1, -2, -4, -6}, types[] = {4, 8, 87, 3, 91, 104, 63, 2};
+        for (size_t i = 0; i < std::size(places); ++i) {
+            const int place = places[i];
+            fought.fight.fighters.push_back({i, uint16_t(types[i]), place, 0, 0, 0, int(i) * 3, false});
+            if ((place > 0) != isWon || i % 4 == 3) continue; // fallen
+            summary.isAlive.set(size_t(place > 0 ? place - 1 : 5 - place));
+            Sample fighter("anm_general");
+            fighter.picture("m_pSpriteFace", "card_" + std::to_string(types[i]) + ".png");
+            battle[(place > 0 ? "a" : "b") + std::to_string(std::abs(place))].add(fighter.root());
+        }
+        ground->add(battle.root());
+        director::runningScene()->add(ground);
+        showResult(fought, summary);
+        for (int i = 0; i < 50; ++i) director::frame(0.05f, false);
+        return nullptr;
+    };
+}
+
+outcome::Pve won(int stars, std::vector<Learnt> learnt = {{1, 340, false}}, int levels = 0)
+{
+    const std::vector<RewardTempleteValue> drops{
+        {item, 119, 1}, {item, 703, 3}, {item, 22121, 2}, {general, 4, 1}};
+    return {{2600, 120, std::move(learnt), drops, stars}, {.level = levels, .energy = 0}};
+}
+
+const std::vector<Learnt> risen{{1, 9000, true}, {2, 9000, false}, {3, 9000, true}};
+const outcome::Robbery taken{"江东小霸王", 25201, true, 2004}, missed{"江东小霸王", 25201, false, 2004};
+
+Ref<Node> sweep(size_t rounds)
+{
+    std::vector<p_reward> told(rounds, won(0).reward);
+    if (rounds > 2) told[1] = {};
+    told.back().drops.insert(told.back().drops.end(), {{item, 601, 2}, {general, 110, 1}, {item, 602, 1}});
+    const auto window = make<ZR_LayerSweep>(told);
+    director::runningScene()->add(window, 5);
+    for (size_t i = 0; i < rounds * 40; ++i) director::frame(0.05f, false);
+    return nullptr;
+}
+
+const Exhibits results{
+    {"ZR_LayerResultPve won", after(true, "field_turbans", won(3))},
+    {"ZR_LayerResultPve lord", after(true, "field_turbans", won(2, risen, 1))},
+    {"ZR_LayerResultPve generals", after(true, "field_turbans", won(1, risen))},
+    {"ZR_LayerResultPve lost", after(false, "field_snow", outcome::Pve{})},
+    {"ZR_LayerResultHuaRong", after(true, "field_huarong", outcome::HuaRong{won(0).reward, 35})},
+    {"ZR_LayerResultPVPRanking won", after(true, "field_palace", outcome::Ladder{128, 96, 20, 2016})},
+    {"ZR_LayerResultPVPRanking lost", after(false, "field_palace", outcome::Ladder{128, 0, 16, 2016})},
+    {"ZR_TreasureRobResult taken", after(true, "field_palace", taken)},
+    {"ZR_TreasureRobResult lost", after(false, "field_palace", missed)},
+    {"ZR_LayerResultHuLao", after(false, "field_hulao", outcome::Raid{52000, 120})},
+    {"ZR_LayerResultUnionWar won", after(true, "field_wall", outcome::UnionWar{3, 2016, 2})},
+    {"ZR_LayerResultUnionWar lost", after(false, "field_wall", outcome::UnionWar{0, 2016, 2})},
+    {"ZR_LayerResultMining", after(true, "field_frontier", outcome::Mining{38600})},
+    {"ZR_LayerResultRepLay", after(true, "field_palace", outcome::Replay{})},
+    {"ZR_LayerSweep", [] { return sweep(4); }},
+    {"ZR_LayerSweep ten", [] { return sweep(10); }},
+};
+
+}

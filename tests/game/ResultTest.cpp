@@ -1,0 +1,107 @@
+#include "Player.h"
+
+#include "battle/Results.h"
+#include "campaign/widgets/ZR_LayerSweep.h"
+#include "engine/Director.h"
+#include "player/data/ZR_RoleData.h"
+
+namespace {
+
+class Results : public PlayerTest
+{
+protected:
+    Results() { startAtHome(); }
+
+    // A fight that came out of the lord's hall is over.
+    void end(bool isWon, decltype(Battle::outcome) outcome)
+    {
+        director::pushScene(make<Scene>().get());
+        Battle battle;
+        battle.fight.isWon = isWon;
+        battle.outcome = std::move(outcome);
+        battle.again = [this] { ++tries; };
+        showResult(battle, {});
+        pass(0.1f);
+    }
+
+    int tries = 0;
+};
+
+}
+
+TEST_F(Results, AVictoryHailsLordAndGeneralsBeforeItsBooty)
+{
+    outcome::Pve pve;
+    pve.before = LordBefore::now();
+    --pve.before.level;
+    pve.reward = {
+        260, 30, {{1, 500, true}, {2, 500, false}, {9, 500, true}}, {{RewardTempleteValue::Item, 703, 3}}, 3};
+    end(true, pve);
+    EXPECT_FALSE(isShown("升級"));
+    see("探索次数");
+    EXPECT_FALSE(isShown("继 续")) << "it can't be left before all is told";
+    tap("确定");
+    see("武將升級");
+    EXPECT_TRUE(isShown("关羽"));
+    EXPECT_FALSE(isShown("张飞"));
+    tap("确定");
+    see("行军丹");
+    pass(1);
+    EXPECT_TRUE(isShown("+260"));
+    tap("继 续");
+    see("商城");
+}
+
+TEST_F(Results, ADefeatLeadsToWhatWouldHelp)
+{
+    end(false, outcome::Pve{});
+    see("胜败乃兵家常事");
+    pass(1);
+    tap("装备");
+    pass(1);
+    EXPECT_FALSE(isShown("胜败乃兵家常事"));
+    EXPECT_TRUE(isShown("背包"));
+
+    end(false, outcome::Pve{{}, {}, -1});
+    pass(1);
+    EXPECT_FALSE(isShown("胜败乃兵家常事")) << "the first fight of all is meant to be lost";
+}
+
+TEST_F(Results, ALadderTellsPlacesAndOffersRevenge)
+{
+    end(true, outcome::Ladder{128, 96, 20, 2016});
+    pass(1.5f);
+    EXPECT_TRUE(isShown("96") && isShown("+20") && !isShown("再战"));
+    tap("继续");
+
+    end(false, outcome::Ladder{128, 0, 16, 2016});
+    pass(1.5f);
+    EXPECT_TRUE(isShown("不变") && isShown("+16"));
+    tap("再战");
+    EXPECT_EQ(tries, 1);
+}
+
+TEST_F(Results, ALostRaidGoesOnByItself)
+{
+    end(false, outcome::Raid{500, 20, true});
+    pass(2);
+    see("商城");
+    end(true, outcome::Raid{500, 20, true});
+    pass(3);
+    see("造成伤害");
+}
+
+TEST_F(Results, ASweepIsToldToItsEnd)
+{
+    p_reward won;
+    won.roleExp = 40;
+    director::runningScene()->add(make<ZR_LayerSweep>(std::vector{won, p_reward(), won}), 5);
+    see("第1次挑战");
+    EXPECT_FALSE(isShown("第2次挑战") || isShown("扫荡完毕"));
+    pass(2.1f);
+    EXPECT_TRUE(isShown("第2次挑战") && isShown("战败"));
+    pass(2);
+    EXPECT_TRUE(isShown("您的挑战次数不足了"));
+    tap("确 定");
+    EXPECT_FALSE(isShown("第1次挑战"));
+}
