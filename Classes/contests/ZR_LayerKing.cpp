@@ -99,8 +99,10 @@ void ZR_LayerKing::onResetWnd()
     m_pNodeGoing->setVisible(isFighting);
     arrange();
 
+    constexpr uint32_t never = UINT32_MAX; // what comes after the fights is asked for when the last one is told
+    whenOver(this, isFighting ? never : king.beginTime, [] { contest()->cs_king_enter(); });
     if (isFighting)
-        return showFights(*m_pNodeGoing, king.fights, [](auto& fight) { contest()->cs_king_replay(fight); });
-    countDown(m_pTimeStr.get(), king.beginTime);
-    whenOver(this, king.beginTime, [] { contest()->cs_king_enter(); });
+        showFights(*m_pNodeGoing, king.fights, [](auto& fight) { contest()->cs_king_replay(fight); });
+    else
+        countDown(m_pTimeStr.get(), king.beginTime);
 }

@@ -6,7 +6,7 @@
 
 class List;
 
-// The contest for the king's crown: when it goes on, how the lord stands in it, and while lords fight, how they fare.
+// The contest for the king's crown: when it goes on, how the lord stands in it, and its fights as they are fought.
 class ZR_LayerKing : public ZR_LayerWindow
 {
 public:

@@ -4,7 +4,7 @@
 
 class List;
 
-// The ladder: whom the lord may challenge for his place, how he has fared in his fights there, and the fights of the best.
+// The ladder: whom the lord may challenge for his place, how he has fared there, and the fights of the best.
 class ZR_PvpTable : public ZR_LayerWindow
 {
 public:

@@ -4,7 +4,8 @@
 
 class List;
 
-// Lords who have a piece of the treasure that the player wants. It takes the treasures' place until he fights one of them.
+// Lords who have a piece of the treasure that the player wants. It takes the treasures' place until he fights
+// one of them.
 class ZR_TreasureRobEnemyPanel : public ZR_LayerWindow
 {
 public:

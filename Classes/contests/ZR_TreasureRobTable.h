@@ -4,8 +4,8 @@
 
 class List;
 
-// The treasures that are made from pieces, star by star. What the lord lacks he takes from others, and how they fared with him
-// stands on the last page.
+// The treasures that are made from pieces, star by star. What the lord lacks he takes from others, and how they
+// fared with him stands on the last page.
 class ZR_TreasureRobTable : public ZR_LayerWindow
 {
 public:

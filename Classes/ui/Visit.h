@@ -2,8 +2,8 @@
 
 #include "core/net/SocketClient.h"
 
-// For a window of something that the server tells about as long as somebody looks on, such as a contest. The last one to leave
-// says so, since an old window may go when the next has already come:
+// For a window of something that the server tells about as long as somebody looks on, such as a contest. The
+// last one to leave says so, since an old window may go when the next has already come:
 //     Visit<&ZR_KingDataManager::cs_king_quit> m_visit;
 template <auto leave>
 class Visit

@@ -73,10 +73,13 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     tap("元宝激励");
     see("+10%战斗力");
     tap("返回");
-    server.run("set king_begin = now");
-    goTo(page::king);
+    server.pass(120);
+    server.run("push 10014: u32 now"); // sooner than the next beat
     see("群雄争锋");
     see("刘玄德 对阵");
+    const auto asked = server.requests().size();
+    pass(12);
+    EXPECT_LE(server.requests().size(), asked + 3) << "beats alone";
     server.pass(40);
     see("力压群雄");
     see("第2轮");

@@ -152,7 +152,7 @@ void ZR_KingDataManager::cs_king_history(Edition edition, uint8_t round, uint16_
     Request(12150).u8(edition).u8(round).u16(start).u8(pageSize).sendAndWait(60);
 }
 
-// The last stage comes first. A heading follows the fights of its stage, and the champion goes before the final.
+// The last stage comes first. A heading follows its fights, and the champion goes before the final.
 void ZR_KingDataManager::sc_king_history(SerBuffer& reply)
 {
     ZR_Message::removeWait();

@@ -10,7 +10,7 @@ struct ZR_KingRankUnit {
     std::array<int, 3> scores{-1, -1, -1};
 };
 
-// The contest for the king's crown, which all lords of a server fight, edition by edition, in three rounds each.
+// The contest for the king's crown, which all lords of a server fight, in editions of three rounds.
 class ZR_KingDataManager : public Store<ZR_KingDataManager>
 {
 public:

@@ -2,8 +2,9 @@
 
 #include "ui/ZR_LayerWindow.h"
 
-// The window of a contest's last eight, whose layout has a <Bracket>: four lords on each side, whose ways meet below the throne.
-// Their seven fights have numbers: 1 to 4 the first ones, from above and the left side first, 5 and 6 the semi-finals, 7 the final.
+// The window of a contest's last eight, whose layout has a <Bracket>: four lords on each side, whose ways meet
+// below the throne. Their seven fights have numbers: 1 to 4 the first ones, from above and the left side first,
+// 5 and 6 the semi-finals, 7 the final.
 class BracketWindow : public ZR_LayerWindow
 {
 protected:
