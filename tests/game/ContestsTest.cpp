@@ -1,6 +1,6 @@
 #include "Player.h"
 
-#include "contests/data/ZR_KingDataManager.h"
+#include "core/OCandCppHelper.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 
@@ -11,6 +11,12 @@ protected:
     {
         startAtHome();
         ZR_RoleData::getInstance()->level = 60; // everything is open to him
+    }
+    void watchBriefly(const std::string& page = "演 武")
+    {
+        see("列陣");
+        OCandCppHelper::wnb_popscene();
+        see(page);
     }
 };
 
@@ -24,16 +30,17 @@ TEST_F(Contests, WhoWinsClimbsTheLadder)
     tap("继续");
     see("剩余次数:14/15");
     EXPECT_FALSE(isShown("2277"));
+    server.pass(60);
+    see("1", Match::Whole); // somebody wants his place back
 
     tap("战报");
-    tapIn("1803", "回放");
-    tap("继续");
-    tapIn("西凉锦马超", "反击");
-    see("不变"); // he is still too strong
-    tap("继续");
+    for (const auto& [row, deed] : {std::pair("1803", "回放"), {"西凉锦马超", "反击"}}) {
+        tapIn(row, deed);
+        watchBriefly();
+    }
     tap("巅峰对决");
     tapIn("常山赵子龙 与", "回放");
-    tap("继续");
+    watchBriefly();
 
     server.run("set contests = 0\npush 10116: u8 0, u32 now + 125");
     tap("天梯");
@@ -51,7 +58,8 @@ TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
     tapIn("护心镜", "夺宝");
     see("胜利后有机会获得护心镜残片");
     tap("换一批");
-    tap("返回");
+    tap("抢夺");
+    watchBriefly("夺 宝");
     server.run("gain_item(type 25202)");
     see("3/3");
     tapIn("护心镜", "合成");
