@@ -18,11 +18,14 @@ namespace {
 class ZR_NodePVPInfo : public LordRow
 {
 public:
-    explicit ZR_NodePVPInfo(const ZR_DataPVPRank& place)
+    // A newcomer is led to one row alone.
+    ZR_NodePVPInfo(const ZR_DataPVPRank& place, bool isForNewcomers)
     {
         Ref<Label> roleRank;
+        Ref<Button> fight;
         Ref<Node> nodeBattle, nodeCheck, nodeSelf;
         bind("roleRank", roleRank);
+        bind("fight", fight);
         bind("nodeBattle", nodeBattle);
         bind("nodeCheck", nodeCheck);
         bind("nodeSelf", nodeSelf);
@@ -33,6 +36,7 @@ public:
 
         const bool isSelf = place.lord.uid == ZR_RoleData::getInstance()->uid;
         roleRank->setText(std::to_string(place.rank));
+        if (!isForNewcomers) fight->tutorial = 0;
         nodeSelf->setVisible(isSelf);
         nodeBattle->setVisible(place.canFight);
         nodeCheck->setVisible(!place.canFight && !isSelf);
@@ -98,7 +102,13 @@ void ZR_PvpTable::showLadder()
     const auto* ladder = ZR_DataPVPManager::getInstance();
     const auto& ranks = ladder->ranks;
     m_pContainer->setEmptyText("擂鼓已响，对手正在赶来");
-    m_pContainer->show(ranks, [](auto& place, int) { return make<ZR_NodePVPInfo>(place); });
+
+    const auto isSelf = [](auto& place) { return place.lord.uid == ZR_RoleData::getInstance()->uid; };
+    const auto own = std::ranges::find_if(ranks, isSelf);
+    const int easyRival = own == ranks.end() ? 11 : int(own - ranks.begin()) - 2;
+    m_pContainer->show(ranks, [easyRival](auto& place, int index) {
+        return make<ZR_NodePVPInfo>(place, index == easyRival);
+    });
 
     const auto rival = std::ranges::find(ranks, true, &ZR_DataPVPRank::canFight);
     if (!std::exchange(m_seeksRival, false) || rival == ranks.end()) return;
