@@ -287,7 +287,7 @@ int main(int count, char** arguments)
                 std::ofstream out(reports / fmt::format("{}x{}_{}", stage.width, stage.height, crew));
                 report(out, exhibits, stage, crew, crews);
             });
-    bool allWell = workers.join();
+    workers.join();
     std::erase_if(exhibits,
                   [](auto& crashed) { return !std::filesystem::exists(pictureOf(crashed, stages[0])); });
 
@@ -295,7 +295,7 @@ int main(int count, char** arguments)
         workers.start([&] {
             makeSheet(exhibits, first, folder / fmt::format("sheet_{:02}.png", first / (columns * rows) + 1));
         });
-    allWell &= workers.join();
+    const bool allWell = workers.join();
 
     const size_t faults = printFaults(reports);
     fmt::print("{} windows, {} faults; see {}\n", exhibits.size(), faults,
