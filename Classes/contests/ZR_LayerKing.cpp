@@ -99,10 +99,11 @@ void ZR_LayerKing::onResetWnd()
     m_pNodeGoing->setVisible(isFighting);
     arrange();
 
-    constexpr uint32_t never = UINT32_MAX; // what comes after the fights is asked for when the last one is told
+    constexpr uint32_t never =
+        UINT32_MAX; // what comes after the fights is asked for when the last one is told
     whenOver(this, isFighting ? never : king.beginTime, [] { contest()->cs_king_enter(); });
     if (isFighting)
-        showFights(*m_pNodeGoing, king.fights, [](auto& fight) { contest()->cs_king_replay(fight); });
+        showFights(*m_pNodeGoing, contest()->fights, [](auto& fight) { contest()->cs_king_replay(fight); });
     else
         countDown(m_pTimeStr.get(), king.beginTime);
 }
