@@ -30,7 +30,7 @@ public:
     Node* row(int index) const; // null when out of sight
     int count() const { return m_count; }
     void scrollToStart(); // the edge that it is filled from
-    void scrollTo(int index);
+    void scrollTo(int index, float seconds = 0);
 
     // A tap on a row that none of its buttons took.
     std::function<void(int index)> onTouched;

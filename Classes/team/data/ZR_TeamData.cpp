@@ -1,5 +1,6 @@
 #include "team/data/ZR_TeamData.h"
 
+#include "core/text/Text.h"
 #include "generals/data/ZR_DestinyManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
@@ -26,6 +27,13 @@ bool ZR_TeamData::checkInTeam(const GerData* general) const
         return place.ger && place.ger->gerID == general->gerID;
     };
     return general && (std::ranges::any_of(slots, holds) || std::ranges::any_of(aides, holds));
+}
+
+bool ZR_TeamData::isTeamNone() const
+{
+    if (std::ranges::any_of(slots, [](auto& slot) { return slot.ger; })) return false;
+    ZR_Message::box(getText(10000691), getText(10000692));
+    return true;
 }
 
 uint64_t ZR_TeamData::getFightPower() const

@@ -26,6 +26,7 @@ public:
     uint64_t nowGer = 0; // whose equipment is to be opened next
 
     bool checkInTeam(const GerData* general) const; // fights or helps
+    bool isTeamNone() const; // nobody could fight; tells the player so
     uint64_t getFightPower() const;
     static constexpr std::array morePlacesFrom{5, 15, 25}; // levels that open the fourth to the sixth place
     static int getLimitGerByLevel(int level);              // how many may fight for a lord of that level
