@@ -1,5 +1,12 @@
 #include "Gallery.h"
 
+#include "campaign/widgets/ZR_LayerDropShow.h"
+
+static std::function<Ref<Node>()> waysTo(uint16_t item)
+{
+    return [item] { return make<ZR_LayerDropShow>(RewardTempleteValue{RewardTempleteValue::Item, item, 1}); };
+}
+
 static const Exhibits campaign{
     {"ZR_LayerBattleInfo", onPage(page::campaign)},
     {"ZR_LayerBattleInfo first", onPage(page::campaign), "newcomer"},
@@ -10,4 +17,7 @@ static const Exhibits campaign{
     {"ZR_NodeDowninfo advanced", onPage(page::advancedCampaign), "lord60", {}, {"赤壁鏖兵", "稍后"}},
     {"ZR_NodeDowninfo hard", onPage(page::hardCampaign), "lord60", {}, {"汉中逐鹿"}},
     {"ZR_NodeDowninfo sweep", onPage(page::campaign), "lord12", {}, {"黄巾之乱", "稍后", "扫荡"}},
+    {"ZR_LayerDropShow", waysTo(304)},
+    {"ZR_LayerDropShow battle", waysTo(103), "lord12", {}, {"前往"}},
+    {"ZR_LayerDropShow none", waysTo(701 + 99)},
 };
