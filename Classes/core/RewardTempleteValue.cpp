@@ -21,3 +21,10 @@ std::vector<RewardTempleteValue> readRewards(SerBuffer& reply)
     });
     return rewards;
 }
+
+std::vector<RewardTempleteValue> readRewardList(SerBuffer& reply)
+{
+    return reply.list(reply.u16(), [](SerBuffer& reply) {
+        return RewardTempleteValue{reply.u8(), reply.u16(), reply.u32()};
+    });
+}

@@ -26,10 +26,13 @@ struct RewardTempleteValue {
 // What a reply says the player has got: currencies and experience, items, generals.
 std::vector<RewardTempleteValue> readRewards(SerBuffer& reply);
 
+// Where a reply lists them plainly: how many, and each as type, id and number.
+std::vector<RewardTempleteValue> readRewardList(SerBuffer& reply);
+
 struct RewardManner {
-    bool flips = false;  // a single one lies face down first, as generals always do
-    bool opens = true;   // with a flourish; else it is there at once
-    float textSize = 0;  // of the names; 0: the usual
+    bool flips = false; // a single one lies face down first, as generals always do
+    bool opens = true;  // with a flourish; else it is there at once
+    float textSize = 0; // of the names; 0: the usual
 };
 
 // Tells the player what a reply has brought him: one thing as a large card, several as a list. `then` comes when he has

@@ -18,7 +18,14 @@ public:
     bool playEffect(std::string_view file, bool loop = false); // whether it plays
     void playClick(std::string_view file);                     // empty: the usual click
 
-    enum Sound { Click = 4, Reward = 5, Flip = 6, LevelUp = 7, RankUp = 10 }; // lines of background_music.xml
+    enum Sound {
+        Click = 4,
+        Reward = 5,
+        Flip = 6,
+        LevelUp = 7,
+        RankUp = 10,
+        Hammer = 11
+    }; // lines of background_music.xml
     void playSound(Sound sound);
 
     void setBackGrondOpen(bool on);

@@ -5,6 +5,7 @@
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "engine/Director.h"
+#include "engine/Notifications.h"
 #include "engine/files/Files.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
@@ -51,4 +52,5 @@ void ZR_WeChatManager::onSendSuccess()
     m_scene = None;
     ZR_Message::toast("分享成功");
     ZR_RoleData::getInstance()->lastWeiXinShareSec = SocketClient::getInstance()->getServerTime();
+    notifications::post("shared");
 }

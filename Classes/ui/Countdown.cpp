@@ -15,6 +15,14 @@ std::string clockText(int64_t seconds)
     return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
+std::string timeOfDay(uint32_t moment)
+{
+    const time_t time = moment;
+    tm local{};
+    localtime_r(&time, &local);
+    return fmt::format("{:02}:{:02}", local.tm_hour, local.tm_min);
+}
+
 static time_t midnight(time_t moment)
 {
     tm local{};

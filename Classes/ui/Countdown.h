@@ -11,6 +11,9 @@ class Node;
 // "01:02:03"
 std::string clockText(int64_t seconds);
 
+// The hour of a moment of the server's clock, here: "20:03".
+std::string timeOfDay(uint32_t moment);
+
 // When something happened, by the calendar: "今天", "3天前".
 std::string daysAgo(uint32_t moment);
 

@@ -61,36 +61,60 @@ public:
         if (text.empty()) return;
         if (m_rows.empty()) m_rows.emplace_back().align = style.align;
         Font& font = Font::get(style.font, style.fontSize);
-        bool begins = true; // a run of its own
+        m_begins = true; // a run of its own
         for (const char32_t character : characters(text)) {
             if (character == '\r') continue;
             if (character == '\n') {
                 const float before = m_rows.back().height;
                 m_rows.emplace_back().height = before;
-                begins = true;
+                m_begins = true;
                 continue;
             }
-            const float advance = font.advance(character);
-            if (m_rows.back().width + advance > m_width && !m_rows.back().runs.empty()) {
+            if (m_rows.back().width + font.advance(character) > m_width && !m_rows.back().runs.empty()) {
+                const std::u32string word = m_begins ? U"" : takeWord(font, character);
                 m_rows.emplace_back();
-                begins = true;
+                m_begins = true;
+                for (const char32_t taken : word) append(style, font, taken);
             }
-            Row& row = m_rows.back();
-            if (std::exchange(begins, false)) row.runs.push_back(style);
-            Run& run = row.runs.back();
-            run.text += encoded({&character, 1});
-            run.size = {run.size.width + advance, font.lineHeight()};
-            row.align = style.align;
-            row.width += advance;
-            row.height = std::max(row.height, font.lineHeight());
+            append(style, font, character);
         }
     }
 
     std::vector<Row> take() { return std::move(m_rows); }
 
 private:
+    void append(const Run& style, Font& font, char32_t character)
+    {
+        Row& row = m_rows.back();
+        if (std::exchange(m_begins, false)) row.runs.push_back(style);
+        Run& run = row.runs.back();
+        const float advance = font.advance(character);
+        run.text += encoded({&character, 1});
+        run.size = {run.size.width + advance, font.lineHeight()};
+        row.align = style.align;
+        row.width += advance;
+        row.height = std::max(row.height, font.lineHeight());
+    }
+
+    // What can't stand apart from the next character comes along into the next row, unless that is the whole run.
+    std::u32string takeWord(Font& font, char32_t next)
+    {
+        Row& row = m_rows.back();
+        Run& run = row.runs.back();
+        const std::u32string text = characters(run.text);
+        size_t end = text.size();
+        for (; end > 0 && !breaksBetween(text[end - 1], next); --end) next = text[end - 1];
+        if (end == 0) return {};
+        const std::u32string word = text.substr(end);
+        run.text = encoded(text.substr(0, end));
+        for (const char32_t character : word)
+            run.size.width -= font.advance(character), row.width -= font.advance(character);
+        return word;
+    }
+
     float m_width;
     std::vector<Row> m_rows;
+    bool m_begins = true;
 };
 
 }

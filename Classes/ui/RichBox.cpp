@@ -4,8 +4,6 @@
 
 #include "engine/nodes/Label.h"
 
-#include <algorithm>
-
 void RichBox::setText(std::string_view text)
 {
     const auto rows = rbf::parse(text, m_room.width);
@@ -34,21 +32,4 @@ void RichBox::setText(std::string_view text)
         top -= row.height + rowSpace;
     }
     scrollToStart();
-}
-
-std::string withTags(std::string_view tableText)
-{
-    std::string text(tableText);
-    std::ranges::replace(text, '{', '<');
-    std::ranges::replace(text, '}', '>');
-    return text;
-}
-
-std::string plainText(std::string_view words)
-{
-    std::string text(words);
-    std::ranges::replace(text, '\n', ' ');
-    for (size_t at = 0; (at = text.find('<', at)) != std::string::npos;) text.replace(at, 1, "〈");
-    for (size_t at = 0; (at = text.find("/n", at)) != std::string::npos;) text.replace(at, 1, "／");
-    return text;
 }

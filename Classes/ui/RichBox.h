@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/nodes/ScrollView.h"
+#include "core/text/RichText.h"
 
-#include <string_view>
+#include "engine/nodes/ScrollView.h"
 
 // Text in several colours and sizes: help pages, chat, mails, reports.
 //     place->setContent(make<RichBox>(place->size(), text));
@@ -21,9 +21,3 @@ public:
 private:
     Size m_room;
 };
-
-// Players' own words, whose tags would colour or enlarge them: as they are, without their brackets.
-std::string plainText(std::string_view words);
-
-// Data tables write tags with braces, since angle brackets can't stand in an attribute: "{prop FFFFFF00-16}规则".
-std::string withTags(std::string_view tableText);

@@ -69,6 +69,10 @@ Ref<Node> edit(const Element& element)
     edit->label()->setAlign(alignment(element.text("halign"), Align::Left));
     edit->label()->setColor(Color::parse(element.text("color", "#fbeecb")));
     edit->setPlaceholder(element.text("placeholder"));
+    if (element.has("placeholder-color"))
+        edit->placeholder()->setColor(Color::parse(element.text("placeholder-color")));
+    if (element.has("halign")) edit->placeholder()->setAlign(edit->label()->horizontal());
+    edit->setWraps(element.flag("wrap"));
     edit->setPassword(element.flag("password"));
     edit->maxLength = static_cast<size_t>(element.number("max"));
     return edit;

@@ -99,22 +99,19 @@ void EditBox::setPassword(bool password)
     refresh();
 }
 
+void EditBox::setWraps(bool wraps)
+{
+    m_wraps = wraps;
+    refresh();
+}
+
 void EditBox::setSize(Size size)
 {
     Node::setSize(size);
     refresh();
 }
 
-float EditBox::caretAt(size_t character) const
-{
-    Font& font = Font::get(m_label->font(), m_label->fontSize());
-    const std::u32string shown = characters(m_label->text());
-    float width = 0;
-    for (size_t i = 0; i < std::min(character, shown.size()); ++i) width += font.advance(shown[i]);
-    return width;
-}
-
-void EditBox::refresh()
+void EditBox::refresh(bool showsCaret)
 {
     std::string shown = m_text;
     if (m_password) {
@@ -124,15 +121,27 @@ void EditBox::refresh()
     m_label->setText(shown);
     m_placeholder->setVisible(m_text.empty() && !isEditing());
 
-    const float room = size().width - 2 * margin, middle = size().height / 2;
+    const Size room{size().width - 2 * margin, size().height};
     for (Label* label : {m_label.get(), m_placeholder.get()}) {
-        const float free = std::max(0.f, room - label->size().width);
-        label->setPosition(margin + free * share(m_label->horizontal()), middle);
+        label->setBox({m_wraps ? room.width : 0, 0});
+        const float free = std::max(0.f, room.width - label->size().width);
+        const float middle = m_wraps ? room.height - label->size().height / 2 : room.height / 2;
+        label->setPosition(margin + free * share(label->horizontal()), middle);
     }
-    // A text that is longer than its box is pushed aside until the caret can be seen.
-    const float caret = caretAt(m_before), hidden = isEditing() ? std::max(0.f, caret - room) : 0;
-    m_label->setPosition(m_label->position().x - hidden, middle);
-    m_caret->setPosition(m_label->position().x + caret, middle - m_caret->size().height / 2);
+
+    // A text that is larger than its box is pushed aside until the caret can be seen.
+    const std::vector<Point> places = m_label->places();
+    const float line = Font::get(m_label->font(), m_label->fontSize()).lineHeight();
+    const Point caret = m_label->position() - Point{0, m_label->size().height / 2} +
+                        places[std::min(m_before, places.size() - 1)];
+    if (!isEditing()) showsCaret = false;
+    if (showsCaret) m_scrolled = std::max(std::min(m_scrolled, room.height - line - caret.y), -caret.y);
+    m_scrolled =
+        std::clamp(m_scrolled, 0.f, m_wraps ? std::max(0.f, m_label->size().height - room.height) : 0);
+    const float hidden = isEditing() && !m_wraps ? std::max(0.f, caret.x - margin - room.width) : 0;
+    const Point shift{-hidden, m_scrolled};
+    m_label->setPosition(m_label->position() + shift);
+    m_caret->setPosition(caret + shift + Point{0, (line - m_caret->size().height) / 2});
 }
 
 bool EditBox::isEditing() const { return edited.get() == this; }
@@ -168,13 +177,25 @@ void EditBox::stopTyping()
     refresh();
 }
 
+void EditBox::touchMoved(const Touch& touch)
+{
+    if (!m_wraps) return;
+    m_scrolled += touch.position.y - touch.previous.y;
+    refresh(false);
+}
+
 void EditBox::touchEnded(const Touch& touch)
 {
-    if (!hit(touch.position)) return;
-    const float where = m_label->ownPoint(touch.position).x;
-    m_before = 0;
-    while (m_before < characters(m_text).size() && (caretAt(m_before) + caretAt(m_before + 1)) / 2 < where)
-        ++m_before;
+    constexpr float drag = 10;
+    if (!hit(touch.position) || (m_wraps && (touch.position - touch.start).length() > drag)) return;
+    const Point where = m_label->ownPoint(touch.position);
+    const float line = Font::get(m_label->font(), m_label->fontSize()).lineHeight();
+    const std::vector<Point> places = m_label->places();
+    const auto nearest = std::ranges::min_element(places, {}, [&](Point place) {
+        return std::abs(place.x - where.x) +
+               1000 * std::abs(place.y + line / 2 - where.y); // in the line first
+    });
+    m_before = static_cast<size_t>(nearest - places.begin());
     refresh();
     openKeyboard();
 }
@@ -191,13 +212,18 @@ void EditBox::type(std::string_view text)
     if (const auto insertion = text.substr(0, end); !insertion.empty() && (!accepts || accepts(insertion))) {
         std::u32string typed = characters(m_text), added = characters(insertion);
         std::erase(added, U'\u2006'); // some keyboards leave thin spaces between the letters of a syllable
+        const size_t wanted = added.size();
         if (maxLength) added.resize(std::min(added.size(), maxLength - std::min(maxLength, typed.size())));
+        while (maxBytes && !added.empty() && m_text.size() + encoded(added).size() > maxBytes)
+            added.pop_back();
+        const bool isFull = added.size() < wanted;
         m_before = std::min(m_before, typed.size());
         typed.insert(m_before, added);
         m_before += added.size();
         m_text = encoded(typed);
         refresh();
         notify(onChanged);
+        if (isFull) notify(onFull);
     }
     if (end == text.size() || (accepts && !accepts("\n"))) return;
     closeKeyboard();

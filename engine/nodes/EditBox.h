@@ -2,7 +2,7 @@
 
 #include "engine/nodes/Label.h"
 
-// One line that the player types.
+// What the player types: one line, or a longer text that wraps. Return ends the typing in both.
 class EditBox : public Node
 {
 public:
@@ -14,18 +14,22 @@ public:
     void setPassword(bool password);
     Label* label() const { return m_label; } // font, colour and alignment of the text
     Label* placeholder() const { return m_placeholder; }
-    size_t maxLength = 0; // characters; 0 = any
+    void setWraps(bool wraps); // and scrolls where its text is higher than the box
+    size_t maxLength = 0;      // characters; 0 = any
+    size_t maxBytes = 0;       // the same for servers that count bytes
 
     void openKeyboard();
     void closeKeyboard();
     bool isEditing() const;
 
     std::function<void()> onBegan, onChanged, onEnded, onReturn;
+    std::function<void()> onFull; // not all that he typed had room
     // Asked before each insertion; may set the text itself and refuse. Return arrives as "\n".
     std::function<bool(std::string_view insertion)> accepts;
 
     void setSize(Size size) override;
     bool touchBegan(const Touch& touch) override { return isReached(touch.position); }
+    void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
     void onExit() override;
 
@@ -34,13 +38,13 @@ public:
     bool moveCaret(int way); // false at the end of the text
 
 private:
-    void refresh();
-    float caretAt(size_t character) const; // from the left edge of the text
+    void refresh(bool showsCaret = true);
     void stopTyping();
 
     std::string m_text;
-    bool m_password = false;
-    size_t m_before = 0; // characters in front of the caret
+    bool m_password = false, m_wraps = false;
+    float m_scrolled = 0; // how much of a wrapping text is out of sight above
+    size_t m_before = 0;  // characters in front of the caret
     Ref<Label> m_label, m_placeholder;
     Ref<Node> m_caret;
 };

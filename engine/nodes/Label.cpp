@@ -32,14 +32,12 @@ std::string encoded(std::u32string_view text)
 namespace {
 
 bool isWord(char32_t c) { return c < 0x80 && (std::isalnum(static_cast<int>(c)) || c == '.' || c == '%'); }
+}
 
-// Chinese text breaks between any two characters but before closing marks; words and numbers stay whole.
 bool breaksBetween(char32_t before, char32_t after)
 {
     constexpr std::u32string_view closing = U"，。！？；：、）》」』】”’…,.!?;:)";
     return !(isWord(before) && isWord(after)) && closing.find(after) == closing.npos;
-}
-
 }
 
 Label::Label(std::string_view text, float fontSize, std::string_view font)
@@ -111,10 +109,8 @@ std::vector<Label::Line> Label::lines(std::u32string_view text, Font& font, floa
     return lines;
 }
 
-void Label::arrange()
+std::vector<Label::Line> Label::lines(std::u32string_view text, Font& font) const
 {
-    Font& font = Font::get(m_font, m_fontSize);
-    const std::u32string text = characters(m_text);
     std::vector<Line> lines = Label::lines(text, font, m_box.width);
     // Lines in the middle are about equally long: no single word is left for the last one.
     if (m_horizontal == Align::Center && m_box.width > 0 && lines.size() > 1) {
@@ -125,24 +121,54 @@ void Label::arrange()
             lines = std::move(narrower);
         }
     }
+    return lines;
+}
+
+// The foot of a line's first character.
+Point Label::begin(const std::vector<Line>& lines, size_t line, Font& font) const
+{
+    return {(size().width - lines[line].width) * share(m_horizontal),
+            size().height - (size().height - m_textSize.height) * share(m_vertical) -
+                static_cast<float>(line + 1) * font.lineHeight()};
+}
+
+void Label::arrange()
+{
+    Font& font = Font::get(m_font, m_fontSize);
+    const std::u32string text = characters(m_text);
+    const std::vector<Line> lines = Label::lines(text, font);
 
     m_textSize = {0, font.lineHeight() * lines.size()};
     for (const auto& each : lines) m_textSize.width = std::max(m_textSize.width, each.width);
-    const Size size{m_box.width > 0 ? m_box.width : m_textSize.width,
-                    m_box.height > 0 ? m_box.height : m_textSize.height};
+    Node::setSize({m_box.width > 0 ? m_box.width : m_textSize.width,
+                   m_box.height > 0 ? m_box.height : m_textSize.height});
 
     m_placed.clear();
-    float y = size.height - (size.height - m_textSize.height) * share(m_vertical);
-    for (const auto& each : lines) {
-        y -= font.lineHeight();
-        float x = (size.width - each.width) * share(m_horizontal);
-        for (size_t i = each.begin; i < each.end; ++i) {
+    for (size_t line = 0; line < lines.size(); ++line) {
+        auto [x, y] = begin(lines, line, font);
+        for (size_t i = lines[line].begin; i < lines[line].end; ++i) {
             if (text[i] > ' ') m_placed.push_back({text[i], {x, y + font.baseline()}});
             x += font.advance(text[i]);
         }
     }
-    Node::setSize(size);
     changed();
+}
+
+std::vector<Point> Label::places() const
+{
+    Font& font = Font::get(m_font, m_fontSize);
+    const std::u32string text = characters(m_text);
+    const std::vector<Line> lines = Label::lines(text, font);
+    std::vector<Point> places;
+    for (size_t line = 0; line < lines.size(); ++line) {
+        Point at = begin(lines, line, font);
+        const size_t next = line + 1 < lines.size() ? lines[line + 1].begin : text.size() + 1;
+        for (size_t i = lines[line].begin; i < next; ++i) {
+            places.push_back(at);
+            if (i < lines[line].end) at.x += font.advance(text[i]);
+        }
+    }
+    return places;
 }
 
 void Label::draw(Painter& painter, const Transform& world, float opacity)

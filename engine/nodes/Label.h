@@ -33,6 +33,8 @@ public:
     bool outlined() const { return m_outline > 0; }
 
     Size textSize() const { return m_textSize; } // also where the box is another
+    // Where each character begins, at the foot of its line, and where the last one ends.
+    std::vector<Point> places() const;
     float room = 0; // how much width the layout has for it; 0 = as much as it likes
 
     void draw(Painter& painter, const Transform& world, float opacity) override;
@@ -47,6 +49,8 @@ private:
         float width;
     };
     static std::vector<Line> lines(std::u32string_view text, Font& font, float width);
+    std::vector<Line> lines(std::u32string_view text, Font& font) const;
+    Point begin(const std::vector<Line>& lines, size_t line, Font& font) const;
     void arrange();
 
     std::string m_text, m_font;
@@ -62,3 +66,6 @@ private:
 // Reads UTF-8 as characters; broken parts become U+FFFD.
 std::u32string characters(std::string_view text);
 std::string encoded(std::u32string_view text);
+
+// Chinese text breaks between any two characters but before closing marks; words and numbers stay whole.
+bool breaksBetween(char32_t before, char32_t after);

@@ -3,17 +3,24 @@
 #include "localserver/script/Scripts.h"
 
 #include <charconv>
+#include <cmath>
 #include <rapidxml/rapidxml.hpp>
 #include <stdexcept>
 
 namespace localserver {
 namespace {
 
+// Scripts reckon with whole numbers, so a share such as 0.8 comes as 80 percent.
 Value valueOf(std::string_view text)
 {
+    const char* end = text.data() + text.size();
     int64_t number = 0;
-    const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error == std::errc() && rest == text.data() + text.size()) return number;
+    double share = 0;
+    if (const auto [rest, error] = std::from_chars(text.data(), end, number);
+        error == std::errc() && rest == end)
+        return number;
+    const auto [rest, error] = std::from_chars(text.data(), end, share, std::chars_format::fixed);
+    if (error == std::errc() && rest == end) return static_cast<int64_t>(std::lround(share * 100));
     return std::string(text);
 }
 

@@ -156,3 +156,26 @@ TEST_F(EditTest, TheOwnerMayRefuseOrSetTheTextItself)
     EXPECT_EQ(name->text(), "123");
     EXPECT_EQ(heard(), "<fine><bad><digits><\n>ended return ");
 }
+
+TEST_F(EditTest, ALongTextWrapsAndScrollsToItsCaret)
+{
+    name->setWraps(true);
+    name->setSize({6 + 4 * 13 + 6, 2 * name->label()->size().height});
+    name->onChanged = {}, name->onFull = logs("full");
+    name->maxBytes = 27;
+    name->openKeyboard();
+    const float top = name->label()->worldBox().top();
+    keyboard::type("一二三四五六七");
+    EXPECT_EQ(heard(), "began ");
+    EXPECT_FLOAT_EQ(name->label()->worldBox().top(), top) << "two lines have room";
+    keyboard::type("八九十");
+    EXPECT_EQ(name->text(), "一二三四五六七八九") << "only whole characters";
+    EXPECT_EQ(heard(), "full ");
+    EXPECT_GT(name->label()->worldBox().top(), top) << "the caret stands in a third line";
+
+    const Rect shown = name->worldBox();
+    tap({shown.x + 6 + 13, shown.top() - 3}); // the second line is the first in sight
+    keyboard::erase();
+    EXPECT_EQ(name->text(), "一二三四六七八九");
+    EXPECT_FLOAT_EQ(name->label()->worldBox().top(), top);
+}

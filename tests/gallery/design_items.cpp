@@ -30,7 +30,7 @@ Ref<Node> icon(const Thing& thing)
     return make<ZR_NodeItem>(item);
 }
 
-const char* const controls[] = {"normal1", "normal2", "open", "change", "choose", "sale", "choose2"};
+const char* const controls[] = {"normal1", "normal2", "open", "change", "choose", "sale"};
 
 Ref<Node> row(const Thing& thing, const std::string& use, bool chosen = false)
 {
@@ -57,7 +57,7 @@ Ref<Node> row(const Thing& thing, const std::string& use, bool chosen = false)
         row["Description"].setVisible(thing.values.empty());
     for (const char* control : controls) row[control].setVisible(use == control);
     row[thing.rank > 8 ? "m_pEnhanceNode" : "m_pForgeNode"].setVisible(false);
-    row["isChecked"].setVisible(chosen), row["isTreChecked"].setVisible(chosen);
+    row["isChecked"].setVisible(chosen);
     return row.root();
 }
 
@@ -99,68 +99,6 @@ Ref<Node> bagOfEquipment()
         return thing.id ? row(thing, "normal1") : Sample("obj_sale_unit").root();
     });
     return inGame({}, bag.root());
-}
-
-Ref<Node> levelUp(const char* timeline)
-{
-    Sample window("gui_enhance_itemlevel");
-    window.put("PositionSign", make<ZR_ItemCard>(121));
-    window.text("ItemName", "青龙偃月刀 +9", gradeColor(5)), window.text("level", "47"),
-        window.text("cost", "8400");
-    window.text("atrrdes1", "攻击 : 3862→3944"), window.text("atrrdes2", "暴击 : 80");
-    window.picture("EffetType2", "coin_critical.png");
-    window.show({"EffetType3", "atrrdes3"}, false);
-    if (*timeline) window.show({"m_pNodeParticle", "n3"}), window.play(timeline);
-    return inGame({}, window.root());
-}
-
-Ref<Node> refine(const char* shown)
-{
-    Sample window("gui_enhance_itemrank");
-    window.put("m_pCard", make<ZR_ItemCard>(115));
-    window.text("m_pItemName", "霸王枪 +4", gradeColor(5)), window.stars(5), window.percent("m_pExpBar", 44);
-    window.text("m_pTextLevel", "等级：42"), window.text("m_pTextDetail1", "攻击 : 3104→3390");
-    window.text("m_pTextDetail2", "暴击 : 60→66"), window.show({"m_pTextDetail3"}, false);
-    window.put("m_pCostIcon", icon({115, 1}));
-    window.text("m_pTextCostName", "霸王枪", gradeColor(5)), window.text("m_pTextCostCoin", "银两：-24000");
-    window.show({"nodeCover", "m_pNodeEnhance"}, false), window.show({shown});
-    return inGame({}, window.root());
-}
-
-Ref<Node> forge()
-{
-    Sample window("gui_enhance_itemforge");
-    window.put("m_pCardPosition", make<ZR_ItemCard>(114)), window.put("m_pNewCard", make<ZR_ItemCard>(121));
-    window.text("m_pTextName", "七星宝刀", gradeColor(4)), window.text("m_pTextLevel", "等级: 60"),
-        window.stars(4);
-    window.text("m_pTextAttr1", "攻击 : 3960→6240"), window.text("m_pTextAttr2", "暴击 : 0→80");
-    window.show({"m_pTextAttr3", "m_pTextAttr4"}, false);
-    const uint16_t materials[] = {602, 603, 604, 605};
-    for (int i = 1; i <= 4; ++i) {
-        const auto& kind = kindOf({materials[i - 1]});
-        window.put("m_pCostIcon" + std::to_string(i), icon({kind.itemID}));
-        window.text("m_pTextCostName" + std::to_string(i), kind.name + "*" + std::to_string(i * 5),
-                    i == 3 ? Color{255, 92, 76} : gradeColor(kind.star));
-    }
-    window.show({"m_pNodeCover3"});
-    return inGame({}, window.root());
-}
-
-Ref<Node> feed()
-{
-    Sample window("gui_enhance_teasurerank");
-    window.put("m_pCard", make<ZR_ItemCard>(517));
-    window.text("m_pGerName", "孙子兵法 +2", gradeColor(5)), window.percent("m_pExpBar", 62);
-    window.text("m_pExp", "经验：620/1000"), window.text("m_pRank", "品阶：+2 → +4");
-    window.text("m_pDiscrible1", "物伤 : 140→180"), window.text("m_pDiscrible2", "法伤 : 140→180");
-    window.show({"m_pDiscrible3", "m_pDiscrible4"}, false);
-    window.text("m_pTextExp", "可获经验：1240"), window.text("m_pTextNextExp", "下阶需要：380");
-    for (int i = 1; i <= 2; ++i) {
-        window.put("m_pGer" + std::to_string(i), icon({static_cast<uint16_t>(502 + i)}));
-        window["m_pNodeReduce" + std::to_string(i)].setVisible(true);
-        window["m_pGerFrame" + std::to_string(i)].setVisible(false);
-    }
-    return inGame({}, window.root());
 }
 
 Ref<Node> patch(const Thing& thing, int needed, const char* hint, bool composable)
@@ -256,16 +194,6 @@ Ref<Node> equipmentList()
     return inGame({}, window.root());
 }
 
-Ref<Node> change()
-{
-    Sample window("gui_general_equipmentchange");
-    window.put("equip", row(equipment[0], "normal1"));
-    window.list("SubItemPositionSign")
-        .show(std::vector<Thing>{equipment[2], equipment[4], equipment[6]},
-              [](const Thing& thing, int) { return row(thing, "change"); });
-    return inGame({}, window.root());
-}
-
 Ref<Node> picker(const char* file, const char* list, const char* count, const char* use)
 {
     Sample window(file);
@@ -317,29 +245,11 @@ Ref<Node> opened()
     return inGame({}, window.root());
 }
 
-Ref<Node> detail()
-{
-    Sample window("gui_item_information");
-    window.put("gerCard", make<ZR_ItemCard>(121));
-    window.text("m_pGerName", "青龙偃月刀 +9", gradeColor(5)), window.stars(5);
-    window.show({"m_pRank", "m_pTextLevel", "m_pDropBut"}), window.percent("m_pQulity", 100);
-    window.text("m_pTextLevel", "等级 : 60"), window.text("attribute1", "攻击 : 4823"),
-        window.text("attribute2", "暴击 : 80");
-    window.text("m_pdiscribe", kindOf({121}).desc);
-    return inGame({}, window.root());
-}
-
 const Exhibits items{
     {"items bag", bag},
     {"items bag equipment", bagOfEquipment},
     {"items bag pieces", bagOfPieces},
     {"items bag empty", emptyBag},
-    {"items levelup", [] { return levelUp(""); }},
-    {"items refine", [] { return refine("m_pNodeEnhance"); }},
-    {"items refine forge", [] { return refine("m_pNodeForge"); }},
-    {"items refine highest", [] { return refine("m_pNodeRankMaxTip"); }},
-    {"items forge", forge},
-    {"items feed", feed},
     {"items decompose", [] { return decompose(""); }},
     {"items decompose picker",
      [] { return picker("gui_main_generalsale", "scrollsize", "m_pText_ger", "sale"); }},
@@ -347,13 +257,9 @@ const Exhibits items{
     {"items treasures", treasures},
     {"items treasures none", noTreasures},
     {"items treasures pieces", treasurePieces},
-    {"items change", change},
     {"items sale", [] { return picker("gui_main_itemsale", "scrollsize", "SelectCount", "sale"); }},
-    {"items material", [] { return picker("gui_main_itemlist", "SubItemPositionSign", "", "choose"); }},
-    {"items food", [] { return picker("gui_enhance_itemlist", "m_pListSize", "", "choose2"); }},
     {"items open several", openSeveral},
     {"items opened", opened},
-    {"items detail", detail},
 };
 
 }

@@ -76,6 +76,7 @@ TEST_F(HomeScreen, DraggedCardsChangePlaces)
     EXPECT_TRUE(comes([&] { return moves() == 1; }));
     EXPECT_TRUE(comesTo("吕布张飞关羽"));
     EXPECT_EQ(server.requests().back(), "10409 from 1, to 3");
+    pass(0.2f);
 
     drag("吕布", "添加武将");
     EXPECT_TRUE(comesTo("张飞关羽吕布"));
@@ -128,7 +129,7 @@ TEST_F(HomeScreen, ACardInTheHandGoesWithItsScreen)
 TEST_F(HomeScreen, ATapLeadsToTheGeneral)
 {
     tap("张飞");
-    see("尚未开放"); // his page
+    see("张飞(1阶)"); // his page
     EXPECT_EQ(moves(), 0);
 }
 

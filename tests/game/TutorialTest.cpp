@@ -93,6 +93,15 @@ TEST_F(Newcomer, RaisesALevelAndGoesOnToTheShop)
     EXPECT_TRUE(isTold("10155 state 17, channel 0"));
 }
 
+TEST_F(Newcomer, ArmsHisGeneralAndRaisesHisLevelInTheLineup)
+{
+    begin("set level = 5\nfor part in guide where part.channel = 0 set part.state = 8");
+    for (const char* words : {"更换兵器", "还没有兵器", "正合用", "提升他的等级", "传授武艺", "升级吧", "我们回去吧"})
+        followTheHand(words);
+    see("招募天下名将");
+    EXPECT_TRUE(isTold("10155 state 17, channel 0"));
+}
+
 TEST_F(Newcomer, FindsWhatHasScrolledAwayAndWaitsForWhatHasLeft)
 {
     std::vector<Ref<Node>> parts;

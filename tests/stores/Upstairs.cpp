@@ -70,7 +70,8 @@ void backToLogin() { ask("backToLogin"); }
 void reenterGame() { ask("reenterGame"); }
 void showLogin() { ask("showLogin"); }
 void leadNewcomer() {}
-void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view, std::function<void()>)
+void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view, std::function<void()>,
+                 RewardManner)
 {
     ask("showRewards {}", rewards.size());
 }

@@ -17,6 +17,8 @@ public:
     };
     std::array<ZR_MoneyEventEnergy, 2> energyGifts;
 
+    std::string emperorName; // whom lords greet each day
+
     void cs_activity_energy();
 
 private:

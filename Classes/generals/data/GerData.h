@@ -17,8 +17,7 @@ public:
     int gerLevel = 0;
     uint32_t gerAttack = 0, gerHpMax = 0;
     uint64_t gerFightPower = 0;
-    uint64_t gerExp = 0; // in all, since level 1
-    bool readyForSold = false;
+    uint64_t gerExp = 0;                            // in all, since level 1
     std::vector<ZR_DestinyAttribute> attributeList; // asked for with his information; empty = not known
 
     const GerTemplete* templete() const; // null for a kind that the table lacks

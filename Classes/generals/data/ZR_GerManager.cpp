@@ -87,9 +87,11 @@ void ZR_GerManager::sortGerDataArray()
     std::ranges::transform(standings, m_generals.begin(), &Standing::general);
 }
 
-void ZR_GerManager::clearGerForSell()
+ZR_GerManager::Generals ZR_GerManager::idleGenerals() const
 {
-    for (const auto& general : m_generals) general->readyForSold = false;
+    Generals idle(m_generals.rbegin(), m_generals.rend());
+    std::erase_if(idle, [](auto& each) { return ZR_TeamData::getInstance()->checkInTeam(each); });
+    return idle;
 }
 
 void ZR_GerManager::cs_ger_info() { Request(10401).send(); }
@@ -100,6 +102,15 @@ void ZR_GerManager::cs_ger_eat(uint64_t uid, Generals devoured)
     request.u64(uid).u16(static_cast<uint16_t>(devoured.size()));
     for (const auto& general : devoured) request.u64(general->gerID);
     m_devoured = std::move(devoured);
+    request.sendAndWait(60);
+}
+
+void ZR_GerManager::cs_ger_sell(Generals sold)
+{
+    Request request(10414);
+    request.u16(static_cast<uint16_t>(sold.size()));
+    for (const auto& general : sold) request.u64(general->gerID);
+    m_sold = std::move(sold);
     request.sendAndWait(60);
 }
 
@@ -147,13 +158,13 @@ void ZR_GerManager::sc_ger_del(SerBuffer& reply)
     reply.each(reply.u16(), [this](SerBuffer& reply) { removeGerByUID(reply.u64()); });
 }
 
-// The decompose window has marked them.
 void ZR_GerManager::sc_ger_sell(SerBuffer& reply)
 {
-    if (reply.u8() == 1)
-        std::erase_if(m_generals, [](const auto& general) { return general->readyForSold; });
-    else
-        clearGerForSell();
+    static constexpr Refusal why[] = {
+        {2, 50000101}, {3, 50000102}, {4, 50000103}, {5, 50000104}, {Refusal::Other, 50000103}};
+    const auto sold = std::exchange(m_sold, {});
+    if (!accepted(reply, why, {.boxTitle = 10000162})) return;
+    for (const auto& general : sold) removeGerByUID(general->gerID);
 }
 
 void ZR_GerManager::sc_ger_eat(SerBuffer& reply)

@@ -26,10 +26,11 @@ public:
     int getGerNumByType(uint16_t typeID) const; // fresh ones outside the lineup, which an event takes
     void sortGerDataArray();                    // the lineup asks for it after each of its changes
     int64_t calEatExpByUID(uint64_t uid) const; // what he gives the one who devours him
-    void clearGerForSell();
+    Generals idleGenerals() const;              // outside the lineup, the weakest first
 
     void cs_ger_info();
     void cs_ger_eat(uint64_t uid, Generals devoured);
+    void cs_ger_sell(Generals sold);
     void cs_ger_up_rank(uint64_t uid, uint64_t costUID); // 0 = paid with materials
 
     // The kinds. Null for one that the table lacks: whoever shows him shows nothing then.
@@ -76,6 +77,7 @@ private:
 
     Generals m_generals;
     std::optional<Generals> m_devoured; // while the server is asked
+    Generals m_sold;                    // likewise
 
     std::map<uint16_t, GerTemplete> m_templetes;
     std::map<std::pair<int, int>, int64_t> m_rankCosts; // by star and quality

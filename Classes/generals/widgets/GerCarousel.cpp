@@ -22,21 +22,11 @@ static std::vector<uint64_t> ring(GerCarousel::Who who, const std::function<bool
 
 void GerCarousel::show(Who who, uint64_t uid, std::function<bool(const GerData&)> leavesOut)
 {
-    m_uids = ring(who, leavesOut);
-    if (who == Lineup && std::ranges::find(m_uids, uid) == m_uids.end()) m_uids = ring(Everybody, leavesOut);
+    auto uids = ring(who, leavesOut);
+    if (who == Lineup && std::ranges::find(uids, uid) == uids.end()) uids = ring(Everybody, leavesOut);
 
-    const auto makePage = [this](int index) {
-        const auto page = make<Node>();
-        page->setSize(size());
-        const uint64_t uid = m_uids[static_cast<size_t>(index)];
-        // Who has gone since is left out by the next redraw.
-        if (const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid))
-            page->setContent(make<ZR_NodeGerCard>(*general));
-        return page;
-    };
-    const auto found = std::ranges::find(m_uids, uid);
-    const auto index = found == m_uids.end() ? 0 : found - m_uids.begin();
-    ZR_LayerCycleScrollView::show(static_cast<int>(m_uids.size()), makePage, static_cast<int>(index));
+    CardCarousel::show(std::move(uids), uid, [](uint64_t uid) -> Ref<Node> {
+        const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid);
+        return general ? make<ZR_NodeGerCard>(*general) : nullptr;
+    });
 }
-
-uint64_t GerCarousel::uid() const { return m_uids.empty() ? 0 : m_uids[static_cast<size_t>(index())]; }

@@ -1,11 +1,15 @@
 #include "guild/data/ZR_GuildDataManager.h"
 
 #include "core/net/SocketClient.h"
+#include "core/text/Tables.h"
 
 #include "player/data/ZR_RoleData.h"
 
 ZR_GuildDataManager::ZR_GuildDataManager()
 {
+    eachRow("xml/coalition_position.xml",
+            [this](Row row) { m_offices.emplace(int(row.number("id")), std::string(row["name"])); });
+
     on(13218, [this](SerBuffer& reply) {
         if (reply.u8() == 0) readGuild(reply);
     });
@@ -15,6 +19,12 @@ ZR_GuildDataManager::ZR_GuildDataManager()
     on(13233, &ZR_GuildDataManager::sc_family_get_contribute_info);
     on(13243, &ZR_GuildDataManager::readGuild);
     on(13253, &ZR_GuildDataManager::sc_family_get_send_role_energy_list);
+}
+
+const std::string* ZR_GuildDataManager::getOfficalPositionNameByID(int office) const
+{
+    const auto found = m_offices.find(office == 3 ? 1 : office); // the leader goes by two numbers
+    return found == m_offices.end() ? nullptr : &found->second;
 }
 
 // Of all that is told about the guild, only his own office counts so far.

@@ -2,6 +2,10 @@
 
 #include "items/data/ItemManager.h"
 
+#include "core/text/Text.h"
+
+#include <algorithm>
+
 const ItemTemplete* ItemData::templete() const
 {
     return ItemManager::getInstance()->getItemTempleteByID(itemID);
@@ -12,3 +16,27 @@ int ItemData::grade() const
     const ItemTemplete* kind = templete();
     return kind ? kind->star + itemRank / 10 : 0;
 }
+
+std::string ItemData::realName() const
+{
+    const ItemTemplete* kind = templete();
+    if (!kind) return {};
+    return itemRank % 10 ? fill("%s +%d", kind->name, itemRank % 10) : kind->name;
+}
+
+bool ItemData::isAtHighestRank() const
+{
+    const ItemTemplete* kind = templete();
+    return !kind || itemRank >= kind->highestRank();
+}
+
+ItemData::Progress ItemData::progress() const
+{
+    if (isAtHighestRank()) return {0, 0};
+    const auto* items = ItemManager::getInstance();
+    const int star = templete()->star;
+    const int begin = items->getExpByRank(itemRank - 1, star), end = items->getExpByRank(itemRank, star);
+    return {std::max(exp - begin, 0), end - begin};
+}
+
+std::string ItemData::Progress::text() const { return needed ? fill("%d/%d", exp, needed) : "--/--"; }

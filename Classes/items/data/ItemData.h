@@ -21,4 +21,17 @@ public:
 
     const ItemTemplete* templete() const; // null for an id that the table lacks
     int grade() const;                    // of its frame and colour
+    std::string realName() const;         // "青龙偃月刀 +9"
+    bool isAtHighestRank() const;
+
+    // What a treasure has learnt in its rank, and what takes it to the next one.
+    struct Progress {
+        int exp, needed; // needed 0: there is no next one
+        float percent() const
+        {
+            return needed > 0 ? static_cast<float>(exp) * 100 / static_cast<float>(needed) : 100;
+        }
+        std::string text() const; // "620/1000"
+    };
+    Progress progress() const;
 };

@@ -3,15 +3,15 @@
 #include "generals/data/ZR_GerManager.h"
 #include "player/data/ZR_RoleData.h"
 
+#include "core/text/Text.h"
+#include "ui/message/ZR_Message.h"
+
 #include <algorithm>
 #include <tuple>
 
 ItemManager::ItemManager()
 {
-    eachRow("xml/item/item.xml", [this](Row row) {
-        ItemTemplete kind(row);
-        m_templetes.try_emplace(kind.itemID, std::move(kind));
-    });
+    readTables();
 
     on({10602, 14028}, &ItemManager::sc_item_bag);
     on(10613, &ItemManager::sc_item_new);
@@ -21,6 +21,15 @@ ItemManager::ItemManager()
     on(10624, &ItemManager::sc_item_update_rank);
     on(14302, &ItemManager::sc_item_limit);
     on(10632, &ItemManager::sc_item_compound);
+    on(10612, &ItemManager::sc_item_up_equip);
+    on(10610, &ItemManager::sc_item_down_equip);
+    on(10621, &ItemManager::sc_item_reinforce);
+    on(10623, &ItemManager::sc_item_max_reinforce);
+    on(10626, &ItemManager::sc_item_up_rank);
+    on(10627, &ItemManager::sc_item_up_rank2);
+    on(10634, &ItemManager::sc_item_eat);
+    on(10608, &ItemManager::sc_item_sell);
+    on(10618, &ItemManager::sc_item_use);
 }
 
 const ItemTemplete* ItemManager::getItemTempleteByID(uint16_t itemID) const
@@ -33,6 +42,11 @@ ItemData* ItemManager::getItemDataByUID(uint64_t uid) const
 {
     const auto found = std::ranges::find(m_items, uid, &ItemData::itemUID);
     return found == m_items.end() ? nullptr : found->get();
+}
+
+void ItemManager::removeItemByUID(uint64_t uid)
+{
+    std::erase_if(m_items, [uid](auto& item) { return item->itemUID == uid; });
 }
 
 ItemManager::Items ItemManager::itemsOf(ItemKind kind) const
@@ -48,11 +62,36 @@ ItemManager::Items ItemManager::itemsOf(ItemKind kind) const
     return items;
 }
 
+ItemManager::Items ItemManager::idleEquipment() const
+{
+    Items idle = itemsOf(ItemKind::Equipment);
+    std::erase_if(idle, [](auto& item) { return item->itemGerID != 0; });
+    return idle;
+}
+
 int ItemManager::getItemEntityCount(uint16_t itemID) const
 {
     int count = 0;
     for (const auto& item : m_items)
         if (item->itemID == itemID) count += item->itemNumber;
+    return count;
+}
+
+int ItemManager::getItemNumForExchangeByType(uint16_t itemID) const
+{
+    int count = 0;
+    for (const auto& item : m_items)
+        if (item->itemID == itemID && item->itemLevel < 10 && item->itemRank == 0 && item->itemGerID == 0)
+            count += std::max<int>(item->itemNumber, 1);
+    return count;
+}
+
+int ItemManager::getBoxCount() const
+{
+    constexpr int box = 24;
+    int count = 0;
+    for (const auto& item : itemsOf(ItemKind::Other))
+        if (item->templete()->type == box) count += item->itemNumber;
     return count;
 }
 
@@ -113,6 +152,18 @@ int ItemManager::getCanComposNum(const ItemData& pieces) const
     return rest + getItemEntityCount(getCommonPiece(*kind)) >= kind->composeNum ? whole + 1 : whole;
 }
 
+ItemManager::Items ItemManager::piecesOf(ItemKind kind) const
+{
+    Items pieces = itemsOf(kind);
+    std::erase_if(pieces, [](auto& each) { return each->itemNumber == 0; });
+    std::ranges::stable_sort(pieces, {}, [this](auto& each) {
+        const ItemTemplete& piece = *each->templete();
+        if (getCanComposNum(*each) > 0) return std::tuple(0, 0, 0, piece.composeItemID);
+        return std::tuple(1, -each->itemNumber, -getStarOfMade(piece), piece.composeItemID);
+    });
+    return pieces;
+}
+
 int ItemManager::getCanComposNumOf(ItemKind kind) const
 {
     int number = 0;
@@ -125,6 +176,21 @@ void ItemManager::cs_item_equip() { Request(10604).send(); }
 void ItemManager::cs_item_limit() { Request(14301).send(); }
 
 void ItemManager::cs_item_compound(uint16_t pieceID) { Request(10631).u16(pieceID).sendAndWait(15); }
+
+void ItemManager::cs_item_sell(Items sold)
+{
+    if (sold.empty()) return ZR_Message::toast(getText(10000086));
+    Request request(10607);
+    request.u16(static_cast<uint16_t>(sold.size()));
+    for (const auto& item : sold) request.u64(item->itemUID);
+    m_sold = std::move(sold);
+    request.sendAndWait(15);
+}
+
+void ItemManager::cs_item_use(uint64_t uid, uint8_t number)
+{
+    Request(10617).u64(uid).u8(number).sendAndWait(15);
+}
 
 Ref<ItemData> readItem(SerBuffer& reply, bool isWorn)
 {
@@ -147,6 +213,11 @@ Ref<ItemData> readItem(SerBuffer& reply, bool isWorn)
 void ItemManager::add(const Items& items)
 {
     m_items.insert(m_items.end(), items.begin(), items.end());
+    sort();
+}
+
+void ItemManager::sort()
+{
     std::ranges::stable_sort(m_items, {}, [](const auto& item) {
         const ItemTemplete* kind = item->templete();
         return std::tuple(item->itemGerID == 0, kind ? -(kind->star * 10 + item->itemRank) : 0,
@@ -184,9 +255,7 @@ void ItemManager::sc_item_update(SerBuffer& reply)
 
 void ItemManager::sc_item_delete_notify(SerBuffer& reply)
 {
-    reply.each(reply.u16(), [this](SerBuffer& reply) {
-        std::erase_if(m_items, [uid = reply.u64()](auto& item) { return item->itemUID == uid; });
-    });
+    reply.each(reply.u16(), [this](SerBuffer& reply) { removeItemByUID(reply.u64()); });
 }
 
 void ItemManager::sc_item_update_rank(SerBuffer& reply)
@@ -221,4 +290,25 @@ void ItemManager::sc_item_compound(SerBuffer& reply)
     const int missing = kind->composeNum - (*pieces)->itemNumber;
     removeItemByTypeID(pieceID, kind->composeNum);
     if (missing > 0) removeItemByTypeID(getCommonPiece(*kind), missing);
+}
+
+void ItemManager::sc_item_sell(SerBuffer& reply)
+{
+    const Items sold = std::exchange(m_sold, {});
+    if (!accepted(reply, "item_sell_result.xml")) return;
+    std::erase_if(m_items, [&](auto& item) {
+        return std::ranges::find(sold, item->itemUID, &ItemData::itemUID) != sold.end();
+    });
+}
+
+void ItemManager::sc_item_use(SerBuffer& reply)
+{
+    if (!accepted(reply, "useitem_result.xml")) return;
+    ItemData* item = getItemDataByUID(reply.u64());
+    const int number = reply.u8();
+    if (!item || !reply.ok()) return;
+    if (item->itemNumber > number)
+        item->itemNumber = static_cast<uint16_t>(item->itemNumber - number);
+    else
+        std::erase_if(m_items, [item](auto& each) { return each.get() == item; });
 }

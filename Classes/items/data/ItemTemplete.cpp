@@ -1,5 +1,7 @@
 #include "items/data/ItemTemplete.h"
 
+#include "items/data/ItemManager.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -7,7 +9,9 @@
 ItemTemplete::ItemTemplete(Row row)
     : itemID(static_cast<uint16_t>(row.number("Id"))), type(static_cast<uint8_t>(row.number("Type"))),
       name(row["Name"]), desc(row["Desc"]), icon(row["Icon"]), card(row["Card"]),
-      star(static_cast<uint8_t>(row.number("Star"))),
+      star(static_cast<uint8_t>(row.number("Star"))), cost(static_cast<uint16_t>(row.number("Cost"))),
+      newItemID(static_cast<uint16_t>(row.number("newItemID"))),
+      breakthroughID(static_cast<uint16_t>(row.number("breakthroughID"))),
       composeItemID(static_cast<uint16_t>(row.number("ComposeItemID"))),
       composeNum(static_cast<uint16_t>(row.number("ComposeNeedNum"))),
       composeCommonMaxNum(static_cast<uint16_t>(row.number("ComposeCommonMaxNum")))
@@ -43,6 +47,9 @@ float ItemTemplete::getAtrribute(int attribute, int level, int rank) const
     const auto found = attributes.find(attribute);
     if (found == attributes.end()) return 0;
     const double value = found->second;
-    if (attribute != Attack && attribute != HP) return static_cast<float>(value);
-    return static_cast<float>(value * (1 + 0.1 * (level - 1)) * std::pow(4, 0.1 * rank));
+    if (attribute == Attack || attribute == HP)
+        return static_cast<float>(value * (1 + 0.1 * (level - 1)) * std::pow(4, 0.1 * rank));
+    if (kind() != ItemKind::Treasure) return static_cast<float>(value);
+    return static_cast<float>(
+        ItemManager::getInstance()->getTresureOtherAttributeValue(attribute, rank, star));
 }

@@ -16,6 +16,10 @@ struct ItemTemplete {
     std::string name, desc;
     std::string icon, card; // pictures: small, large
     uint8_t star = 0;
+    uint16_t cost = 0; // what its price starts from
+
+    // At its highest rank it can be forged into something new: that, and the recipe.
+    uint16_t newItemID = 0, breakthroughID = 0; // 0 = nothing
 
     // A piece: what so many of it make, and how many universal pieces may stand in.
     uint16_t composeItemID = 0, composeNum = 0, composeCommonMaxNum = 0;
@@ -27,6 +31,7 @@ struct ItemTemplete {
 
     ItemKind kind() const;
     bool isPiece() const { return kind() == ItemKind::ItemPiece || kind() == ItemKind::GeneralPiece; }
-    // Attack and HP grow with level and rank.
+    int highestRank() const { return star <= 2 ? 3 : star == 3 ? 5 : 9; }
+    // Attack and HP grow with level and rank; what else a treasure gives, with its rank alone.
     float getAtrribute(int attribute, int level, int rank) const;
 };

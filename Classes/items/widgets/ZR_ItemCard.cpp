@@ -7,7 +7,17 @@
 #include "core/text/ZR_GameInfo.h"
 #include "ui/Stars.h"
 
+static const ItemTemplete* kindOf(uint16_t itemID)
+{
+    return ItemManager::getInstance()->getItemTempleteByID(itemID);
+}
+
 ZR_ItemCard::ZR_ItemCard(uint16_t itemID)
+    : ZR_ItemCard(kindOf(itemID), kindOf(itemID) ? kindOf(itemID)->star : 0)
+{}
+ZR_ItemCard::ZR_ItemCard(const ItemData& item) : ZR_ItemCard(item.templete(), item.grade()) {}
+
+ZR_ItemCard::ZR_ItemCard(const ItemTemplete* kind, int grade)
 {
     bind("m_pCardFace", m_pCardFace);
     bind("m_pQuallity", m_pQuallity);
@@ -15,13 +25,12 @@ ZR_ItemCard::ZR_ItemCard(uint16_t itemID)
     bind("m_pName", m_pName);
     bind("star", m_stars);
     open("ccbfiles/obj_item_card.ccbi");
-    const ItemTemplete* kind = ItemManager::getInstance()->getItemTempleteByID(itemID);
     if (!kind) return;
 
     m_pCardFace->setPicture(kind->card);
-    m_pQuallity->setPicture(ZR_GerManager::getInstance()->getChangeVale(kind->star).starFrame);
+    m_pQuallity->setPicture(ZR_GerManager::getInstance()->getChangeVale(grade).starFrame);
     m_pTypeIcon->setPicture(ZR_GameInfo::GetConfigValue("itemtype.xml", kind->type, "Icon"));
-    m_pName->setText(kind->name, gradeColor(kind->star));
-    showStars(m_stars, kind->star);
+    m_pName->setText(kind->name, gradeColor(grade));
+    showStars(m_stars, grade);
     arrange();
 }

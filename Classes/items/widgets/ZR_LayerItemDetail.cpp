@@ -1,59 +1,80 @@
 #include "items/widgets/ZR_LayerItemDetail.h"
 
+#include "items/data/ItemAttribute.h"
 #include "items/data/ItemManager.h"
 #include "items/widgets/ZR_ItemCard.h"
 
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
-#include "core/text/ZR_GameInfo.h"
+#include "ui/Countdown.h"
+#include "ui/Lines.h"
 #include "ui/Stars.h"
 
 #include "engine/Director.h"
 
 #include <algorithm>
 
-// Attack and HP first; only so many as there is room for.
-static std::vector<std::string> attributesOf(const ItemTemplete& kind)
-{
-    std::vector<std::string> lines;
-    for (const auto& [type, value] : kind.attributes) {
-        const std::string& name =
-            ZR_GameInfo::GetConfigValue("itematrribute.xml", static_cast<uint16_t>(type), "Name");
-        const float first = kind.getAtrribute(type, 1, 0);
-        const bool isShare = type == 13 || type == 14; // in hundredths of a percent
-        if (!name.empty() && first != 0)
-            lines.push_back(isShare ? fill("%s : %.2f%%", name, first / 100)
-                                    : fill("%s : %.0f", name, first));
-    }
-    return lines;
-}
-
-ZR_LayerItemDetail::ZR_LayerItemDetail(const ItemTemplete& kind)
+ZR_LayerItemDetail::ZR_LayerItemDetail(uint16_t itemID, uint64_t uid) : m_itemID(itemID), m_uid(uid)
 {
     bind("m_pGerName", m_pGerName);
+    bind("m_pTextLevel", m_pTextLevel);
+    bind("Exp", Exp);
     bind("m_pdiscribe", m_pdiscribe);
     bind("gerCard", gerCard);
+    bind("m_pRank", m_pRank);
+    bind("m_pQulity", m_pQulity);
     bind("star", m_stars);
     bind("attribute", m_attributes);
     click("onCloseClick", [this] { popLayer(false); });
+    follow<ItemManager>(); // its rank may fade while he looks
     open("ccbfiles/gui_item_information.ccbi");
+}
 
-    m_pGerName->setText(kind.name, gradeColor(kind.star));
-    gerCard->setContent(make<ZR_ItemCard>(kind.itemID));
-    showStars(m_stars, kind.star);
-    const auto lines = attributesOf(kind);
-    for (size_t i = 0; i < m_attributes.size(); ++i)
-        m_attributes[i]->setText(i < lines.size() ? lines[i] : "");
-    std::string description = kind.desc;
+void ZR_LayerItemDetail::onResetWnd()
+{
+    const auto* items = ItemManager::getInstance();
+    const ItemData* item = items->getItemDataByUID(m_uid);
+    const ItemTemplete* kind = items->getItemTempleteByID(m_itemID);
+    if (!kind || (m_uid && !item)) return popLayer(false);
+
+    const int grade = item ? item->grade() : kind->star;
+    m_pGerName->setText(item ? item->realName() : kind->name, gradeColor(grade));
+    gerCard->setContent(item ? make<ZR_ItemCard>(*item) : make<ZR_ItemCard>(m_itemID));
+    showStars(m_stars, grade);
+    std::vector<std::string> values;
+    for (const auto& attribute : item ? attributesOf(*item) : attributesOf(*kind))
+        values.push_back(attribute.attrConvertToDes());
+    showLines(m_attributes, values);
+    std::string description = kind->desc;
     std::ranges::replace(description, '\r', '\n');
     m_pdiscribe->setText(description);
+    if (item) showOwn(*item);
     arrange();
 }
 
-void showItemKind(uint16_t itemID)
+void ZR_LayerItemDetail::showOwn(const ItemData& item)
+{
+    constexpr int fadesFrom = 10;
+    const ItemKind kind = item.templete()->kind();
+    const bool isTreasure = kind == ItemKind::Treasure, fades = isTreasure && item.itemRank >= fadesFrom;
+    m_pRank->setVisible(isTreasure || kind == ItemKind::Equipment);
+    m_pQulity->setPercent(static_cast<float>(item.itemRank % 10) * 100 / 9);
+    Exp->setVisible(isTreasure);
+    Exp->setText("经验：" + item.progress().text());
+    m_pTextLevel->setVisible(kind == ItemKind::Equipment || fades);
+    if (fades)
+        countDown(m_pTextLevel, item.itemRankOverTime, {}, "品阶衰减剩余时间\n%s");
+    else
+        m_pTextLevel->setText(fill("等级 : %d", item.itemLevel));
+}
+
+static void showDetail(uint16_t itemID, uint64_t uid)
 {
     constexpr int z = 4, tag = 100887000; // the main scene takes it away when the page changes
-    const auto* kind = ItemManager::getInstance()->getItemTempleteByID(itemID);
-    if (Scene* scene = director::runningScene(); scene && kind)
-        scene->add(make<ZR_LayerItemDetail>(*kind), z, tag);
+    if (Scene* scene = director::runningScene();
+        scene && ItemManager::getInstance()->getItemTempleteByID(itemID))
+        scene->add(make<ZR_LayerItemDetail>(itemID, uid), z, tag);
 }
+
+void showItemKind(uint16_t itemID) { showDetail(itemID, 0); }
+void showItem(const ItemData& item) { showDetail(item.itemID, item.itemUID); }

@@ -1,13 +1,21 @@
 #include "items/widgets/ZR_LayerItemUnionUnit.h"
 
-#include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "items/data/ItemManager.h"
+#include "items/widgets/Reward.h"
 #include "items/widgets/ZR_NodeItem.h"
 
 #include "core/DoubleClickCheck.h"
+#include "core/net/SerBuffer.h"
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "ui/Stars.h"
+#include "ui/message/ZR_Message.h"
+
+static RewardTempleteValue madeOf(const ItemTemplete& piece)
+{
+    const bool isGeneral = piece.kind() == ItemKind::GeneralPiece;
+    return {isGeneral ? RewardTempleteValue::General : RewardTempleteValue::Item, piece.composeItemID, 1};
+}
 
 ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherFrame)
 {
@@ -16,6 +24,7 @@ ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherF
     bind("m_pNum", m_pNum);
     bind("star", m_stars);
     bind("m_pNodeEnough", m_pNodeEnough);
+    bind("m_pNodeDrop", m_pNodeDrop);
     bind("m_pNeedPiece", m_pNeedPiece);
     const ItemTemplete* kind = pieces.templete();
     if (!kind) {
@@ -27,9 +36,8 @@ ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherF
         static DoubleClickCheck clicks;
         if (!clicks.isDoubleClick()) ItemManager::getInstance()->cs_item_compound(id);
     });
-    click("onCheckClick", [kind = kind->kind(), made = kind->composeItemID] {
-        if (kind == ItemKind::GeneralPiece) showGeneralKind(made);
-    });
+    click("onCheckClick", [made = madeOf(*kind)] { showRewardKind(made); });
+    click("onDropClick", [] { ZR_Message::toast("主公，此功能尚未开放"); });
     open("ccbfiles/obj_item_patch.ccbi");
     node_icon->add(make<ZR_NodeItem>(kind->itemID, otherFrame));
     show(pieces, *kind);
@@ -48,8 +56,22 @@ void ZR_LayerItemUnionUnit::show(const ItemData& pieces, const ItemTemplete& kin
     const std::string commonName = common ? common->name : "";
     const int missing = kind.composeNum - pieces.itemNumber;
     m_pNodeEnough->setVisible(isEnough);
-    m_pNeedPiece->setVisible(missing > 0 && (isEnough || kind.composeCommonMaxNum > 0));
+    m_pNodeDrop->setVisible(!isEnough);
+    m_pNeedPiece->setVisible(missing > 0 && common && kind.composeCommonMaxNum > 0);
     m_pNeedPiece->setText(isEnough ? fill("额外消耗%d个%s可以合成", missing, commonName)
                                    : fill("最多只能使用%d个%s", kind.composeCommonMaxNum, commonName));
     arrange();
+}
+
+void showCommonPieces(const std::array<Ref<Label>, 3>& numbers, ItemKind kind)
+{
+    uint16_t piece = kind == ItemKind::GeneralPiece ? 21141 : 21144;
+    for (const auto& number : numbers)
+        number->setText(std::to_string(ItemManager::getInstance()->getItemEntityCount(piece++)));
+}
+
+void showComposed(SerBuffer& reply)
+{
+    if (const auto* piece = ItemManager::getInstance()->getItemTempleteByID(reply.u16()))
+        showRewards({madeOf(*piece)});
 }

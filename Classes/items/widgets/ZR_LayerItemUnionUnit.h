@@ -4,6 +4,8 @@
 
 #include "engine/nodes/View.h"
 
+class SerBuffer;
+
 // Pieces of a general or an item in a list: how many there are, what they make, and whether they suffice, perhaps with
 // the help of universal pieces.
 class ZR_LayerItemUnionUnit : public View
@@ -14,7 +16,13 @@ public:
 private:
     void show(const ItemData& pieces, const ItemTemplete& kind);
 
-    Ref<Node> node_icon, m_pNodeEnough;
+    Ref<Node> node_icon, m_pNodeEnough, m_pNodeDrop;
     Ref<Label> m_pItemName, m_pNum, m_pNeedPiece;
     std::array<Ref<Sprite>, 7> m_stars;
 };
+
+// How many universal pieces there are, for things of three, four and five stars.
+void showCommonPieces(const std::array<Ref<Label>, 3>& numbers, ItemKind kind);
+
+// What the server has made from pieces, as 10632 tells after its yes.
+void showComposed(SerBuffer& reply);

@@ -3,8 +3,9 @@
 #include "events/ZR_LayerOnLineRewards.h"
 #include "generals/ZR_LayerGerUnion.h"
 #include "generals/ZR_LayerShowPic.h"
-#include "generals/ZR_NodeGerList.h"
 #include "raids/ZR_LayerDugeonAll.h"
+#include "social/invitations/ZR_LayerInviteHelp.h"
+#include "social/mail/ZR_MailMainView.h"
 
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
@@ -36,15 +37,15 @@ struct Way {
     const char* button;
     Page page;
 };
-constexpr std::array ways{Way{"onBattleClicked", page::campaign},     Way{"onContactClicked", page::adventure},
-                          Way{"onHuLaoClicked", page::huLao},         Way{"onPVPRankClicked", page::ladder},
-                          Way{"onPVPTreasureClicked", page::robbery}, Way{"onPVPKingClicked", page::king}};
+constexpr std::array ways{
+    Way{"onBattleClicked", page::campaign},     Way{"onContactClicked", page::adventure},
+    Way{"onHuLaoClicked", page::huLao},         Way{"onPVPRankClicked", page::ladder},
+    Way{"onPVPTreasureClicked", page::robbery}, Way{"onPVPKingClicked", page::king}};
 
 }
 
 ZR_LayerMain::ZR_LayerMain()
 {
-    bindSlots();
     bindBadges();
     clickEntries();
     bind("m_pEntries", m_pEntries);
@@ -56,25 +57,9 @@ ZR_LayerMain::ZR_LayerMain()
 
     follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData, ZR_MailData,
            ZR_GuildDataManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
-    on(10410, [this](SerBuffer&) {
-        ZR_Message::removeWait();
-        rearranged();
-    });
     for (const auto* news : {"iback_msg_main", "RefreshAchieveNumber"})
         notifications::observe(this, news, [this](Object*) { dirty(); });
     playOpening();
-}
-
-void ZR_LayerMain::bindSlots()
-{
-    for (int i = 0; i < 6; ++i) {
-        const std::string number = std::to_string(i + 1);
-        bind("m_pGer" + number, m_slots[i].card);
-        bind("m_pOnUp" + number, m_slots[i].add);
-        bind("m_pOnLock" + number, m_slots[i].lock);
-        bind("m_pTTFLV" + number, m_slots[i].hint);
-        click("OnUp" + number, [this, i] { addGeneral(i); });
-    }
 }
 
 void ZR_LayerMain::bindBadges()
@@ -104,11 +89,12 @@ void ZR_LayerMain::clickEntries()
         click(window.button, [this, type = window.page.sub] { enterSubLayer(type); });
     for (const Way& way : {Way{"onScrollSettingClicked", page::settings},
                            {"onAchieveClicked", page::achievements},
-                           {"OnClickOpenMail", page::mail},
                            {"onActivityClicked", page::events},
                            {"OnClickOpenCoin", page::coinExchange}})
         click(way.button, [way] { goTo(way.page); });
     click("onFBClicked", [this] { pushLayer(make<ZR_LayerDugeonAll>(), true); });
+    click("onInviteClicked", [this] { pushLayer(make<ZR_LayerInviteHelp>(), true); });
+    click("OnClickOpenMail", [this] { pushLayer(make<ZR_MailMainView>(), true); });
 
     bind("way", m_ways);
     for (const Way& way : ways) click(way.button, [way] { goTo(way.page); });
@@ -120,8 +106,7 @@ void ZR_LayerMain::clickEntries()
     });
     click("onFisrtChargeClick", goCharge);
     click("onlineRewardClicked", [this] { scene()->add(make<ZR_LayerOnLineRewards>(), 3); });
-    for (const char* button :
-         {"OnClickOpenMission", "onInviteClicked", "onActivClicked", "onMineInviteClick"})
+    for (const char* button : {"OnClickOpenMission", "onActivClicked", "onMineInviteClick"})
         click(button, [] { ZR_Message::toast(notYet); });
 }
 
@@ -137,65 +122,10 @@ void ZR_LayerMain::enterSubLayer(int type)
 
 void ZR_LayerMain::onResetWnd()
 {
-    if (!m_isRearranging) showLineup(); // a card that he holds stays in his hand
+    showLineup();
     showBadges();
     showOnlineReward();
     arrange();
-}
-
-// ---- The lineup.
-
-void ZR_LayerMain::showLineup()
-{
-    const auto* team = ZR_TeamData::getInstance();
-    const int usable = team->getLimitGer();
-    auto free = usable - std::ranges::count_if(team->slots, [](auto& place) { return place.ger != nullptr; });
-    auto opensNext = ZR_TeamData::morePlacesFrom.begin() + usable - 3;
-    for (int i = 0; i < 6; ++i) {
-        const Slot& slot = m_slots[i];
-        const GerData* general = team->slots[i].ger;
-        const bool isFree = !general && free-- > 0, isLocked = !general && !isFree;
-        slot.card->setContent(general ? make<ZR_NodeLineupCard>(*general, i) : nullptr);
-        slot.add->setVisible(isFree);
-        slot.lock->setVisible(isLocked);
-        if (isLocked) slot.hint->setText(fill("%d级开启", *opensNext++));
-    }
-}
-
-void ZR_LayerMain::cardTapped(int slot)
-{
-    auto* team = ZR_TeamData::getInstance();
-    const GerData* general = team->slots[slot].ger;
-    if (!general) return;
-    team->curIndex = slot;
-    team->nowGer = general->gerID;
-    goTo(page::general);
-}
-
-void ZR_LayerMain::rearranged()
-{
-    m_isRearranging = false;
-    dirty();
-}
-
-Node* ZR_LayerMain::cardDropped(int slot, Point world)
-{
-    for (int target = 0; target < 6; ++target) {
-        if (!m_slots[target].card->hit(world)) continue;
-        if (target == slot) {
-            cardTapped(slot);
-            return nullptr;
-        }
-        if (m_slots[target].lock->visible()) return nullptr;
-        ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1, bound(this, [this] { rearranged(); }));
-        return m_slots[target].card;
-    }
-    return nullptr;
-}
-
-void ZR_LayerMain::addGeneral(int slot)
-{
-    pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, slot, true), true);
 }
 
 // ---- What waits for him.
@@ -216,7 +146,8 @@ void ZR_LayerMain::showBadges()
     m_activ.show(waitingRewards());
     m_guild.show(guildErrands());
     m_fb.show(openChallenges());
-    for (size_t i = 0; i < ways.size(); ++i) m_ways[i]->setOpacity(role->isOpen(ways[i].page.gate) ? 255 : 110);
+    for (size_t i = 0; i < ways.size(); ++i)
+        m_ways[i]->setOpacity(role->isOpen(ways[i].page.gate) ? 255 : 110);
     m_pFirstCharge->setVisible(role->goldPay == 0);
     m_mail.show(ZR_MailData::getInstance()->unreadLetters());
     m_achieve.show(AchieveManager::getInstance()->getTotolAchieveNumber());

@@ -8,9 +8,15 @@
 #include "contests/ZR_LayerPVP.h"
 #include "raids/ZR_LayerDugeonAll.h"
 #include "raids/ZR_LayerMainCampaign.h"
+#include "social/friends/ZR_LayerFriend.h"
+#include "social/friends/ZR_LayerFriendChat.h"
+#include "social/chat/ZR_LayerChatMain.h"
+#include "social/mail/ZR_MailMainView.h"
 
 #include "items/widgets/Reward.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
+#include "team/ZR_LayerGerEquipment.h"
+#include "team/ZR_LayerGerTeam.h"
 
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
@@ -52,18 +58,23 @@ Ref<ZR_LayerWindow> openAt(int sub)
 {
     return make<Window>(sub);
 }
+Ref<ZR_LayerWindow> openLineup(int sub)
+{
+    if (sub == page::lineup.sub) return make<ZR_LayerGerTeam>();
+    return make<ZR_LayerGerEquipment>();
+}
 constexpr Content contents[] = {
     {page::home.main, true, open<ZR_LayerMain>},
     {page::campaign.main, true, openAt<ZR_LayerMainCampaign>},
     {page::ladder.main, true, openAt<ZR_LayerPVP>},
-    {page::lineup.main, false},
+    {page::lineup.main, false, openLineup},
     {page::charge.main, false},
     {page::events.main, false},
     {page::settings.main, true, open<ZR_LayerSettingMain>},
-    {page::friends.main, true},
+    {page::friends.main, true, open<ZR_LayerFriend>},
     {page::challenges.main, true, open<ZR_LayerDugeonAll>},
-    {page::mail.main, true},
-    {page::friendChat.main, true},
+    {page::mail.main, true, open<ZR_MailMainView>},
+    {page::friendChat.main, true, open<ZR_LayerFriendChat>},
     {page::achievements.main, true},
 };
 
@@ -99,6 +110,7 @@ Ref<Scene> ZR_SceneMain::scene()
     const auto scene = make<Scene>();
     const auto main = make<ZR_SceneMain>();
     scene->add(main, 0, kTag);
+    scene->add(make<ZR_LayerChatMain>(), 1);
     return scene;
 }
 
@@ -161,8 +173,8 @@ void ZR_SceneMain::enterLayer(int main, int sub)
 
     if (main == page::friendChat.main) { // lies over the page that is open
         constexpr int z = 7, tag = 111;
-        scene()->removeChildren(tag);
-        return scene()->add(window, z, tag);
+        Node::scene()->removeChildren(tag);
+        return Node::scene()->add(window, z, tag);
     }
     m_main = main;
     m_sub = sub;

@@ -23,6 +23,8 @@
 #include "player/data/ZR_ServerList.h"
 #include "player/data/ZR_TutorialManager.h"
 #include "raids/data/ZR_EventManager.h"
+#include "social/friends/data/ZR_FriendManager.h"
+#include "social/chat/data/ZR_ChatDataManager.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
@@ -78,7 +80,7 @@ void askForEverything()
     ZR_TutorialManager::getInstance()->cs_role_get_all_guide_state();
     ZR_RoleData::getInstance()->cs_role_setting();
     Request(10518).send(); // exploring by itself
-    Request(12606).send(); // muted players
+    ZR_ChatDataManager::getInstance()->cs_get_gag_list();
     ZR_EmperorDataManager::getInstance()->cs_emperor_get_open_time();
     Request(11945).send(); // its sign-up
     ZR_RoleData::getInstance()->cs_role_buy_coin_value();
@@ -89,6 +91,7 @@ void askForEverything()
     Request(11959).send();       // race of levels
     ZR_OnlineRewardData::getInstance()->cs_onlineRwd_info();
     AchieveManager::getInstance()->getAchieveListsFromServer();
+    ZR_FriendManager::getInstance()->cs_friend_info();
 }
 
 void startLoading()

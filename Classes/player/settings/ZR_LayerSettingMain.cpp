@@ -7,6 +7,7 @@
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
+#include "social/invitations/ZR_LayerInviteHelp.h"
 #include "ui/message/ZR_Message.h"
 
 namespace {
@@ -124,8 +125,6 @@ void ZR_NodeUnitMusic::refresh()
     soundClose->setVisible(sound);
 }
 
-void tellNotBuilt() { ZR_Message::toast("主公，此功能尚未开放"); }
-
 void askForCode(ZR_LayerSettingMain& window)
 {
     ZR_Message::edit("输入礼品码", "点击输入", "确定",
@@ -155,8 +154,9 @@ void ZR_LayerSettingMain::onResetWnd()
     // What the server calls each row. Others, which this client doesn't have, leave no gap.
     const std::map<int, std::function<Ref<Node>()>> rows = {
         {2,
-         [] {
-             return make<ButtonRow>("ccbfiles/obj_setting_unit02.ccbi", "onRewardDetailClick", tellNotBuilt);
+         [this] {
+             return make<ButtonRow>("ccbfiles/obj_setting_unit02.ccbi", "onRewardDetailClick",
+                                    [this] { pushLayer(make<ZR_LayerInviteHelp>(), true); });
          }},
         {3,
          [this] {

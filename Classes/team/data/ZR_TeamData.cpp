@@ -1,12 +1,13 @@
 #include "team/data/ZR_TeamData.h"
 
-#include "core/text/Text.h"
 #include "generals/data/ZR_DestinyManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 #include "team/data/OtherLineup.h"
 #include "ui/message/ZR_Message.h"
+
+#include "core/text/Text.h"
 
 #include <algorithm>
 
@@ -29,9 +30,19 @@ bool ZR_TeamData::checkInTeam(const GerData* general) const
     return general && (std::ranges::any_of(slots, holds) || std::ranges::any_of(aides, holds));
 }
 
+template <class Places>
+static int placeOf(const Places& places, uint64_t uid)
+{
+    const auto found =
+        std::ranges::find_if(places, [uid](auto& place) { return place.ger && place.ger->gerID == uid; });
+    return found == places.end() ? -1 : static_cast<int>(found - places.begin());
+}
+int ZR_TeamData::getGerPosByGerID(uint64_t uid) const { return placeOf(slots, uid); }
+int ZR_TeamData::getLiPosByGerID(uint64_t uid) const { return placeOf(aides, uid); }
+
 bool ZR_TeamData::isTeamNone() const
 {
-    if (std::ranges::any_of(slots, [](auto& slot) { return slot.ger; })) return false;
+    if (std::ranges::any_of(slots, [](auto& slot) { return slot.ger != nullptr; })) return false;
     ZR_Message::box(getText(10000691), getText(10000692));
     return true;
 }

@@ -26,7 +26,9 @@ public:
     uint64_t nowGer = 0; // whose equipment is to be opened next
 
     bool checkInTeam(const GerData* general) const; // fights or helps
-    bool isTeamNone() const; // nobody could fight; tells the player so
+    int getGerPosByGerID(uint64_t uid) const;       // where he fights, from 0; -1: he doesn't
+    int getLiPosByGerID(uint64_t uid) const;        // and where he helps
+    bool isTeamNone() const;                        // nobody fights, which the lord is told
     uint64_t getFightPower() const;
     static constexpr std::array morePlacesFrom{5, 15, 25}; // levels that open the fourth to the sixth place
     static int getLimitGerByLevel(int level);              // how many may fight for a lord of that level
@@ -65,7 +67,7 @@ public:
     // Places count from 1.
     enum class Drill : uint8_t { Single = 1, Batch };
     void cs_ger_lieu_standup(int place, uint64_t uid);
-    void cs_ger_lieu_move_pos(int from, int to);
+    void cs_ger_lieu_move_pos(int from, int to, std::function<void()> timedOut = {});
     void cs_ger_lieu_untie(int place); // opens it for reputation
     void cs_ger_lieu_lock_clo(int place, LiBox::Kind kind);
     void cs_ger_lieu_unlock_clo(int place, LiBox::Kind kind);

@@ -120,9 +120,12 @@ void ZR_TeamData::cs_ger_lieu_standup(int place, uint64_t uid)
     Request(10452).u8(static_cast<uint8_t>(place)).u64(uid).sendAndWait(15);
 }
 
-void ZR_TeamData::cs_ger_lieu_move_pos(int from, int to)
+void ZR_TeamData::cs_ger_lieu_move_pos(int from, int to, std::function<void()> timedOut)
 {
-    Request(10461).u8(static_cast<uint8_t>(from)).u8(static_cast<uint8_t>(to)).sendAndWait(15);
+    Request(10461)
+        .u8(static_cast<uint8_t>(from))
+        .u8(static_cast<uint8_t>(to))
+        .sendAndWait(15, std::move(timedOut));
 }
 
 void ZR_TeamData::cs_ger_lieu_untie(int place)

@@ -1,9 +1,136 @@
 #include "social/mail/data/ZR_MailData.h"
 
+#include "battle/data/Battle.h"
+#include "generals/data/ZR_GerManager.h"
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "core/text/RichText.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_GameInfo.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+namespace {
+
+std::string nameOf(const RewardTempleteValue& reward)
+{
+    if (reward.type == RewardTempleteValue::Item) {
+        const auto* item = ItemManager::getInstance()->getItemTempleteByID(reward.valueID);
+        return item ? item->name : "";
+    }
+    const auto* general = ZR_GerManager::getInstance()->getGerTempleteByID(reward.valueID);
+    return general ? general->gerName : "";
+}
+
+// Ordered by their numbers; of one that comes twice the first counts.
+void readRewards(SerBuffer& reply, RewardTempleteValue::Type type, std::vector<RewardTempleteValue>& rewards)
+{
+    std::map<uint16_t, uint32_t> numbers;
+    reply.each(reply.u16(), [&](SerBuffer& reply) {
+        const uint16_t id = reply.u16();
+        numbers.emplace(id, reply.u32());
+    });
+    for (const auto& [id, number] : numbers) rewards.push_back({type, id, number});
+}
+
+sMailCell readMail(SerBuffer& reply)
+{
+    sMailCell mail;
+    mail.uid = reply.u64();
+    mail.type = reply.u8();
+    mail.sender = reply.u32();
+    mail.senderName = reply.text();
+    mail.text = reply.text();
+    mail.time = reply.u32();
+    mail.templete = reply.u16();
+    mail.params.parseParamList(reply);
+    if (reply.u16() == 0) return mail;
+    readRewards(reply, RewardTempleteValue::Item, mail.rewards);
+    readRewards(reply, RewardTempleteValue::General, mail.rewards);
+    return mail;
+}
+
+sMailCell readReport(SerBuffer& reply)
+{
+    sMailCell report;
+    report.uid = reply.u64();
+    report.flags = reply.u8();
+    report.templete = report.flags;
+    report.type = report.flags & 0x10 ? sMailCell::LadderReport : sMailCell::RobReport;
+    report.senderName = reply.text();
+    report.sender = reply.u32();
+    report.time = reply.u32();
+    report.value = reply.u16();
+    return report;
+}
+
+}
+
+// ---- A letter.
+
+bool sMailCell::canBeatBack() const
+{
+    return type == LadderReport ? (flags & 0xc0) == 0xc0 : type == RobReport && flags & 0x20;
+}
+
+std::string sMailCell::content() const
+{
+    const std::string name = plainText(senderName);
+    const auto templeteText = [this] {
+        return withTags(ZR_GameInfo::GetConfigValue("email_content.xml", templete, "des"));
+    };
+    if (type == LadderReport) return ::fill(templeteText(), name, value);
+    if (type == RobReport) return ::fill(templeteText(), name, nameOf({RewardTempleteValue::Item, value}));
+
+    const bool isByPlayer = type >= FriendRequest;
+    std::string all = templete     ? params.calculateNewRbfStrByOldRbfStr(templeteText())
+                      : isByPlayer ? plainText(text)
+                                   : params.calculateNewRbfStrByOldRbfStr(text);
+    if (type == Letter) all = "<prop FFF4C34D-13>" + name + "/n<prop FFEFE3C8-12>" + all;
+    for (const auto& reward : rewards) all += fill("%s:%d;", nameOf(reward), reward.number);
+    return all;
+}
+
+// ---- The mailbox.
+
 ZR_MailData::ZR_MailData()
 {
-    on(11421, &ZR_MailData::sc_mail_unread_num);
-    on(11531, &ZR_MailData::sc_mail_new);
+    on(11402, &ZR_MailData::sc_mail_info);
+    on(11431, &ZR_MailData::sc_mail_more);
+    on(11502, &ZR_MailData::sc_hist_get_list);
+    on(11511, &ZR_MailData::sc_hist_more);
+    on(11421, &ZR_MailData::readUnread);
+    on(11531, &ZR_MailData::sc_mail_unread);
+
+    on(11407, &ZR_MailData::sc_mail_draw_reward);
+    for (const auto& [id, results] :
+         {std::pair(11409, "mail_delete_result.xml"), {11441, "mail_agree_friend_result.xml"}})
+        on(id, [this, results](SerBuffer& reply) {
+            const uint8_t result = reply.u8();
+            ZR_Message::removeWait();
+            ZR_GameInfo::ShowWndTip(results, result);
+            if (result == 1) removeMail(m_pending);
+        });
+    on(11411, [](SerBuffer& reply) {
+        ZR_Message::removeWait();
+        ZR_GameInfo::ShowWndTipLite("mail_send_result.xml", reply.u8());
+    });
+    on(11521, &ZR_MailData::sc_hist_replay);
+}
+
+ZR_MailData::Table* ZR_MailData::find(int table)
+{
+    return table >= kmMailsSystem && table <= kmMailsRob ? &m_tables[index(table)] : nullptr;
+}
+
+const sMailCell* ZR_MailData::queryMail(Place place) const
+{
+    if (!place.table) return nullptr;
+    const auto& mails = m_tables[index(place.table)].mails;
+    const auto found = std::ranges::find(mails, place.uid, &sMailCell::uid);
+    return found == mails.end() ? nullptr : std::to_address(found);
 }
 
 int ZR_MailData::unreadLetters() const
@@ -11,17 +138,169 @@ int ZR_MailData::unreadLetters() const
     return queryMailUnRead(kmMailsSystem) + queryMailUnRead(kmMailsPerson) + queryMailUnRead(kmMailsUnion);
 }
 
-void ZR_MailData::cs_mail_unread_num() { Request(11420).send(); }
-
-void ZR_MailData::sc_mail_unread_num(SerBuffer& reply)
+void ZR_MailData::insert(Table& table, std::vector<sMailCell> mails)
 {
-    const auto told = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u8(); });
-    std::copy_n(told.begin(), std::min(told.size(), m_unread.size()), m_unread.begin());
+    for (auto& mail : mails) {
+        std::erase_if(table.mails, [&](auto& known) { return known.uid == mail.uid; });
+        table.mails.push_back(std::move(mail));
+    }
+    std::ranges::sort(table.mails, std::greater(), &sMailCell::uid);
 }
 
-void ZR_MailData::sc_mail_new(SerBuffer& reply)
+void ZR_MailData::insertOlder(Table& table, std::vector<sMailCell> mails)
 {
-    const size_t table = reply.u8();
+    if (mails.empty()) ZR_Message::toast("没有更多内容了");
+    insert(table, std::move(mails));
+}
+
+void ZR_MailData::removeMail(Place place)
+{
+    if (Table* table = find(place.table))
+        std::erase_if(table->mails, [&](auto& mail) { return mail.uid == place.uid; });
+}
+
+// ---- Lists.
+
+void ZR_MailData::cs_mail_unread_num() { Request(11420).send(); }
+
+void ZR_MailData::askForNew(uint16_t request, kmMailsTable table)
+{
+    const auto& [mails, unread, isKnown] = m_tables[index(table)];
+    if (isKnown && unread <= 0) return;
+    Request(request).u8(table).u64(mails.empty() ? 0 : mails.front().uid).sendAndWait(60);
+}
+
+void ZR_MailData::cs_mail_more(kmMailsTable table)
+{
+    if (const auto& mails = getMails(table); !mails.empty())
+        Request(11430).u8(table).u64(mails.back().uid).sendAndWait(60);
+}
+
+void ZR_MailData::cs_hist_more(kmMailsTable table)
+{
+    if (const auto& reports = getMails(table); !reports.empty())
+        Request(11510).u64(reports.back().uid).u8(table).sendAndWait(60);
+}
+
+void ZR_MailData::readUnread(SerBuffer& reply)
+{
+    const auto told = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u8(); });
+    for (size_t i = 0; i < std::min(told.size(), m_tables.size()); ++i) m_tables[i].unread = told[i];
+}
+
+void ZR_MailData::sc_mail_unread(SerBuffer& reply)
+{
+    Table* table = find(reply.u8());
     const int unread = reply.u16();
-    if (reply.ok() && table >= 1 && table <= m_unread.size()) m_unread[table - 1] = unread;
+    if (table && reply.ok()) table->unread = unread;
+}
+
+void ZR_MailData::sc_mail_info(SerBuffer& reply)
+{
+    if (!accepted(reply, "mail_quest_result.xml")) return;
+    Table* table = find(reply.u8());
+    if (!table) return;
+    table->isKnown = true;
+    if (reply.u8() == 1) table->mails.clear();
+    insert(*table, reply.list(reply.u16(), readMail));
+    readUnread(reply);
+}
+
+void ZR_MailData::sc_mail_more(SerBuffer& reply)
+{
+    if (!accepted(reply, "mail_more_result.xml")) return;
+    Table* table = find(reply.u8());
+    if (!table) return;
+    insertOlder(*table, reply.list(reply.u16(), readMail));
+    readUnread(reply);
+}
+
+void ZR_MailData::sc_hist_get_list(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    Table* table = find(reply.u8());
+    if (!table) return;
+    table->isKnown = true;
+    if (reply.u8()) table->mails.clear();
+    insert(*table, reply.list(reply.u16(), readReport));
+    table->unread = reply.u16();
+}
+
+void ZR_MailData::sc_hist_more(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    Table* table = find(reply.u8());
+    if (!table) return;
+    insertOlder(*table, reply.list(reply.u16(), readReport));
+    table->unread = reply.u16();
+}
+
+// ---- What can be done about a letter.
+
+void ZR_MailData::cs_mail_draw_reward(kmMailsTable table, uint64_t uid)
+{
+    m_pending = {table, uid};
+    Request(11406).u64(uid).sendAndWait(60);
+}
+
+void ZR_MailData::cs_mail_agree_friend(kmMailsTable table, uint64_t uid)
+{
+    m_pending = {table, uid};
+    Request(11440).u64(uid).sendAndWait(60);
+}
+
+void ZR_MailData::cs_mail_delete(kmMailsTable table, uint64_t uid)
+{
+    m_pending = {table, uid};
+    Request(11408).u64(uid).u8(table).sendAndWait(60);
+}
+
+void ZR_MailData::cs_mail_new(std::string_view recipient, std::string_view text)
+{
+    Request(11410).u32(0).text(recipient).text(text).sendAndWait(60); // the name alone says to whom
+}
+
+void ZR_MailData::sc_mail_draw_reward(SerBuffer& reply)
+{
+    if (!accepted(reply, "mail_rewardget_result.xml")) return;
+    const sMailCell* mail = queryMail(m_pending);
+    const auto rewards = mail ? mail->rewards : std::vector<RewardTempleteValue>();
+    removeMail(m_pending);
+    showRewards(rewards);
+}
+
+// ---- Reports of battles.
+
+// The stores of the two contests hear how it ends.
+void ZR_MailData::beatBack(const sMailCell& report)
+{
+    constexpr uint16_t rankUnknown = 65535;
+    if (report.type == sMailCell::LadderReport)
+        Request(10804).u32(report.sender).u16(rankUnknown).sendAndWait(15);
+    else
+        Request(10907).u32(report.sender).u8(static_cast<uint8_t>(report.value)).sendAndWait(10);
+}
+
+void ZR_MailData::cs_hist_replay(kmMailsTable table, uint64_t uid)
+{
+    m_replay = {table, uid};
+    Request(11520).u64(uid).u8(table).sendAndWait(60);
+}
+
+void ZR_MailData::sc_hist_replay(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{Refusal::Other, 10000209}};
+    if (!accepted(reply, why) || reply.u16() == 0) return;
+    auto fight = sc_fight::read(reply);
+    if (!fight) return;
+    Battle battle{.fight = std::move(*fight), .outcome = outcome::Replay{}};
+    if (const sMailCell* report = queryMail(m_replay)) {
+        battle.ownName = ZR_RoleData::getInstance()->name;
+        battle.otherName = report->senderName;
+        if (!report->isOwnNameFirst()) std::swap(battle.ownName, battle.otherName);
+    }
+    battle.again = [replay = m_replay] {
+        getInstance()->cs_hist_replay(kmMailsTable(replay.table), replay.uid);
+    };
+    playBattle(std::move(battle));
 }

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "items/data/ItemManager.h"
+
+#include "ui/CardCarousel.h"
+#include "ui/ZR_LayerWindow.h"
+
+// What the windows that make an item better share: which one they are about, its name, and the cards of all of its kind
+// to swipe through. Whichever comes into view is the one.
+class ItemWindow : public ZR_LayerWindow
+{
+protected:
+    explicit ItemWindow(uint64_t uid);
+
+    ItemData* item() const
+    {
+        return ItemManager::getInstance()->getItemDataByUID(m_uid);
+    } // null when it has gone
+
+    // Opens the layout, which has room for the cards and a label for the name.
+    void openWith(std::string_view file, std::string_view cards, std::string_view name);
+    // Null when the item has gone: then the window goes, too.
+    const ItemData* showItem(const std::function<bool(const ItemData&)>& leavesOut = {});
+
+    void hailRank(std::string_view timeline); // one that it has just gained
+
+    uint64_t m_uid;
+
+private:
+    Ref<Node> m_place;
+    Ref<CardCarousel> m_cards;
+    Ref<Label> m_name;
+};

@@ -1,0 +1,116 @@
+#include "items/ZR_LayerItemEnhance.h"
+
+#include "generals/data/GerLook.h"
+#include "items/ZR_LayerItemForge.h"
+#include "items/ZR_LayerListItemEnhance.h"
+#include "items/data/ItemAttribute.h"
+#include "items/data/Refining.h"
+#include "items/widgets/ZR_NodeItem.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "core/text/Grade.h"
+#include "core/text/Text.h"
+#include "ui/Lines.h"
+#include "ui/Stars.h"
+#include "ui/message/ZR_Message.h"
+
+ZR_LayerItemEnhance::ZR_LayerItemEnhance(uint64_t uid) : ItemWindow(uid)
+{
+    bind("m_pExpBar", m_pExpBar);
+    bind("star", m_stars);
+    bind("m_pTextLevel", m_pTextLevel);
+    bind("m_pTextDetail", m_pTextDetail);
+    bind("m_pCostIcon", m_pCostIcon);
+    bind("nodeCover", nodeCover);
+    bind("m_pTextCostName", m_pTextCostName);
+    bind("m_pTextCostCoin", m_pTextCostCoin);
+    bind("m_pNodeEnhance", m_pNodeEnhance);
+    bind("m_pNodeForge", m_pNodeForge);
+    bind("m_pNodeRankMaxTip", m_pNodeRankMaxTip);
+    click("onCommitClicked", [this] { onCommitClicked(); });
+    click("onChangeCostClicked", [this] {
+        pushLayer(make<ZR_LayerListItemEnhance>(m_uid, [this](uint64_t uid) { m_materialUID = uid; }), true);
+    });
+    click("onForgeClick", [this] { replaceLayer(make<ZR_LayerItemForge>(m_uid)); });
+    onYes(10626, &ZR_LayerItemEnhance::sc_item_up_rank);
+    follow<ItemManager, ZR_RoleData>();
+    openWith("ccbfiles/gui_enhance_itemrank.ccbi", "m_pCard", "m_pItemName");
+}
+
+void ZR_LayerItemEnhance::onResetWnd()
+{
+    const ItemData* item = showItem();
+    if (!item) return;
+    const ItemTemplete& kind = *item->templete();
+    showStars(m_stars, item->grade());
+    m_pExpBar->setPercent(static_cast<float>(item->itemRank % 10) * 100 / 9);
+
+    const bool isHighest = item->isAtHighestRank();
+    m_pNodeEnhance->setVisible(!isHighest);
+    m_pNodeForge->setVisible(isHighest && kind.newItemID != 0);
+    m_pNodeRankMaxTip->setVisible(isHighest && kind.newItemID == 0);
+    showCost(*item);
+    arrange();
+}
+
+ItemData* ZR_LayerItemEnhance::material(const ItemData& item)
+{
+    ItemData* chosen = ItemManager::getInstance()->getItemDataByUID(m_materialUID);
+    if (!chosen || chosen->itemID != item.itemID || chosen == &item) chosen = spareCopyOf(item);
+    m_materialUID = chosen ? chosen->itemUID : 0;
+    return chosen;
+}
+
+void ZR_LayerItemEnhance::showCost(const ItemData& item)
+{
+    const ItemData* material = this->material(item);
+    const Refining next(item, material);
+    m_pTextLevel->setText(next.level == item.itemLevel ? fill("等级：%d", item.itemLevel)
+                                                       : fill("等级：%d→%d", item.itemLevel, next.level));
+    showLines(m_pTextDetail, attributesRising(item, *item.templete(), next.level, next.rank));
+
+    nodeCover->setVisible(!material);
+    m_pCostIcon->setContent(material ? make<ZR_NodeItem>(*material, true)
+                                     : make<ZR_NodeItem>(item.itemID, true));
+    m_pTextCostName->setText(material ? material->realName() : item.templete()->name,
+                             material ? Color{} : lackingColor);
+    m_silver = next.silver;
+    m_pTextCostCoin->setText(m_silver == 0 ? "银两:0" : fill("银两:-%d", m_silver),
+                             m_silver > ZR_RoleData::getInstance()->coin ? lackingColor : Color{});
+}
+
+void ZR_LayerItemEnhance::onCommitClicked()
+{
+    const ItemData* item = this->item();
+    if (!item) return;
+    if (item->isAtHighestRank()) return ZR_Message::toast("已经达到最大品阶.");
+    const ItemData* material = this->material(*item);
+    if (!material) return ZR_Message::toast("精炼需要吞噬一张相同的装备卡。");
+    if (m_silver > ZR_RoleData::getInstance()->coin) return ZR_Message::toast("精炼需要消耗的银两不足。");
+
+    // The answer is about these two, whatever has changed meanwhile.
+    const auto refine = [uid = m_uid, cost = m_materialUID] {
+        ItemManager::getInstance()->cs_item_up_rank(uid, cost);
+    };
+    const std::string warning = warningFor(*material);
+    if (warning.empty()) return refine();
+    ZR_Message::box({.title = "消耗提示",
+                     .text = "主公,消耗的材料" + warning + ",您是否需要继续?",
+                     .yes = "继续",
+                     .no = "取消",
+                     .then = refine});
+}
+
+std::string ZR_LayerItemEnhance::warningFor(const ItemData& material) const
+{
+    if (material.itemLevel > 1) return "等级大于1级";
+    if (material.itemRank != 0) return "品阶大于0级";
+    const auto* wearer = ZR_GerManager::getInstance()->getGerDataByUID(material.itemGerID);
+    return wearer ? fill("已经被%s装备", GerLook(*wearer).name()) : "";
+}
+
+// The store has heard it before, and told the player why if it failed.
+void ZR_LayerItemEnhance::sc_item_up_rank(SerBuffer& reply)
+{
+    if (reply.u64() == m_uid) hailRank("rankup");
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "items/ItemWindow.h"
+
+#include "engine/nodes/Sprite.h"
+
+// Refines a piece of equipment: another copy of it is melted in, for silver. What has reached its highest rank can be
+// forged, if there is something greater to become.
+class ZR_LayerItemEnhance : public ItemWindow
+{
+public:
+    explicit ZR_LayerItemEnhance(uint64_t uid);
+    void onResetWnd() override;
+
+private:
+    ItemData* material(const ItemData& item); // the chosen one, else one that can be spared
+    void showCost(const ItemData& item);
+    void onCommitClicked();
+    std::string warningFor(const ItemData& material) const;
+    void sc_item_up_rank(SerBuffer& reply);
+
+    uint64_t m_materialUID = 0;
+    int64_t m_silver = 0;
+
+    Ref<ProgressBar> m_pExpBar;
+    std::array<Ref<Sprite>, 7> m_stars;
+    Ref<Label> m_pTextLevel, m_pTextCostName, m_pTextCostCoin;
+    std::array<Ref<Label>, 3> m_pTextDetail;
+    Ref<Node> m_pCostIcon, nodeCover;
+    Ref<Node> m_pNodeEnhance, m_pNodeForge, m_pNodeRankMaxTip; // one of them is shown
+};

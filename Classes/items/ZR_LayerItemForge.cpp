@@ -1,0 +1,116 @@
+#include "items/ZR_LayerItemForge.h"
+
+#include "items/ZR_LayerItemEnhance.h"
+#include "items/data/ItemAttribute.h"
+#include "items/widgets/ZR_ItemCard.h"
+#include "items/widgets/ZR_NodeItem.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "core/ZR_Audio.h"
+#include "core/text/Grade.h"
+#include "core/text/Text.h"
+#include "ui/Lines.h"
+#include "ui/Stars.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+ZR_LayerItemForge::ZR_LayerItemForge(uint64_t uid) : m_uid(uid)
+{
+    bind("m_pCardPosition", m_pCardPosition);
+    bind("m_pNewCard", m_pNewCard);
+    bind("m_pTextName", m_pTextName);
+    bind("m_pTextLevel", m_pTextLevel);
+    bind("star", m_stars);
+    bind("m_pTextAttr", m_pTextAttr);
+    bind("m_pTextHighest", m_pTextHighest);
+    for (size_t i = 0; i < m_materials.size(); ++i) {
+        const std::string number = std::to_string(i + 1);
+        bind("m_pMaterial" + number, m_materials[i].place);
+        bind("m_pCostIcon" + number, m_materials[i].icon);
+        bind("m_pNodeCover" + number, m_materials[i].lacking);
+        bind("m_pTextCostName" + number, m_materials[i].name);
+    }
+    bind("m_pNodeForge", m_pNodeForge);
+    bind("m_pNodeForgeNo", m_pNodeForgeNo);
+    bind("m_pNodeParticle1", m_pNodeParticle1);
+    bind("m_pNodeParticle2", m_pNodeParticle2);
+    click("onCloseClicked", [this] { popLayer(true); });
+    click("onForgeClicked", [this] { onForgeClicked(); });
+    on(10627, &ZR_LayerItemForge::sc_item_up_rank2);
+    open("ccbfiles/gui_enhance_itemforge.ccbi");
+}
+
+void ZR_LayerItemForge::onResetWnd()
+{
+    const auto* items = ItemManager::getInstance();
+    const ItemData* item = items->getItemDataByUID(m_uid);
+    const ItemTemplete* kind = item ? item->templete() : nullptr;
+    if (!kind) return popLayer(true);
+
+    m_pTextName->setText(kind->name, gradeColor(item->grade()));
+    m_pTextLevel->setText(fill("等级: %d", item->itemLevel));
+    showStars(m_stars, kind->star);
+    m_pCardPosition->setContent(make<ZR_ItemCard>(*item));
+
+    const ItemTemplete* greater = items->getItemTempleteByID(kind->newItemID);
+    m_pNodeForge->setVisible(greater);
+    m_pNodeForgeNo->setVisible(!greater);
+    m_pNewCard->setContent(greater ? make<ZR_ItemCard>(greater->itemID) : nullptr);
+    const int level = std::min<int>(item->itemLevel, ZR_RoleData::getInstance()->level);
+    showLines(m_pTextAttr,
+              greater ? attributesRising(*item, *greater, level, 1) : std::vector<std::string>());
+    if (greater) showHighest(*greater, level);
+    showMaterials(kind->breakthroughID);
+    arrange();
+}
+
+// Fresh from the fire it may be weaker than what went in: so the player reads what it can become.
+void ZR_LayerItemForge::showHighest(const ItemTemplete& greater, int level)
+{
+    const int rank = greater.highestRank();
+    const auto best = attributesOf(greater, level, rank);
+    m_pTextHighest->setText(best.empty() ? ""
+                                         : fill("再精炼至 +%d，%s", rank, best.front().attrConvertToDes()));
+}
+
+void ZR_LayerItemForge::showMaterials(uint16_t recipe)
+{
+    const auto* items = ItemManager::getInstance();
+    const auto& price = items->getItemForgeTempleteByID(recipe);
+    for (size_t i = 0; i < m_materials.size(); ++i) {
+        const auto& [place, icon, lacking, name] = m_materials[i];
+        place->setVisible(i < price.size());
+        if (i >= price.size()) continue;
+        const ItemTemplete* material = items->getItemTempleteByID(price[i].valueID);
+        const bool isEnough = items->affords({price[i]});
+        icon->setContent(make<ZR_NodeItem>(price[i].valueID, true));
+        lacking->setVisible(!isEnough);
+        name->setText(fill("%s*%d", material ? material->name : "", price[i].number),
+                      isEnough ? gradeColor(material ? material->star : 0) : lackingColor);
+    }
+}
+
+void ZR_LayerItemForge::onForgeClicked()
+{
+    const auto* items = ItemManager::getInstance();
+    const ItemData* item = items->getItemDataByUID(m_uid);
+    if (!item || !item->templete()) return;
+    if (!items->affords(items->getItemForgeTempleteByID(item->templete()->breakthroughID)))
+        return ZR_Message::toast("材料不足");
+    ItemManager::getInstance()->cs_item_up_rank(m_uid, 0);
+}
+
+// The store has put it into the old one's place.
+void ZR_LayerItemForge::sc_item_up_rank2(SerBuffer& reply)
+{
+    const uint64_t old = reply.u64(), forged = reply.u64();
+    if (old != m_uid || !reply.ok()) return;
+    m_uid = forged;
+    m_pNodeParticle1->setVisible(true);
+    m_pNodeParticle2->setVisible(true);
+    for (const float blow : {0.42f, 0.7f, 1.f})
+        after(blow, [] { ZR_Audio::getInstance()->playSound(ZR_Audio::Hammer); });
+    after(1.1f, [] { ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp); });
+    playUndisturbed("forge", [this](bool) { replaceLayer(make<ZR_LayerItemEnhance>(m_uid)); });
+}

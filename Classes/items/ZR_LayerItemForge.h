@@ -1,0 +1,35 @@
+#pragma once
+
+#include "items/data/ItemTemplete.h"
+
+#include "ui/ZR_LayerWindow.h"
+
+// Forges a piece of equipment that has reached its highest rank into something greater, for the materials of a recipe.
+// The smith works before the player's eyes; then the new piece stands there to be refined.
+class ZR_LayerItemForge : public ZR_LayerWindow
+{
+public:
+    explicit ZR_LayerItemForge(uint64_t uid);
+    void onResetWnd() override;
+
+private:
+    struct Material {
+        Ref<Node> place, icon, lacking;
+        Ref<Label> name;
+    };
+    void showHighest(const ItemTemplete& greater, int level);
+    void showMaterials(uint16_t recipe);
+    void onForgeClicked();
+    void sc_item_up_rank2(SerBuffer& reply);
+
+    uint64_t m_uid;
+
+    Ref<Node> m_pCardPosition, m_pNewCard;
+    Ref<Label> m_pTextName, m_pTextLevel;
+    std::array<Ref<Sprite>, 7> m_stars;
+    std::array<Ref<Label>, 4> m_pTextAttr;
+    Ref<Label> m_pTextHighest;
+    std::array<Material, 4> m_materials;
+    Ref<Node> m_pNodeForge, m_pNodeForgeNo; // one of them is shown
+    Ref<Node> m_pNodeParticle1, m_pNodeParticle2;
+};

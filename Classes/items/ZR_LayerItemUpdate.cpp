@@ -1,0 +1,125 @@
+#include "items/ZR_LayerItemUpdate.h"
+
+#include "items/data/ItemAttribute.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "core/ZR_Audio.h"
+#include "core/text/Grade.h"
+#include "ui/Lines.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+ZR_LayerItemUpdate::ZR_LayerItemUpdate(uint64_t uid) : ItemWindow(uid)
+{
+    bind("level", m_level);
+    bind("cost", m_cost);
+    bind("atrrdes", m_values);
+    bind("EffetType", m_icons);
+    bind("Enhance", m_once);
+    bind("AutoEnhance", m_often);
+    bind("n", m_flags);
+    bind("m_pNodeParticle", m_pNodeParticle);
+    click("onUpdateClick", [this] { onClickEnhance(&ItemManager::cs_item_reinforce); });
+    click("onAutoUpdateClick", [this] { onClickEnhance(&ItemManager::cs_item_max_reinforce); });
+    onYes(10621, [this](SerBuffer& reply) { playLevels(reply, false); });
+    onYes(10623, [this](SerBuffer& reply) { playLevels(reply, true); });
+    openWith("ccbfiles/gui_enhance_itemlevel.ccbi", "PositionSign", "ItemName");
+}
+
+void ZR_LayerItemUpdate::onResetWnd()
+{
+    if (m_isPlaying) return;
+    const ItemData* item = showItem();
+    if (!item) return;
+
+    const auto* lord = ZR_RoleData::getInstance();
+    const bool canRise = item->itemLevel < lord->level;
+    showLevel(item->itemLevel);
+    showLines(m_values,
+              attributesRising(*item, *item->templete(), item->itemLevel + canRise, item->itemRank));
+    const auto attributes = attributesOf(*item);
+    for (size_t i = 0; i < m_icons.size(); ++i) {
+        m_icons[i]->setVisible(i < attributes.size());
+        if (i < attributes.size()) m_icons[i]->setPicture(attributes[i].icon());
+    }
+
+    const auto cost = ItemManager::getInstance()->getEnhanceItemCostByUID(m_uid);
+    const bool isAffordable = int64_t{cost} <= lord->coin;
+    m_cost->setText(std::to_string(cost), isAffordable ? Color{} : lackingColor);
+    m_once->setEnabled(isAffordable);
+    m_often->setEnabled(isAffordable);
+    arrange();
+}
+
+void ZR_LayerItemUpdate::onClickEnhance(void (ItemManager::*ask)(uint64_t uid))
+{
+    const ItemData* item = this->item();
+    if (!item) return;
+    if (item->itemLevel >= ZR_RoleData::getInstance()->level)
+        return ZR_Message::toast("装备的等级已经达到当前主公等级。");
+    (ItemManager::getInstance()->*ask)(m_uid);
+}
+
+// The store has heard it before.
+void ZR_LayerItemUpdate::playLevels(SerBuffer& reply, bool inSteps)
+{
+    if (reply.u64() != m_uid) return;
+    const auto steps = reply.list(inSteps ? reply.u16() : 1, [](SerBuffer& reply) { return reply.u16(); });
+
+    // A long way is gone in great strides.
+    const size_t blows = std::min<size_t>(steps.size(), 6);
+    m_levels.clear();
+    for (size_t blow = 1; blow <= blows; ++blow) m_levels.push_back(steps[steps.size() * blow / blows - 1]);
+    if (m_levels.empty()) return;
+
+    m_isPlaying = true;
+    touch = {.enabled = true, .swallows = true, .priority = -128};
+    playBlow();
+}
+
+void ZR_LayerItemUpdate::playBlow()
+{
+    if (m_levels.empty()) {
+        ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
+        return endShow();
+    }
+    const int from = m_shownLevel, to = m_levels.front();
+    m_levels.erase(m_levels.begin());
+
+    const auto flag = static_cast<size_t>(std::clamp(to - from, 1, 5)) - 1;
+    for (size_t i = 0; i < m_flags.size(); ++i) m_flags[i]->setVisible(i == flag);
+    m_pNodeParticle->setVisible(true);
+    m_level->run(wait(0.12f) + call([] { ZR_Audio::getInstance()->playSound(ZR_Audio::Hammer); }) +
+                 ::change(0.3f, static_cast<float>(from), static_cast<float>(to),
+                          [this](Node&, float level) { showLevel(static_cast<int>(level)); }));
+    play("EnhanceAnimation", [this](bool finished) { finished ? playBlow() : endShow(); });
+}
+
+// All that grows with it grows along.
+void ZR_LayerItemUpdate::showLevel(int level)
+{
+    const ItemData* item = this->item();
+    if (!item || !item->templete()) return;
+    m_shownLevel = level;
+    m_level->setText(std::to_string(level));
+    std::vector<std::string> values;
+    for (const auto& attribute : attributesOf(*item->templete(), level, item->itemRank))
+        values.push_back(attribute.attrConvertToDes());
+    showLines(m_values, values);
+}
+
+bool ZR_LayerItemUpdate::touchBegan(const Touch&)
+{
+    m_levels.clear();
+    return true;
+}
+
+void ZR_LayerItemUpdate::endShow()
+{
+    m_isPlaying = false;
+    m_levels.clear();
+    m_level->stopActions();
+    touch.enabled = false;
+    dirty();
+}

@@ -1,0 +1,38 @@
+#include "items/ZR_LayerListEquipChange.h"
+
+#include "items/ZR_NodeItemUnit.h"
+#include "items/data/ItemManager.h"
+#include "player/data/Pages.h"
+
+#include "engine/nodes/List.h"
+
+ZR_LayerListEquipChange::ZR_LayerListEquipChange(uint64_t general, int place)
+    : m_general(general), m_place(place)
+{
+    bind("equip", equip);
+    bind("SubItemPositionSign", SubItemPositionSign);
+    click("onCloseClicked", [this] { popLayer(true); });
+    open("ccbfiles/gui_general_equipmentchange.ccbi");
+    showHeader(true); // the page that has led here does without it
+    follow<ItemManager>();
+    on(10612, [this](SerBuffer&) { popLayer(true); });
+}
+
+void ZR_LayerListEquipChange::onResetWnd()
+{
+    const auto* items = ItemManager::getInstance();
+    const ItemData* worn = items->getWornItem(m_general, m_place);
+    const auto use = m_place > 4 ? ZR_NodeItemUnit::WornTreasure : ZR_NodeItemUnit::Equipment;
+    equip->setVisible(worn != nullptr);
+    equip->setContent(worn ? make<ZR_NodeItemUnit>(*worn, use) : nullptr);
+    arrange();
+
+    const auto putOn = bound(this, [this](ZR_NodeItemUnit& row) {
+        auto* items = ItemManager::getInstance();
+        if (const ItemData* item = items->getItemDataByUID(row.uid()))
+            items->cs_item_up_equip(m_general, m_place, *item);
+    });
+    SubItemPositionSign->show(items->getCanEquipArray(m_general, m_place), [putOn](auto& item, int) {
+        return make<ZR_NodeItemUnit>(*item, ZR_NodeItemUnit::Wear, putOn);
+    });
+}

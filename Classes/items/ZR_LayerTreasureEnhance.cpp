@@ -1,0 +1,143 @@
+#include "items/ZR_LayerTreasureEnhance.h"
+
+#include "items/ZR_LayerListTreasureEnhance.h"
+#include "items/data/ItemAttribute.h"
+#include "items/widgets/ZR_NodeItem.h"
+
+#include "core/ZR_Audio.h"
+#include "core/text/Text.h"
+#include "ui/Lines.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+ZR_LayerTreasureEnhance::ZR_LayerTreasureEnhance(uint64_t uid) : ItemWindow(uid), m_meal(make<TreasureMeal>())
+{
+    bind("m_pExpBar", m_pExpBar);
+    bind("m_pExp", m_pExp);
+    bind("m_pRank", m_pRank);
+    bind("m_pTextExp", m_pTextExp);
+    bind("m_pTextNextExp", m_pTextNextExp);
+    bind("m_pDiscrible", m_pDiscrible);
+    bind("m_pGer", m_pGer);
+    bind("m_pGerFrame", m_pGerFrame);
+    bind("m_pNodeReduce", m_pNodeReduce);
+    bind("par", m_par);
+    for (size_t place = 0; place < m_pGer.size(); ++place)
+        click("onListClick" + std::to_string(place + 1), [this, place] { onListClick(place); });
+    click("onUpdateClick", [this] { onUpdateClick(); });
+    click("onAutoUpdateClick", [this] { onAutoUpdateClick(); });
+    onYes(10634, &ZR_LayerTreasureEnhance::sc_item_eat_rank);
+    openWith("ccbfiles/gui_enhance_teasurerank.ccbi", "m_pCard", "m_pGerName");
+}
+
+void ZR_LayerTreasureEnhance::onResetWnd()
+{
+    if (m_isRising) return;
+    const ItemData* item = showItem([this](auto& each) { return m_meal->contains(each.itemUID); });
+    if (!item) return;
+
+    const auto progress = item->progress();
+    m_pExpBar->setPercent(progress.percent());
+    m_pExp->setText("经验：" + progress.text());
+    m_pTextNextExp->setText(progress.needed ? fill("下阶需要：%d", progress.needed - progress.exp) : "");
+    m_meal->keepWhatSuits(*item);
+    showMeal(*item);
+    arrange();
+}
+
+void ZR_LayerTreasureEnhance::showMeal(const ItemData& item)
+{
+    for (size_t i = 0; i < m_pGer.size(); ++i) {
+        const auto& food = m_meal->places[i];
+        m_pGer[i]->setContent(food ? make<ZR_NodeItem>(*food, true) : nullptr);
+        m_pGerFrame[i]->setVisible(!food);
+        m_pNodeReduce[i]->setVisible(food);
+    }
+    m_pTextExp->setText(fill("可获经验：%d", m_meal->expFor(item)));
+
+    const int rank = m_meal->rankOf(item);
+    showRank(item.itemRank);
+    if (rank > item.itemRank) m_pRank->setText(fill("品阶：+%d → +%d", item.itemRank, rank));
+    showLines(m_pDiscrible, attributesRising(item, *item.templete(), item.itemLevel, rank));
+}
+
+void ZR_LayerTreasureEnhance::showRank(int rank)
+{
+    m_shownRank = rank;
+    m_pRank->setText(fill("品阶：+%d", rank));
+}
+
+void ZR_LayerTreasureEnhance::onListClick(size_t place)
+{
+    const ItemData* item = this->item();
+    if (!item) return ZR_Message::toast("请选择需要炼化的宝物.");
+    if (m_meal->places[place]) {
+        m_meal->places[place] = nullptr;
+        return dirty();
+    }
+    if (item->isAtHighestRank()) return ZR_Message::toast("已经是最高品阶了");
+    pushLayer(make<ZR_LayerListTreasureEnhance>(m_uid, m_meal), true);
+}
+
+void ZR_LayerTreasureEnhance::onUpdateClick()
+{
+    const ItemData* item = this->item();
+    if (!item || item->isAtHighestRank()) return ZR_Message::toast("已经达到最大品阶.");
+    if (m_meal->uids().empty()) return ZR_Message::toast("炼化至少需要一张宝物卡。");
+    const bool isCostly =
+        std::ranges::any_of(m_meal->places, [](auto& food) { return food && food->itemRank > 0; });
+    if (!isCostly) return cs_item_eat_rank();
+    ZR_Message::box({.title = " ",
+                     .text = "有炼化过的宝物会被吞噬，请确定是否需要吞噬掉它？",
+                     .no = "取消",
+                     .then = bound(this, [this] { cs_item_eat_rank(); })});
+}
+
+void ZR_LayerTreasureEnhance::cs_item_eat_rank()
+{
+    ItemManager::getInstance()->cs_item_eat(m_uid, m_meal->uids());
+}
+
+void ZR_LayerTreasureEnhance::onAutoUpdateClick()
+{
+    const ItemData* item = this->item();
+    if (!item) return ZR_Message::toast("请选择需要炼化的宝物.");
+    if (m_meal->isFull()) return static_cast<void>(ZR_Message::box("提示", "添加失败，最多可添加4个宝物"));
+    if (item->isAtHighestRank()) return ZR_Message::toast("已经是最高品阶了");
+    m_meal->fill(*item);
+    if (m_meal->uids().empty()) return ZR_Message::toast("没有未升阶宝物");
+    dirty();
+}
+
+// The store has heard it before. A refusal leaves the meal as it is.
+void ZR_LayerTreasureEnhance::sc_item_eat_rank(SerBuffer& reply)
+{
+    if (reply.u64() != m_uid) return;
+    for (size_t i = 0; i < m_par.size(); ++i) {
+        if (m_meal->places[i]) m_par[i]->restart();
+        m_pGer[i]->setContent(nullptr);
+        m_pNodeReduce[i]->setVisible(false);
+    }
+    m_meal->clear();
+    m_pTextExp->setText(fill("可获经验：%d", 0));
+    if (const ItemData* item = this->item()) showRise(*item);
+}
+
+void ZR_LayerTreasureEnhance::showRise(const ItemData& item)
+{
+    const auto fillBar = [](float from, float to) {
+        return ::change(0.2f, from, to,
+                        [](Node& bar, float percent) { static_cast<ProgressBar&>(bar).setPercent(percent); });
+    };
+    float from = m_pExpBar->percent();
+    Action rise;
+    for (int rank = m_shownRank + 1; rank <= item.itemRank; ++rank)
+        rise = rise + fillBar(std::exchange(from, 0.f), 100) + call([this, rank] { showRank(rank); });
+    if (item.itemRank > m_shownRank) rise = rise + call([this] { hailRank("par1"); });
+    m_isRising = true;
+    m_pExpBar->run(rise + fillBar(from, item.progress().percent()) + call([this] {
+                       m_isRising = false;
+                       dirty();
+                   }));
+}

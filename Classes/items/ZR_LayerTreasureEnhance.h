@@ -1,0 +1,35 @@
+#pragma once
+
+#include "items/ItemWindow.h"
+#include "items/data/TreasureMeal.h"
+
+#include "engine/nodes/Particles.h"
+
+// Refines a treasure: it takes in up to four others for their experience, and rises in rank. The window says beforehand
+// how far that leads, and afterwards lets the bar run through every rank gained.
+class ZR_LayerTreasureEnhance : public ItemWindow
+{
+public:
+    explicit ZR_LayerTreasureEnhance(uint64_t uid);
+    void onResetWnd() override;
+
+private:
+    void showMeal(const ItemData& item);
+    void showRank(int rank);
+    void onListClick(size_t place);
+    void onUpdateClick();
+    void onAutoUpdateClick();
+    void cs_item_eat_rank();
+    void sc_item_eat_rank(SerBuffer& reply);
+    void showRise(const ItemData& item);
+
+    Ref<TreasureMeal> m_meal;
+    int m_shownRank = 0;
+    bool m_isRising = false;
+
+    Ref<ProgressBar> m_pExpBar;
+    Ref<Label> m_pExp, m_pRank, m_pTextExp, m_pTextNextExp;
+    std::array<Ref<Label>, 4> m_pDiscrible;
+    std::array<Ref<Node>, 4> m_pGer, m_pGerFrame, m_pNodeReduce; // the food: its icon, or the empty place
+    std::array<Ref<Particles>, 4> m_par;
+};

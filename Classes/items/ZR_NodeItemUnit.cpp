@@ -1,0 +1,124 @@
+#include "items/ZR_NodeItemUnit.h"
+
+#include "events/shop/data/ZR_ShopManager.h"
+#include "generals/data/GerLook.h"
+#include "items/ZR_LayerItemEnhance.h"
+#include "items/ZR_LayerItemForge.h"
+#include "items/ZR_LayerItemUpdate.h"
+#include "items/ZR_LayerItemUseMore.h"
+#include "items/ZR_LayerTreasureEnhance.h"
+#include "items/data/ItemAttribute.h"
+#include "items/widgets/ZR_LayerItemDetail.h"
+#include "items/widgets/ZR_NodeItem.h"
+#include "player/data/Pages.h"
+#include "player/data/Purchases.h"
+
+#include "core/text/Grade.h"
+#include "core/text/Text.h"
+#include "ui/Stars.h"
+
+static constexpr int boxType = 24, pillType = 35; // what can be opened
+
+ZR_NodeItemUnit::ZR_NodeItemUnit(const ItemData& item, Use use, std::function<void(ZR_NodeItemUnit&)> pressed)
+    : m_uid(item.itemUID)
+{
+    bind("PositionSign", PositionSign);
+    bind("sheen", sheen);
+    bind("name", name);
+    bind("star", m_stars);
+    bind("beEquip", beEquip);
+    bind("Exp", Exp);
+    bind("Description", Description);
+    for (size_t i = 0; i < m_icons.size(); ++i) {
+        const std::string place = "EffetType" + std::to_string(i + 1);
+        bind(place, m_icons[i]);
+        bind(place + "Des", m_values[i]);
+    }
+    constexpr std::array buttons{"normal1", "normal2", "open", "change", "choose", "sale"};
+    for (size_t i = 0; i < m_buttons.size(); ++i) bind(buttons[i], m_buttons[i]);
+    bind("m_pEnhanceNode", m_pEnhanceNode);
+    bind("m_pForgeNode", m_pForgeNode);
+    bind("rob", rob);
+    bind("isChecked", isChecked);
+
+    click("onDetailClicked", [this] {
+        if (const ItemData* item = ItemManager::getInstance()->getItemDataByUID(m_uid)) showItem(*item);
+    });
+    leadTo<ZR_LayerItemUpdate>("onLevelUpClicked");
+    leadTo<ZR_LayerItemEnhance>("onEnhanceClicked");
+    leadTo<ZR_LayerItemForge>("onForgeClicked");
+    leadTo<ZR_LayerTreasureEnhance>("onEnhance2Clicked");
+    click("onRob", [] { goTo(page::robbery); });
+    click("onOpenClicked", [this] { unpack(); });
+    for (const char* button : {"onChangeClicked", "onChooseClicked", "onSaleClicked"})
+        click(button, [this, pressed] { pressed(*this); });
+
+    open("ccbfiles/obj_item_unit.ccbi");
+    show(item);
+    showButtons(item, use);
+    arrange();
+}
+
+template <class Window>
+void ZR_NodeItemUnit::leadTo(std::string_view button)
+{
+    click(button, [this] {
+        if (auto* list = above<ZR_LayerWindow>(this)) list->pushLayer(make<Window>(m_uid), true);
+    });
+}
+
+void ZR_NodeItemUnit::show(const ItemData& item)
+{
+    PositionSign->setContent(make<ZR_NodeItem>(item));
+    name->setText(item.realName(), gradeColor(item.grade()));
+    sheen->setColor(gradeColor(item.grade()));
+    showStars(m_stars, item.grade());
+    const ItemTemplete* kind = item.templete();
+    for (size_t i = kind ? kind->star : 0; i < m_stars.size(); ++i) m_stars[i]->setColor({255, 0, 0});
+
+    const GerData* wearer = ZR_GerManager::getInstance()->getGerDataByUID(item.itemGerID);
+    beEquip->setVisible(wearer != nullptr);
+    if (wearer) beEquip->setText(fill("%s装备", GerLook(*wearer).name()));
+
+    const auto attributes = attributesOf(item);
+    for (size_t i = 0; i < m_icons.size(); ++i) {
+        const bool isKnown = i < attributes.size();
+        m_icons[i]->setVisible(isKnown);
+        m_values[i]->setVisible(isKnown);
+        if (!isKnown) continue;
+        m_icons[i]->setPicture(attributes[i].icon());
+        m_values[i]->setText(attributes[i].attrConvertToDesValue());
+    }
+
+    Exp->setVisible(kind && kind->kind() == ItemKind::Treasure);
+    Exp->setText("经验：" + item.progress().text());
+    Description->setVisible(kind && kind->kind() == ItemKind::Other);
+    if (kind) Description->setText(kind->desc);
+}
+
+void ZR_NodeItemUnit::showButtons(const ItemData& item, Use use)
+{
+    static constexpr std::array<size_t, 7> buttonsOf{0, 1, 1, 2, 3, 4, 5}; // by use
+    const ItemTemplete* kind = item.templete();
+    for (size_t i = 0; i < m_buttons.size(); ++i) m_buttons[i]->setVisible(i == buttonsOf[use]);
+    if (use == Other)
+        m_buttons[buttonsOf[use]]->setVisible(kind && (kind->type == boxType || kind->type == pillType));
+
+    const bool canBeForged = kind && kind->newItemID && item.itemRank > 8;
+    m_pForgeNode->setVisible(canBeForged);
+    m_pEnhanceNode->setVisible(!canBeForged);
+    rob->setVisible(use == Treasure);
+    setMarked(false);
+}
+
+// Of many boxes he is asked how many it shall be.
+void ZR_NodeItemUnit::unpack()
+{
+    constexpr int few = 4;
+    const ItemData* item = ItemManager::getInstance()->getItemDataByUID(m_uid);
+    if (!item || !item->templete() || item->itemNumber == 0) return;
+    if (item->templete()->type == pillType) return goUsePill(item->itemID);
+    if (item->itemNumber <= few) return ZR_ShopManager::getInstance()->cs_box_item(item->itemID);
+    if (auto* list = above<ZR_LayerWindow>(this))
+        list->pushLayer(make<ZR_LayerItemUseMore>(item->itemID), false);
+}

@@ -1,0 +1,66 @@
+#include "items/data/Offerings.h"
+
+#include <algorithm>
+#include <ranges>
+
+bool Offerings::add(ZR_SaleData offered)
+{
+    const auto free = std::ranges::find(places, ZR_SaleData{});
+    if (free == places.end()) return false;
+    *free = offered;
+    return true;
+}
+
+void Offerings::remove(ZR_SaleData offered) { std::ranges::replace(places, offered, ZR_SaleData{}); }
+
+bool Offerings::contains(ZR_SaleData offered) const
+{
+    return std::ranges::find(places, offered) != places.end();
+}
+
+int Offerings::count() const
+{
+    return static_cast<int>(std::ranges::count_if(places, [](auto& place) { return bool(place); }));
+}
+
+ZR_GerManager::Generals Offerings::generals() const
+{
+    auto generals = ZR_GerManager::getInstance()->idleGenerals();
+    std::erase_if(generals, [this](auto& each) { return !contains({.general = each->gerID}); });
+    return generals;
+}
+
+ItemManager::Items Offerings::items() const
+{
+    auto items = ItemManager::getInstance()->idleEquipment();
+    std::erase_if(items, [this](auto& each) { return !contains({.item = each->itemUID}); });
+    return items;
+}
+
+void Offerings::forgetLost()
+{
+    const auto old = std::exchange(places, {});
+    const auto generals = ZR_GerManager::getInstance()->idleGenerals();
+    const auto items = ItemManager::getInstance()->idleEquipment();
+    for (size_t i = 0; i < places.size(); ++i)
+        if (std::ranges::count(generals, old[i].general, &GerData::gerID) ||
+            std::ranges::count(items, old[i].item, &ItemData::itemUID))
+            places[i] = old[i];
+}
+
+void Offerings::fillWithGenerals()
+{
+    for (const auto& general : ZR_GerManager::getInstance()->idleGenerals()) {
+        const auto* kind = general->templete();
+        const ZR_SaleData offered{.general = general->gerID};
+        if (kind && kind->gerStar > 2 && !contains(offered) && !add(offered)) return;
+    }
+}
+
+void Offerings::fillWithItems()
+{
+    for (const auto& item : ItemManager::getInstance()->idleEquipment() | std::views::reverse) {
+        const ZR_SaleData offered{.item = item->itemUID};
+        if (!contains(offered) && !add(offered)) return;
+    }
+}

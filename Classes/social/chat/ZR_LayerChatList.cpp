@@ -1,0 +1,151 @@
+#include "social/chat/ZR_LayerChatList.h"
+
+#include "events/data/ZR_MoneyEevntManager.h"
+#include "guild/data/ZR_GuildDataManager.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_TitleManager.h"
+#include "social/chat/ZR_LayerChatBoard.h"
+#include "social/chat/ZR_LayerGagList.h"
+#include "social/widgets/Talk.h"
+
+#include "core/text/Text.h"
+#include "ui/RichBox.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/Director.h"
+#include "engine/nodes/EditBox.h"
+
+namespace {
+
+std::string titleOf(const ZR_ChatData& line)
+{
+    if (line.channel == ZR_ChatData::Guild) {
+        const auto* office = ZR_GuildDataManager::getInstance()->getOfficalPositionNameByID(line.guildJob);
+        return office ? *office : "成员";
+    }
+    const auto* title = ZR_TitleManager::getInstance()->getTitleByID(line.title);
+    return title ? title->name.substr(0, title->name.find('[')) : "";
+}
+
+std::string textOf(const ZR_ChatData& line)
+{
+    enum Look : uint16_t { Other, Own, Emperor, Guild };
+    const bool isEmperor = line.name == ZR_MoneyEevntManager::getInstance()->emperorName;
+    const Look look = line.channel == ZR_ChatData::Guild               ? Guild
+                      : isEmperor                                      ? Emperor
+                      : line.roleID == ZR_RoleData::getInstance()->uid ? Own
+                                                                       : Other;
+    constexpr size_t longest = 120; // characters, whatever another client may send
+    const std::string text = plainText(encoded(characters(line.text).substr(0, longest)));
+    const auto moment = static_cast<time_t>(static_cast<uint32_t>(line.time));
+    tm at{};
+    localtime_r(&moment, &at);
+
+    const std::string shown = ZR_ChatDataManager::getInstance()->getTempleteByID(look),
+                      name = plainText(line.name);
+    if (look == Emperor) return fill(shown, name, text, at.tm_hour, at.tm_min, at.tm_sec);
+    return fill(shown, titleOf(line), name, text, at.tm_hour, at.tm_min, at.tm_sec);
+}
+
+// One line; a tap leads to its speaker.
+class ZR_NodeChatInformation : public View
+{
+public:
+    explicit ZR_NodeChatInformation(const ZR_ChatData& line)
+    {
+        Ref<Node> m_pNodeText;
+        bind("m_pNodeText", m_pNodeText);
+        click("onClickRole", [this, name = line.name, role = line.roleID] {
+            auto* window = above<ZR_LayerChatList>(this);
+            if (!window || window->getSubLayer() || name == ZR_RoleData::getInstance()->name) return;
+            window->pushLayer(make<ZR_LayerChatBoard>(name, role), false);
+        });
+        Node* row = open("ccbfiles/obj_chat_information.ccbi");
+        if (!row) return;
+
+        const auto text = make<RichBox>(Size{m_pNodeText->size().width, 0}, textOf(line));
+        const float more = text->size().height - m_pNodeText->size().height;
+        row->setSize({row->size().width, row->size().height + more});
+        m_pNodeText->add(text);
+        setSize(row->size());
+    }
+};
+
+}
+
+void openChat(ZR_ChatData::Channel channel)
+{
+    constexpr int z = 7;
+    Scene* scene = director::runningScene();
+    if (!scene) return;
+    scene->removeChildren(ZR_LayerChatList::kTag);
+    scene->add(make<ZR_LayerChatList>(channel), z, ZR_LayerChatList::kTag);
+}
+
+ZR_LayerChatList::ZR_LayerChatList(Channel channel)
+{
+    bind("m_pNodeChat", m_pNodeChat);
+    bind("m_pLabelMoney", m_pLabelMoney);
+    bind("m_pMenuItem", m_pMenuItem);
+    bind("m_pSend", m_pSend);
+    bind("m_pGuildClicked", m_pGuildClicked);
+    bind("m_pWorldClicked", m_pWorldClicked);
+    bind("m_pNodeEdit", m_pNodeEdit);
+    click("onWorldClicked", [this] { choose(Channel::World); });
+    click("onGuildClicked", [this] { choose(Channel::Guild); });
+    click("onCommitClicked", [this] { send(); });
+    click("onGogClicked", [this] { pushLayer(make<ZR_LayerGagList>(), false); });
+    click("onBackClicked", [this] { popLayer(false); });
+    click("onSendTouch", [] {
+        ZR_Message::toast(fill(getText(10000666), ZR_RoleData::getInstance()->openLevel(Feature::Chat)));
+    });
+    follow<ZR_ChatDataManager, ZR_RoleData, ZR_MoneyEevntManager>();
+    onYes(12602, [this](SerBuffer&) { m_pNodeEdit->setText(""); });
+    open("ccbfiles/gui_main_chat.ccbi");
+    m_pNodeEdit->setPlaceholder(getText(10000667));
+    choose(channel);
+}
+
+void ZR_LayerChatList::choose(Channel channel)
+{
+    ZR_ChatDataManager::getInstance()->cs_talk_recent_list(channel);
+    m_channel = channel;
+    m_pNodeChat->setOffset(m_pNodeChat->highestOffset()); // to the newest
+    dirty();
+}
+
+void ZR_LayerChatList::onResetWnd()
+{
+    const auto* role = ZR_RoleData::getInstance();
+    m_pMenuItem->setVisible(!role->isOpen(Feature::Chat));
+    m_pLabelMoney->setText(std::to_string(role->allGold()));
+    m_pWorldClicked->setSelected(m_channel == Channel::World);
+    m_pGuildClicked->setSelected(m_channel == Channel::Guild);
+    arrange();
+    rest(m_pSend, ZR_ChatDataManager::getInstance()->secondsToTalk());
+    showLines();
+}
+
+// Who is at the end sees what is added there; who reads what was said before keeps his place.
+void ZR_LayerChatList::showLines()
+{
+    const auto* chat = ZR_ChatDataManager::getInstance();
+    std::vector<Ref<Node>> lines;
+    for (const auto& line : chat->lines(m_channel))
+        if (!chat->isCheckIsInGAG(line.name)) lines.push_back(make<ZR_NodeChatInformation>(line));
+
+    const bool isAtEnd = m_pNodeChat->offset().y >= m_pNodeChat->highestOffset().y - 1;
+    const float passed = m_pNodeChat->offset().y - m_pNodeChat->lowestOffset().y;
+    m_pNodeChat->show(lines);
+    const Point kept{0, m_pNodeChat->lowestOffset().y + passed};
+    m_pNodeChat->setOffset(m_pNodeChat->limited(isAtEnd ? m_pNodeChat->highestOffset() : kept));
+}
+
+void ZR_LayerChatList::send()
+{
+    const std::string text = sayable(m_pNodeEdit);
+    if (text.empty()) return;
+    if (m_channel == Channel::Guild && !ZR_RoleData::getInstance()->clan)
+        return ZR_Message::toast(getText(10000664));
+    ZR_ChatDataManager::getInstance()->cs_talk(m_channel, text);
+}

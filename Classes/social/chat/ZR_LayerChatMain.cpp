@@ -1,0 +1,65 @@
+#include "social/chat/ZR_LayerChatMain.h"
+
+#include "social/chat/ZR_LayerChatList.h"
+
+#include "engine/Director.h"
+
+ZR_LayerChatMain::ZR_LayerChatMain()
+{
+    bind("m_pSprite", m_pSprite);
+    on(12603, [this](SerBuffer&) {
+        const bool isRead = scene() && scene()->child(ZR_LayerChatList::kTag);
+        if (!isRead && !std::exchange(m_hasNews, true)) dirty();
+    });
+    open("ccbfiles/obj_chat_btn.ccbi");
+    touch.enabled = touch.swallows = true;
+    setPosition(m_pSprite->size().width / 2, director::designSize().height / 2);
+}
+
+// It glows again and again until he has a look.
+void ZR_LayerChatMain::onResetWnd()
+{
+    if (!m_hasNews) return play("noactive");
+    play("active", [this](bool finished) {
+        if (finished) dirty();
+    });
+}
+
+bool ZR_LayerChatMain::touchBegan(const Touch& touch)
+{
+    if (!m_pSprite->isReached(touch.position)) return false;
+    m_isDragged = false;
+    return true;
+}
+
+void ZR_LayerChatMain::touchMoved(const Touch& touch)
+{
+    constexpr float tremor = 3;
+    if ((touch.position - touch.start).length() > tremor) m_isDragged = true;
+    if (m_isDragged) setPosition(position() + touch.position - touch.previous);
+}
+
+void ZR_LayerChatMain::touchEnded(const Touch&)
+{
+    slideToEdge();
+    if (m_isDragged) return;
+    m_hasNews = false;
+    dirty();
+    openChat(ZR_ChatData::World);
+}
+
+void ZR_LayerChatMain::touchCancelled(const Touch&) { slideToEdge(); }
+
+void ZR_LayerChatMain::slideToEdge()
+{
+    const Size stage = director::designSize(),
+               half{m_pSprite->size().width / 2, m_pSprite->size().height / 2};
+    const Point from = position();
+    Point to{std::clamp(from.x, half.width, stage.width - half.width),
+             std::clamp(from.y, half.height, stage.height - half.height)};
+    const std::pair<float, Point> edges[] = {{from.x, {half.width, to.y}},
+                                             {stage.width - from.x, {stage.width - half.width, to.y}},
+                                             {from.y, {to.x, half.height}},
+                                             {stage.height - from.y, {to.x, stage.height - half.height}}};
+    run(moveTo(0.1f, std::ranges::min_element(edges, {}, &std::pair<float, Point>::first)->second));
+}

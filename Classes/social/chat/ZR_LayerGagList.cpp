@@ -1,0 +1,39 @@
+#include "social/chat/ZR_LayerGagList.h"
+
+#include "social/chat/data/ZR_ChatDataManager.h"
+
+#include "engine/nodes/List.h"
+
+namespace {
+
+class ZR_NodeGagUnit : public View
+{
+public:
+    explicit ZR_NodeGagUnit(const std::string& name)
+    {
+        Ref<Label> m_pRoleName;
+        bind("m_pRoleName", m_pRoleName);
+        click("onDelClick", [this, name] {
+            ZR_ChatDataManager::getInstance()->cs_ungag_one(name);
+            if (auto* window = above<ZR_LayerGagList>(this)) window->dirty();
+        });
+        open("ccbfiles/obj_chat_prohibitgoal.ccbi");
+        m_pRoleName->setText(name);
+    }
+};
+
+}
+
+ZR_LayerGagList::ZR_LayerGagList()
+{
+    bind("m_pNodeList", m_pNodeList);
+    click("onCloseClick", [this] { popLayer(true); });
+    follow<ZR_ChatDataManager>();
+    open("ccbfiles/gui_chat_prohibitchat.ccbi");
+}
+
+void ZR_LayerGagList::onResetWnd()
+{
+    m_pNodeList->show(ZR_ChatDataManager::getInstance()->getGagArray(),
+                      [](auto& name, int) { return make<ZR_NodeGagUnit>(name); });
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "player/data/ZR_RoleData.h"
+#include "social/friends/data/ZR_LocalChatData.h"
+
+#include <deque>
+
+struct ZR_DataFriend {
+    uint32_t id = 0;
+    bool canGetEnergy = true; // today, from the player
+};
+
+// The player's friends, and what goes between them: requests, private words, energy. Who they are stands in ZR_RoleData,
+// what they have said in quillmore::ZR_LocalChatData.
+class ZR_FriendManager : public Store<ZR_FriendManager>
+{
+public:
+    ZR_FriendManager();
+
+    bool is_friend(uint32_t id) const { return get_frined_data(id); }
+    const ZR_DataFriend* get_frined_data(uint32_t id) const;
+    std::vector<ZR_DataFriend> friends() const; // those who are away first
+    int drawsLeft = 0;                          // of energy that friends have sent, today
+
+    struct Found {
+        p_role_public lord;
+        bool isAsked = false; // to be a friend
+    };
+    std::vector<Found> found; // by the last search
+
+    uint32_t chatPartner = 0; // with whom he is talking: what comes from him is read at once
+
+    void cs_friend_info();
+    void cs_friend_search(std::string_view name);
+    void cs_friend_send_apply(uint32_t id);
+    enum Answer { Agree = 1, Refuse = 2 };
+    void cs_friend_handle_apply(uint32_t id, Answer answer);
+    void cs_friend_delete(uint32_t id);
+    void cs_friend_send_msg(uint32_t id, const std::string& text);
+    void cs_friend_send_energy(uint32_t id);
+    void cs_friend_draw_energy(uint64_t gift);
+    void cs_friend_draw_energy_and_return_onekey();
+
+    static std::string get_str_online(const p_role_public& lord); // "在线", "离线：3天02小时"
+
+private:
+    void add_friend(uint32_t id);
+    void delete_friend(uint32_t id);
+    void energySent(uint32_t id);
+    void tidyHistory();
+    void acknowledge();
+
+    void sc_friend_info(SerBuffer& reply);
+    void sc_friend_search(SerBuffer& reply);
+    void sc_friend_send_apply(SerBuffer& reply);
+    void sc_friend_handle_apply(SerBuffer& reply);
+    void sc_friend_delete(SerBuffer& reply);
+    void sc_friend_msg(SerBuffer& reply);
+    void sc_friend_send_msg(SerBuffer& reply);
+    void sc_friend_send_energy(SerBuffer& reply);
+    void sc_friend_draw_energy(SerBuffer& reply);
+    void sc_friend_draw_energy_and_return_onekey(SerBuffer& reply);
+
+    std::vector<ZR_DataFriend> m_friends;
+    bool m_isListWhole = false;
+    uint32_t m_target = 0; // whom the last request was about
+    Answer m_answer = Agree;
+    uint64_t m_gift = 0;
+    uint64_t m_received = 0; // the newest message that the server doesn't know to be safe
+    struct Said {
+        uint32_t to;
+        quillmore::ZR_ChatMsg message;
+    };
+    std::deque<Said> m_said; // on its way; the server answers in this order
+    uint32_t m_lastSaid = 0;
+};

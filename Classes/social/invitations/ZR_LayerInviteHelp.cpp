@@ -1,0 +1,114 @@
+#include "social/invitations/ZR_LayerInviteHelp.h"
+
+#include "sharing/ZR_WeChatManager.h"
+#include "social/invitations/ZR_LayerInvite.h"
+
+#include "player/data/ZR_RoleData.h"
+
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/Notifications.h"
+
+// A share counts for its week, which begins on Monday.
+static bool isThisWeek(uint32_t moment)
+{
+    const time_t now = SocketClient::getInstance()->getServerTime();
+    tm monday{};
+    localtime_r(&now, &monday);
+    monday.tm_mday -= (monday.tm_wday + 6) % 7;
+    monday.tm_hour = monday.tm_min = monday.tm_sec = 0;
+    monday.tm_isdst = -1;
+    return moment > 0 && moment >= mktime(&monday);
+}
+
+ZR_LayerInviteHelp::ZR_LayerInviteHelp()
+{
+    bind("m_pFXCode", m_pFXCode);
+    bind("m_pFXInviter", m_pFXInviter);
+    bind("m_pHasInviteNum", m_pHasInviteNum);
+    bind("m_pIsGet", m_pIsGet);
+    bind("m_pNodeInvite1", m_pNodeInvite1);
+    bind("m_pNodeInvite2", m_pNodeInvite2);
+    bind("m_pNodeISGet", m_pNodeISGet);
+    bind("m_pNodeWebChat", m_pNodeWebChat);
+    click("onCloseClicked", [this] { popLayer(true); });
+    click("onInputCodeClick", [this] {
+        ZR_Message::edit("输入邀请码", "点击输入", "确定",
+                         bound(this, [this](const std::string& code) { cs_invite_input_invite_code(code); }));
+    });
+    click("onInvateRecordClick", [] { Request(11830).sendAndWait(15); });
+    const auto share = [this](ZR_WeChatManager::Scene where) {
+        return [this, where] { ZR_WeChatManager::getInstance()->sendTextAndImage(m_pFXCode->text(), where); };
+    };
+    click("onWebChatFriendClick", share(ZR_WeChatManager::Friend));
+    click("onWebChatGroupClick", share(ZR_WeChatManager::Friends));
+    on(11821, &ZR_LayerInviteHelp::sc_invite_input_invite_code);
+    on(11831, &ZR_LayerInviteHelp::sc_invite_list);
+    open("ccbfiles/gui_invent_help.ccbi");
+    follow<ZR_RoleData>();
+    notifications::observe(this, "shared", [this](Object*) { dirty(); });
+    ZR_RoleData::getInstance()->cs_invite_info();
+}
+
+void ZR_LayerInviteHelp::onResetWnd()
+{
+    const auto* role = ZR_RoleData::getInstance();
+    const auto& invitation = role->invitation;
+    m_pFXCode->setText(getSelfCode(role->uid));
+    m_pNodeInvite1->setVisible(!invitation.isInputInviteCode);
+    m_pNodeInvite2->setVisible(invitation.isInputInviteCode);
+    m_pNodeISGet->setVisible(invitation.isInputInviteCode);
+    m_pFXInviter->setText(invitation.inviter);
+    m_pHasInviteNum->setText(fill("已邀请好友：%d人", invitation.invited));
+    m_pNodeWebChat->setVisible(role->level >= 10);
+    if (isThisWeek(role->lastWeiXinShareSec)) m_pIsGet->setText("本周已经分享");
+    arrange();
+}
+
+std::string ZR_LayerInviteHelp::getSelfCode(uint32_t role)
+{
+    std::string code;
+    do code += "0123456789abcdefghijklmnopqrstuvwxyz"[role % 36];
+    while ((role /= 36) > 0 && code.size() < 6);
+    code.resize(6, 'z');
+    return code;
+}
+
+void ZR_LayerInviteHelp::cs_invite_input_invite_code(const std::string& code)
+{
+    if (code.empty()) return ZR_Message::toast("输入为空");
+    if (code == m_pFXCode->text()) return ZR_Message::toast("不能用自己的邀请码");
+    Request(11820).text(code).sendAndWait(60);
+}
+
+void ZR_LayerInviteHelp::sc_invite_input_invite_code(SerBuffer& reply)
+{
+    constexpr auto worked = "邀请码验证成功";
+    static constexpr Refusal why[] = {{2, "邀请码格式错误"}, {3, "邀请码错误"}, {4, worked}};
+    if (!accepted(reply, why)) return;
+    ZR_Message::toast(worked);
+    auto& invitation = ZR_RoleData::getInstance()->invitation;
+    invitation.isInputInviteCode = true;
+    invitation.inviter = reply.text();
+    dirty();
+}
+
+void ZR_LayerInviteHelp::sc_invite_list(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    auto invited = reply.list(reply.u16(), [](SerBuffer& reply) {
+        inviteData each;
+        each.lord.uid = reply.u32();
+        each.lord.sex = reply.u8();
+        each.lord.level = reply.u8();
+        each.lord.title = reply.u8();
+        each.lord.name = reply.text();
+        each.hasPaid = reply.u8() == 1;
+        return each;
+    });
+    ZR_RoleData::getInstance()->invitation.invited = int(invited.size());
+    dirty();
+    pushLayer(make<ZR_LayerInvite>(std::move(invited)), true);
+}

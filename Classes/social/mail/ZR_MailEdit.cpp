@@ -1,0 +1,50 @@
+#include "social/mail/ZR_MailEdit.h"
+
+#include "player/home/ZR_SceneMain.h"
+#include "social/mail/data/ZR_MailData.h"
+#include "social/widgets/LetterRow.h"
+
+#include "core/text/Text.h"
+#include "core/text/ZR_DirtyWordsCheck.h"
+#include "core/text/ZR_GameInfo.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/nodes/EditBox.h"
+
+void writeLetter(std::string_view recipient)
+{
+    if (!ZR_SceneMain::running()) goTo(page::home);
+    auto* main = ZR_SceneMain::running();
+    if (auto* shown = main ? main->getSubLayer() : nullptr)
+        shown->pushLayer(make<ZR_MailEdit>(recipient), true);
+}
+
+ZR_MailEdit::ZR_MailEdit(std::string_view recipient)
+{
+    bind("RoleName", RoleName);
+    bind("m_pEditBox", m_pEditBox);
+    click("OnClickClose", [this] { popLayer(true); });
+    click("OnClickSend", [this] { send(); });
+    onYes(11411, [this](SerBuffer&) { popLayer(true); });
+    open("ccbfiles/gui_mail_edit.ccbi");
+
+    RoleName->setPlaceholder(ZR_GameInfo::GetDescription("gameinfo.xml", 28));
+    RoleName->setText(recipient);
+    m_pEditBox->setPlaceholder(ZR_GameInfo::GetDescription("gameinfo.xml", 29));
+    m_pEditBox->maxBytes = 84; // the server takes no more
+    m_pEditBox->onFull = [] { ZR_Message::toast(getText(10000213)); };
+    m_pEditBox->onEnded = [this] {
+        std::string text = m_pEditBox->text();
+        ZR_DirtyWordsCheck::getInstance()->replaceDirtys(text);
+        m_pEditBox->setText(text);
+        m_pEditBox->setPlaceholder(getText(10000210));
+    };
+}
+
+void ZR_MailEdit::send()
+{
+    keyboard::close(); // the text is checked then
+    if (m_pEditBox->text().empty()) return ZR_Message::toast(getText(10000211));
+    if (RoleName->text().empty()) return ZR_Message::toast(getText(10000212));
+    ZR_MailData::getInstance()->cs_mail_new(RoleName->text(), m_pEditBox->text());
+}

@@ -1,0 +1,31 @@
+#include "social/widgets/Talk.h"
+
+#include "core/OCandCppHelper.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_DirtyWordsCheck.h"
+#include "ui/message/ZR_Message.h"
+
+#include <cmath>
+
+std::string sayable(EditBox* line)
+{
+    std::string text = line->text();
+    ZR_DirtyWordsCheck::getInstance()->replaceDirtys(text);
+    line->setText(text);
+    if (!text.empty() && OCandCppHelper::safeContentChect(text)) return text;
+    ZR_Message::toast(getText(text.empty() ? 10000663 : 50000131));
+    return {};
+}
+
+void rest(Button* send, float seconds)
+{
+    const auto show = [send](float left) {
+        send->setEnabled(left <= 0);
+        send->setTitle(fill(getText(10000665), int(std::ceil(left))), Button::Disabled);
+    };
+    show(seconds);
+    send->every("rest", 0.2f, [send, show, seconds](float passed) mutable {
+        show(seconds -= passed);
+        if (seconds <= 0) send->stop("rest");
+    });
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/nodes/Button.h"
+#include "engine/nodes/EditBox.h"
+
+// What a line to other players has in common, wherever it is typed.
+
+// The line as it may be sent, without forbidden words. Empty when it can't be: then the player has been told why.
+std::string sayable(EditBox* line);
+
+// The button that sends rests for so long, and counts the seconds.
+void rest(Button* send, float seconds);

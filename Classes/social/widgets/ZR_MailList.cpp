@@ -1,0 +1,14 @@
+#include "social/widgets/ZR_MailList.h"
+
+#include "social/widgets/LetterRow.h"
+
+#include "engine/nodes/List.h"
+
+ZR_MailList::ZR_MailList(kmMailsTable table) : m_table(table)
+{
+    bind("layout", layout);
+    follow<ZR_MailData>();
+    open("ccbfiles/gui_main_pvprc_1.ccbi");
+}
+
+void ZR_MailList::onResetWnd() { showLetters(*layout, m_table); }

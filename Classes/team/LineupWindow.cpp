@@ -1,0 +1,101 @@
+#include "team/LineupWindow.h"
+
+#include "generals/ZR_NodeGerList.h"
+#include "player/data/Pages.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "core/text/Text.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+LineupWindow::LineupWindow()
+{
+    for (int i = 0; i < 6; ++i) {
+        const std::string number = std::to_string(i + 1);
+        bind("m_pGer" + number, m_cards[i]);
+        bind("m_pOnUp" + number, m_slots[i].add);
+        bind("m_pOnLock" + number, m_slots[i].lock);
+        bind("m_pTTFLV" + number, m_slots[i].hint);
+        click("OnUp" + number,
+              [this, i] { pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, i, true), true); });
+    }
+    on(10410, [this](SerBuffer& reply) { hear(reply, m_exchange); });
+}
+
+void LineupWindow::showLineup()
+{
+    if (m_isRearranging) return; // a card that he holds stays in his hand
+    const auto* team = ZR_TeamData::getInstance();
+    const int usable = team->getLimitGer();
+    auto free = usable - std::ranges::count_if(team->slots, [](auto& place) { return place.ger != nullptr; });
+    auto opensNext = ZR_TeamData::morePlacesFrom.begin() + usable - 3;
+    for (int i = 0; i < 6; ++i) {
+        const Slot& slot = m_slots[i];
+        const GerData* general = team->slots[i].ger;
+        const bool isFree = !general && free-- > 0, isLocked = !general && !isFree;
+        m_cards[i]->setContent(general ? make<ZR_NodeLineupCard>(*general, i) : nullptr);
+        slot.add->setVisible(isFree);
+        slot.lock->setVisible(isLocked);
+        if (isLocked) slot.hint->setText(fill("%d级开启", *opensNext++));
+    }
+    glide(m_cards, m_exchange);
+}
+
+void LineupWindow::openGeneral(const GerData* general)
+{
+    if (!general) return;
+    ZR_TeamData::getInstance()->nowGer = general->gerID;
+    goTo(page::general);
+}
+
+void LineupWindow::cardTapped(int slot)
+{
+    auto* team = ZR_TeamData::getInstance();
+    team->curIndex = slot;
+    openGeneral(team->slots[slot].ger);
+}
+
+void LineupWindow::rearranged()
+{
+    m_isRearranging = false;
+    dirty();
+}
+
+Node* LineupWindow::cardDropped(int slot, Point world)
+{
+    for (int target = 0; target < 6; ++target) {
+        if (!m_cards[target]->hit(world)) continue;
+        if (target == slot) {
+            cardTapped(slot);
+            return nullptr;
+        }
+        if (m_slots[target].lock->visible()) return nullptr;
+        ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1,
+                                                    bound(this, [this] { rearranged(); }));
+        return m_cards[target];
+    }
+    return nullptr;
+}
+
+// After a refusal the redraw puts the card back.
+void LineupWindow::hear(SerBuffer& reply, Exchange& exchange)
+{
+    ZR_Message::removeWait();
+    if (reply.u8() == 1) exchange = {reply.u8() - 1, reply.u8() - 1};
+    rearranged();
+}
+
+// The one who has given way comes from where he stood.
+void LineupWindow::glide(const Places& places, Exchange& exchange)
+{
+    const auto [from, to] = std::exchange(exchange, {});
+    const auto isPlace = [&](int place) { return place >= 0 && place < static_cast<int>(places.size()); };
+    if (!isPlace(from) || !isPlace(to)) return;
+    const Node& place = *places[from];
+    if (place.children().empty()) return;
+    Node& card = *place.children().front();
+    const Point middle = card.position();
+    card.setPosition(place.ownPoint(places[to]->worldPoint(middle)));
+    card.run(moveTo(0.1f, middle));
+}

@@ -1,0 +1,294 @@
+#include "team/ZR_LayerGerEquipment.h"
+
+#include "generals/ZR_LayerGerEnhance.h"
+#include "generals/ZR_LayerGerUpdate.h"
+#include "generals/ZR_LayerStarGer.h"
+#include "generals/ZR_NodeGerList.h"
+#include "generals/data/ZR_StarGerManager.h"
+#include "generals/widgets/ZR_LayerGeneralinfo.h"
+#include "generals/widgets/ZR_NodeGer.h"
+#include "generals/widgets/ZR_NodeGerCard.h"
+#include "items/ZR_LayerListEquipChange.h"
+#include "items/data/ItemManager.h"
+#include "items/widgets/ZR_NodeItem.h"
+#include "player/data/Pages.h"
+#include "player/data/ZR_RoleData.h"
+#include "team/ZR_LayerAidGerBatBox.h"
+#include "team/ZR_LayerAidGerBox.h"
+#include "team/data/ZR_TeamData.h"
+#include "team/widgets/ZR_NodeGerAid.h"
+
+#include "core/text/Grade.h"
+#include "core/text/Text.h"
+#include "ui/CardCarousel.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/nodes/List.h"
+
+#include <algorithm>
+
+static uint64_t& nowGer() { return ZR_TeamData::getInstance()->nowGer; }
+
+ZR_LayerGerEquipment::ZR_LayerGerEquipment()
+{
+    bind("m_pNodeScroller", m_pNodeScroller);
+    bind("scrollSize", scrollSize);
+    bind("m_pSpLeft", m_pSpLeft);
+    bind("m_pSpRight", m_pSpRight);
+    bind("m_pPlate", m_pPlate);
+    bind("m_pDeeds", m_pDeeds);
+    bind("m_pNobody", m_pNobody);
+    bindAid();
+    clickDeeds();
+    open("ccbfiles/gui_equip_gerneral.ccbi");
+
+    m_cards = make<CardCarousel>(scrollSize->size());
+    m_cards->onTurned = [this] {
+        nowGer() = m_cards->uid();
+        showPortraits();
+        showHim();
+    };
+    scrollSize->add(m_cards);
+    onYes({10408, 10453}, [](SerBuffer& reply) { // the one who has just taken a place is shown
+        reply.u8();
+        nowGer() = reply.u64();
+    });
+    follow<ZR_TeamData, ZR_GerManager, ItemManager, ZR_RoleData>();
+    playOpening();
+}
+
+void ZR_LayerGerEquipment::bindAid()
+{
+    constexpr const char *fighters[] = {"m_pNodeTreasure", "m_pMainGerCmd", "m_pMainHP"},
+                         *helpers[] = {"m_pNodeLibox", "m_pNodeLiCmd", "m_pLiHP"};
+    for (size_t i = 0; i < m_fighters.size(); ++i) {
+        bind(fighters[i], m_fighters[i]);
+        bind(helpers[i], m_helpers[i]);
+    }
+    bind("m_pAidAddAtk", m_pAidAddAtk);
+    bind("m_pAidAddHp", m_pAidAddHp);
+    auto& [special, attack, hp] = m_bonuses;
+    bind("m_pNodeSpecial", special.icon), bind("m_pSpecailName", special.name);
+    bind("m_pLabelIsAcive", special.value);
+    bind("m_pNodeAddAtk", attack.icon), bind("m_pAddAttakName", attack.name);
+    bind("m_pLabelAddAttak", attack.value);
+    bind("m_pNodeAddHp", hp.icon), bind("m_pAddHpName", hp.name), bind("m_pLabelHp", hp.value);
+    bind("m_pLabelFigterCovert", m_pLabelFigterCovert);
+    bind("m_pAidAddAtkLi", m_pAidAddAtkLi);
+    bind("m_pAidAddHpLi", m_pAidAddHpLi);
+}
+
+void ZR_LayerGerEquipment::clickDeeds()
+{
+    for (int i = 1; i <= 4; ++i) {
+        click("onWeapon" + std::to_string(i) + "Click", [this, i] { choose(i); });
+        click("onBao" + std::to_string(i) + "Click", [this, i] { choose(i + 4); });
+    }
+    click("onCardClick", [] { ::showGeneral(nowGer()); });
+    click("onTeamClick", [] { goTo(page::lineup); });
+    click("onAddHpClick", [this] { pushLayer(make<ZR_LayerGerAidHelp>(), false); });
+    click("onStarClick", [this] { openStars(); });
+    click("onResetClickLi", [this] { drill(); });
+    for (const std::string who : {"", "Li"}) {
+        click("onChangeClick" + who, [this] { exchange(); });
+        click("onLevelUpClick" + who,
+              [this] { pushLayer(make<ZR_LayerGerUpdate>(nowGer(), GerCarousel::Lineup), true); });
+        click("onQualityUpClick" + who,
+              [this] { pushLayer(make<ZR_LayerGerEnhance>(nowGer(), GerCarousel::Lineup), true); });
+    }
+}
+
+void ZR_LayerGerEquipment::onResetWnd()
+{
+    showHeader(false);
+    m_generals.clear();
+    const auto add = [this](const auto& place) {
+        if (place.ger) m_generals.push_back(place.ger->gerID);
+    };
+    std::ranges::for_each(ZR_TeamData::getInstance()->slots, add);
+    std::ranges::for_each(ZR_TeamData::getInstance()->aides, add);
+    m_cards->show(m_generals, nowGer(), [](uint64_t uid) -> Ref<Node> {
+        const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid);
+        return general ? make<ZR_NodeGerCard>(*general) : nullptr;
+    });
+    nowGer() = m_cards->uid();
+    showPortraits();
+    showHim();
+}
+
+void ZR_LayerGerEquipment::turnTo(uint64_t uid)
+{
+    const auto found = std::ranges::find(m_generals, uid);
+    if (found == m_generals.end() || uid == nowGer()) return;
+    nowGer() = uid;
+    m_cards->turnTo(static_cast<int>(found - m_generals.begin()));
+    showPortraits();
+    showHim();
+}
+
+// First those who are there, then places for more. Those of aid come into sight once the lineup has all of its own.
+void ZR_LayerGerEquipment::showPortraits()
+{
+    const auto* team = ZR_TeamData::getInstance();
+    std::vector<std::function<Ref<Node>()>> squares;
+    for (const uint64_t uid : m_generals)
+        squares.push_back([this, uid]() -> Ref<Node> {
+            const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid);
+            if (!general) return nullptr;
+            const bool fights = ZR_TeamData::getInstance()->getGerPosByGerID(uid) >= 0;
+            return make<ZR_NodeGerAid>(
+                *general,
+                ZR_NodeGerAid::Marks{.fights = fights, .helps = !fights, .isChosen = uid == nowGer()},
+                [this, uid] { turnTo(uid); });
+        });
+
+    const auto choose = [this](ZR_NodeGerList::PlaceKind kind, int place) {
+        return [this, kind, place] { pushLayer(make<ZR_NodeGerList>(kind, place, true), true); };
+    };
+    const int usable = team->getLimitGer(), all = static_cast<int>(team->slots.size());
+    auto free = usable - std::ranges::count_if(team->slots, [](auto& slot) { return slot.ger != nullptr; });
+    for (int i = 0; i < all; ++i)
+        if (!team->slots[static_cast<size_t>(i)].ger && free-- > 0)
+            squares.push_back([=] { return freePlace(choose(ZR_NodeGerList::Fights, i)); });
+    if (usable < all) {
+        squares.push_back([level = ZR_TeamData::morePlacesFrom[static_cast<size_t>(usable - 3)]] {
+            return lockedPlace(level);
+        });
+    } else {
+        for (int i = 0; i < static_cast<int>(team->aides.size()); ++i) {
+            const auto& aide = team->aides[static_cast<size_t>(i)];
+            if (!aide.ger)
+                squares.push_back([=] { return freePlaceOfAid(i, choose(ZR_NodeGerList::Helps, i)); });
+            if (ZR_RoleData::getInstance()->level < aide.lockLevel) break;
+        }
+    }
+
+    for (const auto& arrow : {m_pSpLeft, m_pSpRight}) arrow->setVisible(squares.size() > 4);
+    showStrip(*m_pNodeScroller, static_cast<int>(squares.size()), m_cards->index(),
+              [squares](int index) { return squares[static_cast<size_t>(index)](); });
+}
+
+void ZR_LayerGerEquipment::showHim()
+{
+    const auto* team = ZR_TeamData::getInstance();
+    const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(nowGer());
+    m_pPlate->setVisible(general != nullptr);
+    m_pDeeds->setVisible(general != nullptr);
+    m_pNobody->setVisible(!general);
+    if (!general) return arrange();
+    showGeneral(*general);
+    showDestinies(*general,
+                  [=](auto& destiny) { return static_cast<int>(team->IsUnLockDestiny(destiny, general)); });
+    for (int place = 1; place <= 8; ++place)
+        showWorn(place, ItemManager::getInstance()->getWornItem(nowGer(), place));
+    showLimits(ZR_RoleData::getInstance()->level);
+
+    const int aide = team->getLiPosByGerID(nowGer());
+    for (const auto& part : m_fighters) part->setVisible(aide < 0);
+    for (const auto& part : m_helpers) part->setVisible(aide >= 0);
+    if (aide >= 0) showAid(aide);
+    const auto bonus = team->getAidBonus();
+    m_pAidAddAtk->setText(fill("(+%.1f%%)", bonus.attack / 100.0));
+    m_pAidAddHp->setText(fill("(+%.1f%%)", bonus.hp / 100.0));
+    arrange();
+}
+
+void ZR_LayerGerEquipment::showAid(int place)
+{
+    const auto& aide = ZR_TeamData::getInstance()->aides[static_cast<size_t>(place)];
+    const auto percent = [](int value) { return fill("+%.1f%%", value / 100.0); };
+    for (size_t i = 0; i < m_bonuses.size(); ++i) {
+        const auto* box = aide.boxes[i].templete();
+        const Bonus& bonus = m_bonuses[i];
+        if (i == LiBox::Special) {
+            bonus.value->setVisible(aide.isActive());
+            const GerLook wanted(static_cast<uint16_t>(aide.boxes[i].value()));
+            bonus.icon->setContent(wanted ? make<ZR_NodeGer>(wanted) : nullptr);
+            bonus.name->setText(wanted ? fill("%s专属", wanted.kind->gerName) : "",
+                                gradeColor(aide.boxes[i].star()));
+            continue;
+        }
+        bonus.icon->setContent(box ? make<ZR_NodeItem>(box->icon, box->star, true) : nullptr);
+        bonus.name->setText(box ? box->name : "", gradeColor(aide.boxes[i].star()));
+        bonus.value->setText(box ? percent(box->value) : "", gradeColor(aide.boxes[i].star()));
+    }
+    const int byPower = aide.getFighterChange();
+    m_pLabelFigterCovert->setText(percent(byPower));
+    m_pAidAddAtkLi->setText("(" + percent(aide.boxes[LiBox::Attack].value() + byPower) + ")");
+    m_pAidAddHpLi->setText("(" + percent(aide.boxes[LiBox::HP].value() + byPower) + ")");
+}
+
+// ---- What can be done for him.
+
+void ZR_LayerGerEquipment::choose(int place)
+{
+    const bool isOpen =
+        place <= 4 || ZR_RoleData::getInstance()->level >= treasuresFrom[static_cast<size_t>(place - 5)];
+    if (isOpen && nowGer()) pushLayer(make<ZR_LayerListEquipChange>(nowGer(), place), true);
+}
+
+void ZR_LayerGerEquipment::exchange()
+{
+    const auto* team = ZR_TeamData::getInstance();
+    if (const int place = team->getGerPosByGerID(nowGer()); place >= 0)
+        return pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, place, true), true);
+    const int place = team->getLiPosByGerID(nowGer());
+    if (place < 0 || (team->checkBatDataRefresh(place) && mustChooseDrill("不换将"))) return;
+    pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, place, true), true);
+}
+
+// A batch of drills waits until one of its sets is kept.
+bool ZR_LayerGerEquipment::mustChooseDrill(const char* no)
+{
+    const int place = ZR_TeamData::getInstance()->getRefreshGerIndex();
+    if (place < 0) return false;
+    ZR_Message::box(
+        {.title = "温馨提示:",
+         .text = "有批量刷新出的属性尚未选择，是否现在去选择？",
+         .yes = "选择属性",
+         .no = no,
+         .then = bound(this, [this, place] { pushLayer(make<ZR_LayerAidGerBatBox>(place), true); })});
+    return true;
+}
+
+void ZR_LayerGerEquipment::drill()
+{
+    if (mustChooseDrill("不操练")) return;
+    if (const int place = ZR_TeamData::getInstance()->getLiPosByGerID(nowGer()); place >= 0)
+        pushLayer(make<ZR_LayerAidGerBox>(place), true);
+}
+
+// The first of his stars opens by itself when he comes for the first time.
+void ZR_LayerGerEquipment::openStars()
+{
+    auto* stars = ZR_StarGerManager::getInstance();
+    const uint64_t uid = nowGer();
+    const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid);
+    if (!general) return;
+    if (general->gerQuality < stars->gerRank) return ZR_Message::toast(getText(50000052));
+
+    constexpr int first = 1;
+    const auto open = [this, uid] {
+        ZR_Message::removeWait();
+        pushLayer(make<ZR_LayerStarGer>(uid), true);
+    };
+    once(13802, [=, this](SerBuffer&) {
+        if (stars->openNum > 0) return open();
+        once(13807, [=, this](SerBuffer& reply) {
+            if (reply.u8() != 1) return;
+            once(13811, [open](SerBuffer& reply) {
+                if (reply.u8() == 1) open();
+            });
+            stars->cs_gerstar_active(first, uid);
+        });
+        stars->cs_gerstar_openone(first, uid);
+    });
+    ZR_Message::wait(15);
+    stars->cs_gerstar_info(uid);
+}
+
+ZR_LayerGerAidHelp::ZR_LayerGerAidHelp()
+{
+    click("onCloseClicked", [this] { popLayer(true); });
+    open("ccbfiles/gui_ger_helpinfo.ccbi");
+}

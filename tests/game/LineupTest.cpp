@@ -1,0 +1,137 @@
+#include "Player.h"
+
+#include "generals/data/ZR_GerManager.h"
+#include "generals/data/ZR_StarGerManager.h"
+#include "items/data/ItemManager.h"
+#include "player/data/Pages.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "engine/Director.h"
+
+#include <algorithm>
+
+// A lord of level 45: Guan Yu with the only helmet, Zhang Fei and Lü Bu fight, and Cao Cao helps from the first of two
+// places that are open.
+class Lineup : public PlayerTest
+{
+protected:
+    Lineup()
+    {
+        server.run("set level = 45\n"
+                   "add aides(place 1, general 5)\n"
+                   "add aides(place 2)\n"
+                   "for item in items where item.uid = 116\n"
+                   "    set item.general = 1\n"
+                   "    set item.place = 4\n");
+        startAtHome();
+    }
+
+    void drag(const std::string& from, const std::string& to)
+    {
+        const Point start = middle(from), end = middle(to);
+        touches::began(0, start);
+        touches::moved(0, {start.x, start.y + 20});
+        touches::moved(0, end);
+        touches::ended(0, end);
+        pass(0.5f);
+    }
+
+    void takeHelmet()
+    {
+        tap("头盔");
+        const Point button = middle(see("装备", Match::Whole));
+        touches::began(0, button);
+        touches::ended(0, button);
+        see("布阵");
+    }
+
+    static Point middle(Label* label)
+    {
+        const Rect box = label->worldBox();
+        return {box.x + box.width / 2, box.y + box.height / 2};
+    }
+    Point middle(const std::string& text) { return middle(see(text)); }
+
+    static uint64_t wearer(uint64_t item)
+    {
+        return ItemManager::getInstance()->getItemDataByUID(item)->itemGerID;
+    }
+};
+
+TEST_F(Lineup, AGeneralTakesAnothersHelmet)
+{
+    tap("张飞");
+    see("布阵");
+    const auto* team = ZR_TeamData::getInstance();
+    const uint64_t before = team->slots[1].ger->gerFightPower, lender = team->slots[0].ger->gerFightPower;
+    takeHelmet();
+    pass(0.5f);
+    EXPECT_EQ(std::ranges::count(server.requests(), "10611 general 2, place 4, uid 116, wearer 1"), 1);
+    EXPECT_EQ(wearer(116), 2u);
+    EXPECT_GT(team->slots[1].ger->gerFightPower, before);
+    EXPECT_LT(team->slots[0].ger->gerFightPower, lender);
+
+    ItemManager::getInstance()->cs_item_down_equip(2, 4);
+    pass(0.5f);
+    EXPECT_EQ(wearer(116), 0u);
+    EXPECT_EQ(team->slots[1].ger->gerFightPower, before);
+}
+
+TEST_F(Lineup, WhoTakesAPlaceIsShownInTheOthersArms)
+{
+    tap("关羽");
+    tap("更换");
+    tapIn("孙权", "上阵");
+    see("孙权", Match::Whole);
+    see("青龙偃月刀");
+    EXPECT_EQ(wearer(101), 4u);
+}
+
+TEST_F(Lineup, TheFirstStarOfFateOpensByItself)
+{
+    tap("关羽");
+    tap("命星");
+    see("命 星");
+    EXPECT_EQ(ZR_StarGerManager::getInstance()->stars.size(), 1u);
+    EXPECT_EQ(server.complaints(), std::deque<std::string>());
+}
+
+TEST_F(Lineup, ARefusalLeavesEverythingWhereItIs)
+{
+    tap("张飞");
+    server.answer(10611, "reply 10612: u8 7");
+    takeHelmet();
+    see("该武将未出战");
+    EXPECT_EQ(wearer(116), 1u);
+
+    tap("布阵");
+    see("前  军");
+    pass(0.5f);
+    server.answer(10409, "reply 10410: u8 2");
+    const float before = middle("关羽").x;
+    drag("关羽", "吕布");
+    EXPECT_EQ(middle("关羽").x, before);
+}
+
+TEST_F(Lineup, TheFormationMovesFightersAndThoseWhoHelp)
+{
+    goTo(page::lineup);
+    see("前  军");
+    pass(0.5f);
+    drag("关羽", "吕布");
+    EXPECT_EQ(ZR_TeamData::getInstance()->slots[2].ger->gerID, 1u);
+    EXPECT_GT(middle("关羽").x, middle("吕布").x);
+
+    const Point helper = middle("副将助阵") + Point{0, -35}, free = helper + Point{50, 0};
+    touches::began(0, helper);
+    touches::moved(0, {helper.x + 20, helper.y});
+    touches::moved(0, free);
+    touches::ended(0, free);
+    pass(0.5f);
+    EXPECT_FALSE(ZR_TeamData::getInstance()->aides[0].ger);
+    EXPECT_EQ(ZR_TeamData::getInstance()->aides[1].ger->gerID, 5u);
+    touches::began(0, free);
+    touches::ended(0, free);
+    see("操练"); // his page
+    EXPECT_EQ(server.complaints(), std::deque<std::string>());
+}

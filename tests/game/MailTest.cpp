@@ -1,0 +1,76 @@
+#include "Player.h"
+
+class Mail : public PlayerTest
+{
+protected:
+    Mail() { startAtHome(); }
+};
+
+TEST_F(Mail, LettersAreReadTakenAndAnswered)
+{
+    tap("邮件");
+    tapIn("演武场赏赐", "领取");
+    see("银两*20000");
+    pass(1);
+    tap("确定");
+    pass(1);
+    EXPECT_FALSE(isShown("演武场赏赐"));
+    tapIn("告天下书", "删除");
+    see("信件已删除");
+    tap("确定");
+    EXPECT_FALSE(isShown("告天下书"));
+
+    tap("来信");
+    tapIn("诸葛村夫", "回信");
+    see("诸葛村夫", Match::Whole);
+    tap("寄 出");
+    see("信中还一字未写");
+    type(1, "虎牢关前见。");
+    tap("寄 出");
+    see("信已寄出");
+    tapIn("孙尚香", "同意"); // he is back among his letters
+    see("已结为好友");
+    tap("确定");
+    server.pass(12);
+    pass(0.5f);
+    tap("来信");
+    see("来信收悉");
+
+    tap("写信");
+    type(0, "无名氏");
+    type(1, "可在？");
+    tap("寄 出");
+    see("没有这位主公");
+    EXPECT_TRUE(isShown("可在？")) << "the letter is still there";
+}
+
+TEST_F(Mail, TheWorldHearsWhatThePlayerSays)
+{
+    tap("聊");
+    see("新人报到");
+    type(0, "诸位安好");
+    tap("发送");
+    see("刘玄德", Match::Part);
+    see("诸位安好");
+    see("5秒");
+    tap("新人报到");
+    tap("屏蔽");
+    pass(0.5f);
+    EXPECT_FALSE(isShown("新人报到"));
+    tap("屏蔽");
+    tapIn("桃园三弟", "解除");
+    see("四海之内皆兄弟");
+}
+
+TEST_F(Mail, ALetterGoesToWhoeverHasSpoken)
+{
+    tap("聊");
+    tap("新人报到");
+    tap("写信");
+    see("写 信");
+    EXPECT_TRUE(isShown("桃园三弟"));
+    EXPECT_FALSE(isShown("新人报到"));
+    type(1, "欢迎！");
+    tap("寄 出");
+    see("麾 下 六 将");
+}

@@ -1,0 +1,114 @@
+#include "Upstairs.h"
+
+#include "core/text/ZR_TextMgr.h"
+#include "engine/files/Files.h"
+#include "items/data/Offerings.h"
+
+using upstairs::asked;
+using Lines = std::vector<std::string>;
+using Uids = std::vector<uint64_t>;
+
+// What leaves the bag, with the game's own tables: 105 and 208 are equipment, 121 a five-star blade.
+class Bag : public StoreTest
+{
+protected:
+    Bag()
+    {
+        files::addSearchPath("Resources");
+        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+        items = ItemManager::getInstance();
+        ZR_GerManager::getInstance();
+    }
+    ~Bag() override { files::clearSearchPaths(); }
+
+    static void has(uint64_t uid, uint16_t type, uint16_t number = 1)
+    {
+        hear(Request(10613).u16(1).u64(uid).u16(type).u8(1).u8(0).u16(number).u32(0).u16(0));
+    }
+    static void isWorn(uint64_t uid, uint16_t type)
+    {
+        hear(Request(10605).u16(1).u64(uid).u16(type).u8(1).u8(0).u64(7).u8(1).u32(0).u16(0));
+    }
+    static void comes(uint64_t uid, uint16_t type)
+    {
+        hear(Request(10406).u64(uid).u16(type).u16(0).u16(1).u32(0).u32(0).u64(0).u64(0));
+    }
+    Uids idle() const
+    {
+        Uids uids;
+        for (const auto& item : items->idleEquipment()) uids.push_back(item->itemUID);
+        return uids;
+    }
+
+    ItemManager* items;
+};
+
+TEST_F(Bag, onlyWhatWasChosenIsSoldAndOnlyWhenTheServerAgrees)
+{
+    has(1, 105), has(2, 105), has(3, 208), isWorn(4, 121);
+    items->cs_item_sell({});
+    EXPECT_EQ(asked, Lines{"toast 请先选择要出售的物品。"});
+
+    const auto sell = [this] {
+        items->cs_item_sell({items->getItemDataByUID(1), items->getItemDataByUID(3)});
+    };
+    sell();
+    hear(Request(10608).u8(3));
+    EXPECT_EQ(asked.back(), "box 温馨提示|穿戴中的物品不能出售。");
+    hear(Request(10608).u8(1)); // nobody has asked for this one
+    EXPECT_EQ(idle(), (Uids{3, 1, 2}));
+    sell();
+    has(5, 105);
+    hear(Request(10608).u8(1).u16(0));
+    EXPECT_EQ(idle(), (Uids{2, 5}));
+}
+
+TEST_F(Bag, theFurnaceForgetsWhatIsNeededElsewhere)
+{
+    Offerings offerings;
+    for (uint64_t uid = 1; uid <= 5; ++uid) has(uid, 105);
+    comes(1, 4), comes(2, 8), comes(3, 29); // the last has one star
+    offerings.fillWithGenerals();
+    offerings.fillWithItems();
+    EXPECT_EQ(offerings.count(), 6);
+    EXPECT_FALSE(offerings.contains({.general = 3}));
+    EXPECT_FALSE(offerings.add({.item = 5}));
+
+    hear(Request(10412).u16(1).u64(1).u8(1).u16(0)); // into the lineup
+    hear(Request(10619).u16(1).u64(3));
+    offerings.forgetLost();
+    EXPECT_EQ(offerings.count(), 4);
+    EXPECT_TRUE(offerings.add({.item = 1}) || offerings.contains({.item = 1}));
+
+    ZR_GerManager::getInstance()->cs_ger_sell(offerings.generals());
+    hear(Request(10415).u8(9));
+    EXPECT_EQ(asked.back(), "box 温馨提示|操作失败，请稍后再试。");
+    ZR_GerManager::getInstance()->cs_ger_sell(offerings.generals());
+    hear(Request(10415).u8(1).u16(0));
+    EXPECT_FALSE(ZR_GerManager::getInstance()->getGerDataByUID(2));
+    EXPECT_TRUE(ZR_GerManager::getInstance()->getGerDataByUID(1));
+}
+
+TEST_F(Bag, piecesThatSufficeStandFirst)
+{
+    has(1, 22118, 12), has(2, 22205, 10), has(3, 22119, 38), has(4, 22206, 4), has(5, 21146, 2); // two souls
+    std::vector<uint16_t> order;
+    for (const auto& each : items->piecesOf(ItemKind::ItemPiece)) order.push_back(each->itemID);
+    EXPECT_EQ(order, (std::vector<uint16_t>{22119, 22205, 22118, 22206}));
+
+    hear(Request(10632).u8(1).u16(22119));
+    EXPECT_EQ(items->getItemEntityCount(22119), 0);
+    EXPECT_EQ(items->getItemEntityCount(21146), 0) << "they have stood in for two pieces";
+    EXPECT_EQ(items->getCanComposItemNum(), 1);
+}
+
+TEST_F(Bag, whatIsUsedUpIsTakenAway)
+{
+    has(1, 613, 3);
+    hear(Request(10618).u8(1).u64(1).u8(2));
+    EXPECT_EQ(items->getItemEntityCount(613), 1);
+    hear(Request(10618).u8(3));
+    EXPECT_EQ(asked.back(), "box 温馨提示|物品的数量不足。");
+    hear(Request(10618).u8(1).u64(1).u8(1));
+    EXPECT_FALSE(items->getItemDataByUID(1));
+}

@@ -1,0 +1,143 @@
+#include "Upstairs.h"
+#include "engine/files/Files.h"
+#include "social/mail/data/ZR_MailData.h"
+
+class Letters : public StoreTest
+{
+protected:
+    Letters()
+    {
+        files::addSearchPath("Resources");
+        buildStores();
+    }
+    ~Letters() override { files::clearSearchPaths(); }
+
+    static ZR_MailData& box() { return *ZR_MailData::getInstance(); }
+
+    struct Gift {
+        uint16_t id;
+        uint32_t number;
+    };
+    // A table with one letter: what else comes for its text, and its gifts.
+    static void receive(uint8_t type, std::string_view name, std::string_view text,
+                        std::vector<Gift> items = {}, std::vector<Gift> generals = {})
+    {
+        Request reply(11402);
+        reply.u8(1).u8(kmMailsPerson).u8(1).u16(1);
+        reply.u64(7).u8(type).u32(2001).text(name).text(text).u32(0).u16(0).u16(0);
+        reply.u16(!items.empty() || !generals.empty());
+        if (!items.empty() || !generals.empty())
+            for (const auto& gifts : {items, generals}) {
+                reply.u16(static_cast<uint16_t>(gifts.size()));
+                for (const auto& gift : gifts) reply.u16(gift.id).u32(gift.number);
+            }
+        hear(reply.u16(0));
+    }
+
+    static void receiveReport(kmMailsTable table, uint64_t uid, uint8_t flags, uint16_t value)
+    {
+        hear(Request(11502)
+                 .u8(table)
+                 .u8(0)
+                 .u16(1)
+                 .u64(uid)
+                 .u8(flags)
+                 .text("张三")
+                 .u32(9)
+                 .u32(0)
+                 .u16(value)
+                 .u16(0));
+    }
+};
+
+TEST_F(Letters, FillTheirTextsWithWhatComesAlong)
+{
+    const std::vector<uint8_t> values{0,   9,                                                      // so many
+                                      241, 0x80,                                                   //
+                                      242, 0xff, 0xff,                                             //
+                                      243, 0xff, 0xff, 0xff, 0xff,                                 //
+                                      244, 0xff, 0xff, 0xff, 0xff, 0xff, 0xff, 0xff, 0xff, 245, 2, //
+                                      246, 0,    3,    'a',  '<',  'b',                            //
+                                      240, 1, // a type of two bytes, without a value
+                                      255,    // nor has this one
+                                      246, 0,    0};
+    Request message(1);
+    for (const uint8_t byte : values) message.u8(byte);
+    SerBuffer reply(message.frame());
+    ParamListParser list;
+    list.parseParamList(reply);
+    EXPECT_TRUE(reply.ok());
+    EXPECT_FALSE(reply.hasMore());
+
+    const struct {
+        const char *text, *filled;
+    } cases[] = {{"@(0)@ @(1)@ @(2)@ @(3)@ @(4)@", "-128 65535 -1 -1 true"},
+                 {"@(5)@|@(6)@|@(7)@|@(8)@|@(9)@|@(-1)@", "a〈b|||||"},
+                 {"@()@ @(x)@ @( 1)@ @(1)b)@", "-128 -128 65535 65535"},
+                 {"<prop FF>@(1", "<prop FF>@(1"},
+                 {"@(99999999999999999999)@关羽", "关羽"}};
+    for (const auto& [text, filled] : cases) EXPECT_EQ(list.calculateNewRbfStrByOldRbfStr(text), filled);
+    EXPECT_EQ(ParamListParser().calculateNewRbfStrByOldRbfStr("@(0)@"), "@(0)@");
+}
+
+TEST_F(Letters, KeepARewardUntilTheServerHasGivenIt)
+{
+    receive(sMailCell::Reward, "", "", {{612, 3}, {601, 2}, {612, 9}}, {{4, 1}});
+    EXPECT_EQ(box().getMails(kmMailsPerson).at(0).rewards,
+              (std::vector<RewardTempleteValue>{{1, 601, 2}, {1, 612, 3}, {2, 4, 1}}));
+    box().cs_mail_draw_reward(kmMailsPerson, 7);
+    hear(Request(11407).u8(4));
+    EXPECT_EQ(box().getMails(kmMailsPerson).size(), 1u);
+    upstairs::asked.clear();
+    hear(Request(11407).u8(1));
+    EXPECT_EQ(upstairs::asked, (std::vector<std::string>{"removeWait", "showRewards 3"}));
+    EXPECT_TRUE(box().getMails(kmMailsPerson).empty());
+}
+
+TEST_F(Letters, ShowWhatOtherLordsWriteAsItIs)
+{
+    const std::string trick = "<prop ffffffff-9999>哈/n哈";
+    receive(sMailCell::Letter, trick, trick);
+    const std::string shown = box().getMails(kmMailsPerson).at(0).content();
+    EXPECT_EQ(shown.find("<prop ffffffff"), shown.npos);
+    EXPECT_NE(shown.find("〈prop ffffffff-9999>哈／n哈"), shown.npos);
+    receive(sMailCell::Notice, "", trick);
+    EXPECT_EQ(box().getMails(kmMailsPerson).at(0).content(), trick) << "the realm writes in colours";
+}
+
+TEST_F(Letters, AreAskedForOnceAndThenOnlyWhenThereAreNew)
+{
+    const auto asks = [] {
+        upstairs::asked.clear();
+        box().cs_hist_get_list(kmMailsPvp);
+        return !upstairs::asked.empty();
+    };
+    EXPECT_TRUE(asks());
+    receiveReport(kmMailsPvp, 3, 0x10, 5);
+    EXPECT_FALSE(asks());
+    hear(Request(11531).u8(kmMailsPvp).u16(1));
+    EXPECT_TRUE(asks());
+}
+
+TEST_F(Letters, ReportsAreWatchedAgainAndBeatenBack)
+{
+    const struct {
+        kmMailsTable table;
+        uint8_t flags;
+        bool canBeatBack;
+    } cases[] = {{kmMailsPvp, 0xd1, true},
+                 {kmMailsPvp, 0x90, false},
+                 {kmMailsPvp, 0x50, false},
+                 {kmMailsRob, 0x20, true},
+                 {kmMailsRob, 0x00, false}};
+    for (const auto& [table, flags, canBeatBack] : cases) {
+        receiveReport(table, 3, flags, 0x0105);
+        EXPECT_EQ(box().getMails(table).at(0).canBeatBack(), canBeatBack) << int(flags);
+    }
+
+    box().cs_hist_replay(kmMailsPvp, 3);
+    upstairs::asked.clear();
+    hear(Request(11521).u8(1).u16(0));
+    hear(Request(11521).u8(1).u16(1).u8(1)); // cut short
+    EXPECT_EQ(upstairs::asked, (std::vector<std::string>{"removeWait", "removeWait"}));
+}
