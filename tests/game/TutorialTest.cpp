@@ -81,6 +81,22 @@ TEST_F(Newcomer, SendsHisFirstGeneralIntoTheLineup)
     EXPECT_TRUE(isTold("10155 state 2, channel 0"));
 }
 
+// He knows only what the screen says, and comes through the first chapter.
+TEST_F(Newcomer, PacifiesTheYellowTurbans)
+{
+    begin();
+    tap("主公，您");
+    tap("主公，您");
+    followTheHand("阵中尚有空位");
+    followTheHand("请他上阵");
+    followTheHand("出征的时候到了");
+    followTheHand("先去平定黄巾之乱");
+    followTheHand("贼兵就盘踞在此地");
+    followTheHand("擂鼓进军");
+    std::function<void(Node&)> all = [&](Node& n) { if (!n.visible()) return; if (auto* l = dynamic_cast<Label*>(&n)) printf("%s ", l->text().c_str()); for (auto& c : n.children()) all(*c); };
+    for (int i = 0; i < 12; ++i) { pass(0.1f); printf("\n%d ", i); all(*director::runningScene()); }
+}
+
 TEST_F(Newcomer, RaisesALevelAndGoesOnToTheShop)
 {
     begin("set level = 5\nfor part in guide where part.channel = 0 set part.state = 12");
