@@ -51,6 +51,16 @@ protected:
         pass(0.1f);
     }
 
+    // Past all that its end tells.
+    void comeBackFromFight()
+    {
+        while (!isShown("三星通关之礼")) {
+            for (const char* button : {"确定", "继 续"})
+                if (isShown(button)) tap(button);
+            pass(0.5f);
+        }
+    }
+
     bool isTold(const std::string& line)
     {
         for (int i = 0; i < 1000 && !std::ranges::count(server.requests(), line); ++i) server.poll(1);
@@ -81,7 +91,7 @@ TEST_F(Newcomer, SendsHisFirstGeneralIntoTheLineup)
     EXPECT_TRUE(isTold("10155 state 2, channel 0"));
 }
 
-// He knows only what the screen says, and comes through the first chapter.
+// From the hall through the first chapter, with what the screen offers and nothing else.
 TEST_F(Newcomer, PacifiesTheYellowTurbans)
 {
     begin();
@@ -93,8 +103,35 @@ TEST_F(Newcomer, PacifiesTheYellowTurbans)
     followTheHand("先去平定黄巾之乱");
     followTheHand("贼兵就盘踞在此地");
     followTheHand("擂鼓进军");
-    std::function<void(Node&)> all = [&](Node& n) { if (!n.visible()) return; if (auto* l = dynamic_cast<Label*>(&n)) printf("%s ", l->text().c_str()); for (auto& c : n.children()) all(*c); };
-    for (int i = 0; i < 12; ++i) { pass(0.1f); printf("\n%d ", i); all(*director::runningScene()); }
+    comeBackFromFight();
+    tap("旗开得胜");
+    tap("旗开得胜");
+    tap("跳过");
+
+    tap("府"); // one more for the lineup
+    tap("添加武将");
+    tapIn("孙乾", "上阵");
+    see("麾 下 六 将");
+    tap("戰");
+    tap("黄巾");
+    tap("黄巾之乱");
+    server.run("for general in generals\n    set general.exp = 900000\n    general_changed(general)"); // they have trained
+    for (const char* battle : {"大兴山", "青州解围", "广宗城外", "火烧长社", "阳城追击", "曲阳之战", "天公将军"}) {
+        tapIn(battle, "挑战");
+        comeBackFromFight();
+    }
+    see("所有关卡均以完美告破");
+    tap("领取");
+    tap("确定");
+    see("成功通关了\"黄巾之乱\"");
+    tap("确定");
+
+    tapIn("天公将军", "扫荡");
+    tap("确定");
+    see("第4次挑战");
+    see("扫荡完毕");
+    tap("确 定");
+    see("0/5");
 }
 
 TEST_F(Newcomer, RaisesALevelAndGoesOnToTheShop)

@@ -1,5 +1,4 @@
 #include "localserver/Game.h"
-#include "localserver/script/Wire.h"
 
 #include <gtest/gtest.h>
 
@@ -7,60 +6,79 @@ using namespace localserver;
 
 namespace {
 
-struct Line {
-    uint16_t message;
-    std::string payload;
-};
-
+// A newcomer, by the server's words alone. His first general is the weakest lineup there is.
 class Campaigns : public testing::Test, public Caller
 {
 protected:
     int64_t now() const override { return time; }
-    void send(uint16_t message, const std::string& payload) override { told.push_back({message, payload}); }
+    void send(uint16_t message, const std::string& payload) override
+    {
+        if (message == m_awaited) m_reply = payload;
+    }
     void later(int64_t, std::function<void()>) override {}
     Player& enter(int64_t, int64_t) override { return *lord; }
 
+    void begin(uint16_t general, int64_t account)
+    {
+        lord = &game.player("newcomer", account);
+        ask(10182, general);
+    }
+    // The reply, without what else it brings.
     std::string ask(uint16_t message, uint16_t id)
     {
-        told.clear();
+        m_awaited = message == 10213 || message == 10216 ? 10207 : message + 1;
         const std::string request{char(id >> 8), char(id)};
         Turn turn{*this, lord, request, {}, {}};
         (*lord->scripts.request(message))(turn);
-        return told.back().payload;
+        return m_reply;
     }
-    int64_t has(const char* name) { return number(lord->lasting.at(name)); }
+    int fight(uint16_t battle) { return ask(10206, battle).back(); } // its stars
+    int64_t& has(const char* name) { return std::get<int64_t>(lord->lasting[name]); }
+    void train() { for (auto& general : std::get<std::shared_ptr<List>>(lord->lasting["generals"])->rows) general->fields["level"] = int64_t(60); }
 
-    int64_t time = 1700000000;
-    std::vector<Line> told;
     Clock clock;
+    int64_t time = clock.now();
     Diary diary;
     Game game{"localserver/players", {}, clock, diary};
     Player* lord = nullptr;
+
+private:
+    int m_awaited = 0;
+    std::string m_reply;
 };
+
+constexpr char yes = 1, often = 2, tired = 3, closed = 4;
 
 }
 
-TEST_F(Campaigns, Simulate)
+TEST_F(Campaigns, NobodyLosesHisFirstBattle)
 {
-    for (uint16_t first : {1, 2, 3}) {
-        for (int account = 0; account < 3; ++account) {
-        lord = &game.player("newcomer", 100 * first + account);
-        ask(10182, first);
-        std::string s="\2\0\0\0\0\0\0\0\1";
-        { std::string r("\2\0\0\0\0\0\0\0\1", 9); Turn turn{*this, lord, r, {}, {}}; (*lord->scripts.request(10407))(turn); }
-        if (account==2){ std::string r("\3\0\0\0\0\0\0\0\2", 9); Turn turn{*this, lord, r, {}, {}}; (*lord->scripts.request(10407))(turn); }
-        printf("first %d:", first);
-        int64_t energy = 0;
-        for (uint16_t id = 1; id <= 24; ++id) {
-            int tries = 0, sweeps = 0, stars=0;
-            while (sweeps < 60) { ++tries; lord->lasting["energy"] = int64_t(20); stars = ask(10206, id).back(); energy += 20-has("energy"); if (stars==3) break; 
-              if (stars == 4) break;
-              if (id > 1 && tries % 3==0) { ++sweeps; time += 86400; lord->lasting["energy"] = int64_t(5); ask(10214, id - 1); energy += 5; }
-            }
-            printf(" %d:%d/%d*%dL%d", id, tries, sweeps, stars, int(has("level")));
-            if (id%8==0) printf(" [%d]",int(energy));
-        }
-        printf("\n");
-        }
+    for (int64_t account = 0; account < 90; ++account) {
+        begin(uint16_t(1 + account % 3), account);
+        EXPECT_GT(fight(1), 0);
     }
+}
+
+TEST_F(Campaigns, VictoriesCostEnergyAndOpenWhatComesNext)
+{
+    begin(1, 0);
+    train();
+    EXPECT_EQ(ask(10206, 2), std::string{closed});
+    EXPECT_EQ(ask(10208, 1)[0], 2) << "stars are missing";
+    for (uint16_t battle = 1; battle <= 8; ++battle) EXPECT_EQ(fight(battle), 3);
+    EXPECT_EQ(has("energy"), 20 - 9);
+    EXPECT_EQ(ask(10208, 1)[0], yes);
+    EXPECT_EQ(ask(10208, 1)[0], 3) << "it has been taken";
+    EXPECT_EQ(ask(10201, 0).substr(0, 4), std::string("\0\x9\0\2", 4));
+
+    // A sweep ends with the energy or with the day.
+    EXPECT_EQ(ask(10214, 8).substr(0, 4), std::string("\1\0\0\4", 4));
+    EXPECT_EQ(has("energy"), 3);
+    EXPECT_EQ(ask(10214, 8)[0], often + 1);
+    EXPECT_EQ(ask(10214, 1).substr(0, 4), std::string("\1\0\0\3", 4));
+    EXPECT_EQ(ask(10206, 1), std::string{tired});
+    time += 24 * 3600;
+    ask(10013, 0);
+    EXPECT_EQ(has("energy"), 20) << "it has come back overnight";
+    EXPECT_EQ(ask(10214, 8).substr(0, 4), std::string("\1\0\0\5", 4));
 }
