@@ -17,7 +17,8 @@ namespace {
 class ZR_LayerDungonCoordinateUnit : public View
 {
 public:
-    ZR_LayerDungonCoordinateUnit(const CampaignLine& line, const ZR_ChapterData& chapter, std::function<void()> enter)
+    ZR_LayerDungonCoordinateUnit(const CampaignLine& line, const ZR_ChapterData& chapter,
+                                 std::function<void()> enter)
     {
         Ref<Node> boss, warning, fresh, over, perfect;
         Ref<Label> section, name, advice;

@@ -191,7 +191,8 @@ void ZR_NodeDowninfo::onResetWnd()
     const auto place = campaign().getChapterDataByID(m_chapter);
     if (!place) return;
     const auto& [line, chapter, none] = place;
-    if (line->nowDungeon > std::exchange(m_nowDungeon, line->nowDungeon)) playNewOpen();
+    const bool hasWon = line->nowDungeon > std::exchange(m_nowDungeon, line->nowDungeon);
+    if (hasWon) playNewOpen();
 
     m_pField->setPicture(fieldOf(chapter->map));
     chapterText->setText(chapter->name);
@@ -205,6 +206,7 @@ void ZR_NodeDowninfo::onResetWnd()
         return make<ZR_NodeDungeonUnit>(line->dungeonRow, dungeon, isOpen);
     });
     arrange();
+    if (hasWon) scrollToNewest(0.5f);
     if (std::exchange(m_hasNews, false)) run(call([this] { tellNews(); }));
 }
 
@@ -213,7 +215,8 @@ void ZR_NodeDowninfo::scrollToNewest(float seconds)
 {
     const auto& dungeons = campaign().getChapterDataByID(m_chapter).chapter->dungeons;
     const auto newest = std::ranges::find(dungeons, 0, &ZR_DungeonData::stars);
-    if (newest != dungeons.end()) scrollsize->scrollTo(std::max(int(newest - dungeons.begin()) - 1, 0), seconds);
+    if (newest != dungeons.end())
+        scrollsize->scrollTo(std::max(int(newest - dungeons.begin()) - 1, 0), seconds);
 }
 
 // The newest battle is shown locked for a moment, and then its lock springs.
@@ -222,7 +225,6 @@ void ZR_NodeDowninfo::playNewOpen()
     const auto opened = campaign().getDungeonDataByID(m_nowDungeon);
     if (!opened || opened.chapter->id != m_chapter) return;
     m_unlocking = opened.dungeon->id;
-    scrollToNewest(0.5f);
     const int index = int(opened.dungeon - opened.chapter->dungeons.data());
     after(
         1,

@@ -26,9 +26,9 @@ private:
     uint16_t m_chapter = 0;
     int m_nowDungeon = 0, m_level = 0; // when they were last looked at
     bool m_isPassed = false;
-    bool m_hasNews = false;       // to be told in the next redraw
-    bool m_isCompleted = false;   // the chapter, just now
-    uint16_t m_unlocking = 0;     // the battle whose lock is still to spring
+    bool m_hasNews = false;     // to be told in the next redraw
+    bool m_isCompleted = false; // the chapter, just now
+    uint16_t m_unlocking = 0;   // the battle whose lock is still to spring
 
     Ref<Sprite> m_pField;
     Ref<Label> chapterText;

@@ -115,8 +115,10 @@ TEST_F(Newcomer, PacifiesTheYellowTurbans)
     tap("戰");
     tap("黄巾");
     tap("黄巾之乱");
-    server.run("for general in generals\n    set general.exp = 900000\n    general_changed(general)"); // they have trained
-    for (const char* battle : {"大兴山", "青州解围", "广宗城外", "火烧长社", "阳城追击", "曲阳之战", "天公将军"}) {
+    server.run(
+        "for general in generals\n    set general.exp = 900000\n    general_changed(general)"); // they have trained
+    for (const char* battle :
+         {"大兴山", "青州解围", "广宗城外", "火烧长社", "阳城追击", "曲阳之战", "天公将军"}) {
         tapIn(battle, "挑战");
         comeBackFromFight();
     }
@@ -149,7 +151,8 @@ TEST_F(Newcomer, RaisesALevelAndGoesOnToTheShop)
 TEST_F(Newcomer, ArmsHisGeneralAndRaisesHisLevelInTheLineup)
 {
     begin("set level = 5\nfor part in guide where part.channel = 0 set part.state = 8");
-    for (const char* words : {"更换兵器", "还没有兵器", "正合用", "提升他的等级", "传授武艺", "升级吧", "我们回去吧"})
+    for (const char* words :
+         {"更换兵器", "还没有兵器", "正合用", "提升他的等级", "传授武艺", "升级吧", "我们回去吧"})
         followTheHand(words);
     see("招募天下名将");
     EXPECT_TRUE(isTold("10155 state 17, channel 0"));

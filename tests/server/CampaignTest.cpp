@@ -34,7 +34,11 @@ protected:
     }
     int fight(uint16_t battle) { return ask(10206, battle).back(); } // its stars
     int64_t& has(const char* name) { return std::get<int64_t>(lord->lasting[name]); }
-    void train() { for (auto& general : std::get<std::shared_ptr<List>>(lord->lasting["generals"])->rows) general->fields["level"] = int64_t(60); }
+    void train()
+    {
+        for (auto& general : std::get<std::shared_ptr<List>>(lord->lasting["generals"])->rows)
+            general->fields["level"] = int64_t(60);
+    }
 
     Clock clock;
     int64_t time = clock.now();

@@ -201,8 +201,8 @@ void ZR_ChapterManager::cs_battle_dungeon_raids(uint16_t id)
 void ZR_ChapterManager::sc_battle_dungeon_raids(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {
-        {2, "体力不足"},       {3, "扫荡次数不足"}, {4, "该关卡没完成3星通过"},
-        {5, "该关卡未解锁"}, {6, "等级不足"},       {7, "vip等级不足"},
+        {2, "体力不足"},     {3, "扫荡次数不足"}, {4, "该关卡没完成3星通过"},
+        {5, "该关卡未解锁"}, {6, "等级不足"},     {7, "vip等级不足"},
     };
     const Place place = getDungeonDataByID(std::exchange(m_raided, 0));
     if (!place || !accepted(reply, why)) return;

@@ -22,7 +22,7 @@ struct ZR_ChapterData {
     uint16_t id = 0;
     std::string section, name, adviceText;
     uint16_t boss = 0;
-    int needLevel = 0, needPass = 0; // of the lord, and the chapter that opens it
+    int needLevel = 0, needPass = 0;        // of the lord, and the chapter that opens it
     int coin = 0, gold = 0, reputation = 0; // for winning all its battles with three stars
     bool isPerfect = false, isRewarded = false;
     int map = 0; // where it is fought

@@ -20,9 +20,9 @@ struct Source {
     Page page;
 };
 constexpr Source sources[] = {
-    {2, "商店-点将", page::boxes},        {3, "商店-购买", page::ingots},    {4, "奇遇商店-购买", page::adventure},
-    {5, "奇遇-探索", page::adventure},    {6, "战役-虎牢关", page::huLao},   {7, "战役-战南蛮", page::nanMan},
-    {8, "战役-华容道", page::huaRong},    {9, "战役-皇权", page::king},      {10, "战役-称帝", page::emperor},
+    {2, "商店-点将", page::boxes},     {3, "商店-购买", page::ingots},  {4, "奇遇商店-购买", page::adventure},
+    {5, "奇遇-探索", page::adventure}, {6, "战役-虎牢关", page::huLao}, {7, "战役-战南蛮", page::nanMan},
+    {8, "战役-华容道", page::huaRong}, {9, "战役-皇权", page::king},    {10, "战役-称帝", page::emperor},
 };
 
 // "[简单]黄巾之乱-阳城追击"; a chapter that his level doesn't admit yet stays unnamed.
