@@ -5,8 +5,7 @@
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "generals/widgets/ZR_NodeGer.h"
-#include "items/data/ItemManager.h"
-#include "items/widgets/ZR_NodeItem.h"
+#include "items/widgets/Reward.h"
 #include "player/data/Purchases.h"
 #include "player/widgets/Hub.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
@@ -83,9 +82,10 @@ public:
         if (role->energy.left < dungeon.costEnergy) cost->setColor(lackingColor);
         if (const GerLook look(dungeon.icon); look) general->setContent(make<ZR_NodeGer>(look));
         for (size_t i = 0; i < items.size(); ++i) {
-            const auto* kind = ItemManager::getInstance()->getItemTempleteByID(dungeon.drops[i]);
-            itemNames[i]->setText(kind ? kind->name : "", gradeColor(kind ? kind->star : 1));
-            if (kind) items[i]->setContent(make<ZR_NodeItem>(dungeon.drops[i]));
+            const RewardTempleteValue drop{RewardTempleteValue::Item, dungeon.drops[i], 1};
+            const RewardLook look(drop);
+            itemNames[i]->setText(look.name, look.color());
+            if (!look.name.empty()) items[i]->setContent(rewardIcon(drop));
         }
         for (int i = 0; i < 3; ++i) stars[size_t(i)]->setVisible(dungeon.stars > i);
         fight->setVisible(dungeon.stars == 0);
@@ -148,17 +148,19 @@ ZR_NodeDowninfo::ZR_NodeDowninfo(uint16_t chapter)
     });
     onYes(10207, [this](SerBuffer&) { m_hasNews = true; });
     onYes(10209, [this](SerBuffer&) {
-        const auto place = campaign().getChapterDataByID(m_chapter);
-        if (!place) return;
-        const auto& [coin, gold, reputation] =
-            std::tie(place.chapter->coin, place.chapter->gold, place.chapter->reputation);
-        showRewards({{RewardTempleteValue::Item, currency::silver, uint32_t(coin)},
-                     {RewardTempleteValue::Item, currency::gold, uint32_t(gold)},
-                     {RewardTempleteValue::Item, currency::reputation, uint32_t(reputation)}},
+        const auto* chapter = campaign().getChapterDataByID(m_chapter).chapter;
+        if (!chapter) return;
+        showRewards({{RewardTempleteValue::Item, currency::silver, uint32_t(chapter->coin)},
+                     {RewardTempleteValue::Item, currency::gold, uint32_t(chapter->gold)},
+                     {RewardTempleteValue::Item, currency::reputation, uint32_t(chapter->reputation)}},
                     "完美通关", bound(this, [this] { showNextChapter(); }));
     });
     follow<ZR_ChapterManager, ZR_RoleData>();
     open("ccbfiles/gui_main_campaign_3.ccbi");
+    scrollsize->onTouched = [this](int index) { // as its button; a locked one doesn't hear it
+        const auto* chapter = campaign().getChapterDataByID(m_chapter).chapter;
+        if (chapter) campaign().cs_battle_challenge(chapter->dungeons.at(size_t(index)).id);
+    };
     showChapter(chapter);
 }
 
