@@ -109,11 +109,10 @@ void ZR_SceneGame::openMap()
     ground->setScale(1 + more);
     ground->setPosition(size().width * -more / 2, size().height * -more / 2);
     add(ground, -1);
-    open(map.bottom, ground);
+    // Without its scenery a fight is still a fight.
+    if (const auto bottom = layout::read(map.bottom).root) ground->add(bottom);
     if (map.up.empty()) return;
-    const auto front = make<Node>();
-    add(front, 300);
-    open(map.up, front);
+    if (const auto up = layout::read(map.up).root) add(up, 300);
 }
 
 void ZR_SceneGame::showNames()

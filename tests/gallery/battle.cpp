@@ -1,6 +1,7 @@
 #include "Gallery.h"
 
 #include "battle/data/Battle.h"
+#include "engine/Director.h"
 
 namespace {
 
@@ -38,15 +39,17 @@ public:
             {.actor = actor, .action = action, .spChange = rage, .hpChange = life, .flags = uint8_t(flags)});
         return *this;
     }
-    std::function<Ref<Node>()> watch(int map = 1) const
+    // From a moment on, counted from the opening.
+    std::function<Ref<Node>()> watch(int map, float from = 0) const
     {
-        return [fight = m_fight, map]() -> Ref<Node> {
+        return [fight = m_fight, map, from]() -> Ref<Node> {
             playBattle({.fight = fight,
                         .outcome = outcome::Replay{},
                         .ownName = "刘玄德",
                         .otherName = "黄巾余党",
                         .ownLevel = 12,
                         .map = map});
+            for (float passed = 0; passed < from; passed += 0.05f) director::frame(0.05f, false);
             return nullptr;
         };
     }
@@ -125,29 +128,33 @@ Record everything()
 }
 
 const Exhibits battles{
-    {"battle", everything().watch()},
+    {"battle", everything().watch(1)},
     {"battle melee", armies()
                          .act(1, Blade, {-2})
                          .suffer(-2, Struck, -820)
                          .act(-2, Blade, {1})
                          .suffer(1, Blocked, -120)
-                         .watch()},
-    {"battle shot", armies().act(5, Bow, {-5}).suffer(-5, Shot, -640, IsCritical).watch(2)},
-    {"battle blessing",
-     armies().act(6, Heal, {1, 2, 3}).suffer(1, Heal, 400).suffer(2, Heal, 700).suffer(3, Heal, 0).watch(3)},
+                         .watch(1, 1.65f)},
+    {"battle shot", armies().act(5, Bow, {-5}).suffer(-5, Shot, -640, IsCritical).watch(2, 1.6f)},
+    {"battle blessing", armies()
+                            .act(6, Heal, {1, 2, 3})
+                            .suffer(1, Heal, 400)
+                            .suffer(2, Heal, 700)
+                            .suffer(3, Heal, 0)
+                            .watch(3, 1.75f)},
     {"battle death", armies()
                          .act(1, Smash, {-2}, skill)
                          .suffer(-2, Struck, -1630, IsCritical | Dies)
                          .act(2, Blade, {-1})
                          .suffer(-1, Struck, -820)
-                         .watch(4)},
+                         .watch(4, 3.2f)},
     {"battle revival", armies()
                            .act(2, Blade, {-2})
                            .suffer(-2, Struck, -1630, Dies)
                            .suffer(-2, revive, 2000)
                            .act(-2, Blade, {2})
                            .suffer(2, Struck, -300)
-                           .watch(5)},
+                           .watch(5, 2.4f)},
 };
 
 }
