@@ -26,7 +26,7 @@ protected:
     // The reply, without what else it brings.
     std::string ask(uint16_t message, uint16_t id)
     {
-        m_awaited = message == 10213 || message == 10216 ? 10207 : message + 1;
+        m_awaited = message + 1;
         const std::string request{char(id >> 8), char(id)};
         Turn turn{*this, lord, request, {}, {}};
         (*lord->scripts.request(message))(turn);
@@ -51,7 +51,7 @@ private:
     std::string m_reply;
 };
 
-constexpr char yes = 1, often = 2, tired = 3, closed = 4;
+constexpr char yes = 1, tired = 3, closed = 4;
 
 }
 
@@ -78,7 +78,7 @@ TEST_F(Campaigns, VictoriesCostEnergyAndOpenWhatComesNext)
     // A sweep ends with the energy or with the day.
     EXPECT_EQ(ask(10214, 8).substr(0, 4), std::string("\1\0\0\4", 4));
     EXPECT_EQ(has("energy"), 3);
-    EXPECT_EQ(ask(10214, 8)[0], often + 1);
+    EXPECT_EQ(ask(10214, 8)[0], 3) << "not today any more";
     EXPECT_EQ(ask(10214, 1).substr(0, 4), std::string("\1\0\0\3", 4));
     EXPECT_EQ(ask(10206, 1), std::string{tired});
     time += 24 * 3600;

@@ -64,13 +64,13 @@ bool CampaignLine::isReached(const ZR_ChapterData& chapter) const
 }
 
 ZR_ChapterManager::ZR_ChapterManager()
-    : lines{{{0, "简单", page::campaign, "xml/chapter/chapterlist.xml", 10206,
+    : lines{{{"简单", page::campaign, "xml/chapter/chapterlist.xml", 10206,
               "ccbfiles/obj_dungeon_coordinate_x.ccbi", "ccbfiles/obj_dungeon_unit.ccbi",
               "ccbfiles/obj_dungeon_reward3.ccbi"}, // ZR_NodeDowninfoNormal
-             {12, "困难", page::advancedCampaign, "xml/chapter/chapterlist2.xml", 10213,
+             {"困难", page::advancedCampaign, "xml/chapter/chapterlist2.xml", 10213,
               "ccbfiles/obj_dungeon_coordinate_x2.ccbi", "ccbfiles/obj_dungeon_unit2.ccbi",
               "ccbfiles/obj_dungeon_reward.ccbi"}, // ZR_NodeDowninfoAdvance
-             {13, "炼狱", page::hardCampaign, "xml/chapter/chapterlist3.xml", 10216,
+             {"炼狱", page::hardCampaign, "xml/chapter/chapterlist3.xml", 10216,
               "ccbfiles/obj_dungeon_coordinate_x3.ccbi", "ccbfiles/obj_dungeon_unit3.ccbi",
               "ccbfiles/obj_dungeon_reward4.ccbi"}}} // ZR_NodeDowninfoHard
 {

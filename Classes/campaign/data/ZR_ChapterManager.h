@@ -31,7 +31,6 @@ struct ZR_ChapterData {
 
 // One of the three lines of chapters, and all that sets it apart from the other two.
 struct CampaignLine {
-    uint8_t type; // the server's number for it
     const char* name;
     Page page;
     const char* table;
