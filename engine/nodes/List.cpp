@@ -161,10 +161,10 @@ void List::scrollToStart()
         ScrollView::scrollToStart();
 }
 
-void List::scrollTo(int index)
+void List::scrollTo(int index, float seconds)
 {
     const Point at = place(index);
-    setOffset(limited({-at.x, size().height - m_rowSize.height - at.y}));
+    setOffset(limited({-at.x, size().height - m_rowSize.height - at.y}), seconds);
 }
 
 void List::touchEnded(const Touch& touch)
