@@ -1,7 +1,9 @@
 #include "raids/ZR_LayerMainCampaign.h"
 
+#include "adventure/ZR_LayerAdventure.h"
+
 static constexpr Hub::Door doors[] = {
-    {page::campaign}, {page::advancedCampaign}, {page::hardCampaign}, {page::adventure}, {page::huLao},
+    {page::campaign}, {page::advancedCampaign}, {page::hardCampaign}, {page::adventure, Hub::open<ZR_LayerAdventure>}, {page::huLao},
     {page::huaRong},  {page::nanMan},           {page::challengeGod}, {page::changBan},  {page::divining},
 };
 
