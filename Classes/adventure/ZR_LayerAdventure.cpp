@@ -60,9 +60,10 @@ ZR_LayerAdventure::ZR_LayerAdventure()
     for (size_t i = 0; i < AdventureShop.size(); ++i) bind(fill("AdventureShop%d", i + 1), AdventureShop[i].ground);
     click("onAotuResearchClick", [this] { onAotuResearchClick(); });
     follow<ZR_RoleData, ItemManager, ZR_ExplorerManager>();
-    on({10502, 10533}, &ZR_LayerAdventure::showGains);
+    on({10502, 10533}, [this](SerBuffer&) { after(0.2f, [this] { showGains(); }); }); // he is on his way
     open("ccbfiles/gui_main_chapter_1.ccbi");
 
+    ZR_ExplorerManager::getInstance()->gains.reset(); // he has left before he had read them
     m_search = make<ZR_NodeQuickSearch>([this] { onActivityClicked(); });
     m_pNodeFind->setContent(m_search);
     every("clock", 1, [this](float) { showTimes(); });
@@ -83,7 +84,7 @@ void ZR_LayerAdventure::onResetWnd()
     m_pMenuAuto->setSelected(settings::getBool(autoSetting()));
     m_search->show(role->discovery.left > 0);
     showTimes();
-    if (!m_gains) showMap(); // it fills when the lord has read what he has found
+    if (!explorer->isExploring && !explorer->gains) showMap(); // it fills when he has read what he has found
     arrange();
 }
 
@@ -136,18 +137,18 @@ void ZR_LayerAdventure::showMap()
         if (std::exchange(place.shown, now) != now)
             place.ground->setContent(now == Place::Empty ? emptyPlace() : lockedPlace());
     }
+    m_hasLooked = true;
 }
 
 void ZR_LayerAdventure::put(Place& place, const ZR_ExplorerData& found, Sprite* house)
 {
     if (place.shown == Place::Found && place.id == found.id && place.closeTime == found.closeTime) return;
-    const bool isNews = place.shown != Place::Bare || house; // not the first look at the map
     place.shown = Place::Found;
     place.id = found.id;
     place.closeTime = found.closeTime;
     const auto point = make<ZR_NodeDungeonCooinate>(found, house, [this, id = found.id] { visit(id); });
     place.ground->setContent(point);
-    point->play(isNews ? "found" : "notactive");
+    point->appear(m_hasLooked);
 }
 
 void ZR_LayerAdventure::visit(uint16_t id)
@@ -168,14 +169,17 @@ void ZR_LayerAdventure::visit(uint16_t id)
 
 void ZR_LayerAdventure::onActivityClicked()
 {
+    auto* explorer = ZR_ExplorerManager::getInstance();
+    if (explorer->gains) return; // he is about to read them
     const auto* role = ZR_RoleData::getInstance();
     if (role->discovery.left < 1) return offerTimes(kBuyTimesDiscovery);
     m_before = {role->level, role->discovery.left, role->energy.left};
     m_search->play("explore");
+    play("explore");
     if (settings::getBool(autoSetting()))
-        ZR_ExplorerManager::getInstance()->cs_explore_auto();
+        explorer->cs_explore_auto();
     else
-        ZR_ExplorerManager::getInstance()->cs_explore_one();
+        explorer->cs_explore_one();
 }
 
 void ZR_LayerAdventure::onAotuResearchClick()
@@ -193,6 +197,7 @@ void ZR_LayerAdventure::showGains()
     if (!gains) return;
     if (m_gains) m_gains->removeFromParent();
     const auto read = [this] {
+        ZR_ExplorerManager::getInstance()->gains.reset();
         dirty();
         return tellNews();
     };

@@ -40,6 +40,7 @@ private:
     std::array<Place, 4> chapter;
     std::array<Place, 3> AdventureShop;
     std::array<Ref<Sprite>, 3> m_pShopBack;
+    bool m_hasLooked = false; // at the map: what appears from now on is news
 
     Ref<ZR_NodeQuickSearch> m_search;
     Weak<Node> m_gains; // the pop-up that tells what exploring has brought

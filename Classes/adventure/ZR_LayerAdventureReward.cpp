@@ -3,7 +3,6 @@
 #include "core/ZR_Audio.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
-#include "ui/message/ZR_Message.h"
 
 #include "engine/nodes/List.h"
 
@@ -89,7 +88,7 @@ ZR_LayerAdventureReward::ZR_LayerAdventureReward(const ZR_ExplorerManager::Gains
         return;
     }
     showYield(*found);
-    on(10515, [this, id = found->id](SerBuffer&) { sc_explore_collect(id); });
+    once(10515, [this, id = found->id](SerBuffer&) { sc_explore_collect(id); });
     explorer->cs_explore_collect(found->id, false);
 }
 
@@ -124,19 +123,25 @@ ZR_LayerAdventureRewardAll::ZR_LayerAdventureRewardAll(const ZR_ExplorerManager:
     bind("m_pContainer", m_pContainer);
     on(10535, &ZR_LayerAdventureRewardAll::sc_explore_auto_collect);
     present("ccbfiles/gui_main_adventure_5.ccbi", gains);
-    if (gains.yield)
-        ZR_ExplorerManager::getInstance()->cs_explore_auto_collect();
-    else
-        m_pContainer->showRows(0, {});
+
+    std::vector<RewardTempleteValue> ready;
+    for (const auto& found : ZR_ExplorerManager::getInstance()->getExplorerArray())
+        if (found.hasYield() && !found.isCollecting()) ready.push_back(found.yield);
+    show(std::move(ready));
+    ZR_ExplorerManager::getInstance()->cs_explore_auto_collect();
+}
+
+void ZR_LayerAdventureRewardAll::show(std::vector<RewardTempleteValue> yields)
+{
+    std::erase_if(yields, [](auto& each) { return RewardLook(each).name.empty(); });
+    m_pContainer->show(std::move(yields), [](auto& each, int) { return rewardCell(each); });
 }
 
 void ZR_LayerAdventureRewardAll::sc_explore_auto_collect(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
     std::vector<RewardTempleteValue> collected;
     for (const uint16_t id : reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u16(); }))
         if (const auto* kind = ZR_ExplorerManager::getInstance()->getExplorerInAllDataByID(id))
             collected.push_back(kind->yield);
-    std::erase_if(collected, [](auto& each) { return RewardLook(each).name.empty(); });
-    m_pContainer->show(std::move(collected), [](auto& each, int) { return rewardCell(each); });
+    show(std::move(collected));
 }

@@ -37,6 +37,14 @@ ZR_NodeDungeonCooinate::ZR_NodeDungeonCooinate(const ZR_ExplorerData& found, con
     tick();
 }
 
+void ZR_NodeDungeonCooinate::appear(bool isNews)
+{
+    play(isNews ? "found" : "notactive", [this](bool) {
+        m_hasAppeared = true;
+        if (m_isReady) play("ready");
+    });
+}
+
 void ZR_NodeDungeonCooinate::tick()
 {
     if (m_found.isClosed()) {
@@ -66,6 +74,7 @@ void ZR_NodeDungeonCooinate::showReady()
     if (std::exchange(m_isReady, true)) return;
     open(m_found.type == ZR_ExplorerData::Levy ? "ccbfiles/obj_chapter_state_1.ccbi"
                                                : "ccbfiles/obj_chapter_state_2.ccbi");
+    if (m_hasAppeared) play("ready");
 }
 
 static void offerPlace()

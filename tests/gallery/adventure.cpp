@@ -4,7 +4,11 @@
 #include "adventure/ZR_NodeFastCollect.h"
 #include "core/net/Request.h"
 #include "core/net/SocketClient.h"
+#include "core/text/Text.h"
 #include "engine/Director.h"
+#include "engine/files/Settings.h"
+#include "player/data/ZR_RoleData.h"
+#include "tests/Screen.h"
 
 namespace {
 
@@ -38,23 +42,18 @@ void fillMap()
     say(step({{502, 260}, {605, 0}}));
 }
 
-// The map, and what the server says then.
-std::function<Ref<Node>()> exploring(std::function<Request()> reply)
+// A step that has brought nothing but experience and silver.
+Ref<Node> nothing()
 {
-    return [reply]() -> Ref<Node> {
-        director::runningScene()->add(map());
-        director::frame(0, false);
-        say(reply());
-        return nullptr;
-    };
+    director::runningScene()->add(map());
+    director::frame(0, false);
+    say(step({}));
+    return nullptr;
 }
 
-Request severalSteps()
+void explorePlentifully(bool on)
 {
-    Request reply(10533);
-    reply.u8(1).u16(8);
-    for (const uint16_t id : {501, 502, 503, 601, 602, 603, 604, 605}) reply.u16(id).u32(in(3000)).u32(0).u8(0);
-    return reply.u32(860).u32(0).u32(18600);
+    settings::set(fill("%dautoGoDiscovery", ZR_RoleData::getInstance()->uid), on);
 }
 
 template <class Window, uint16_t id>
@@ -63,14 +62,15 @@ Ref<Node> make()
     return ::make<Window>(id);
 }
 
+const Exhibits film{{"zz", [] { const auto page = map(); page->run(wait(1.3f) + call([]{ if (auto* l = findText(*director::runningScene(), "探索", Match::Whole)) tapOn(*l); })); return page; }}};
 const Exhibits adventure{
     {"ZR_LayerAdventure", map, "lord12", fillMap},
     {"ZR_LayerAdventure empty", map},
     {"ZR_LayerAdventure first", map, "newcomer"},
-    {"ZR_LayerAdventureReward", exploring([] { return step({}); })},
-    {"ZR_LayerAdventureReward treasure", exploring([] { return step({{605, 0}}, 3); })},
-    {"ZR_LayerAdventureRewardAll", exploring(severalSteps)},
-    {"ZR_NodeAdventureDetail", exploring([] { return step({}); }), "lord12", findShops, {"轻触继续"}},
+    {"ZR_LayerAdventureReward", nothing},
+    {"ZR_LayerAdventureReward treasure", map, "lord12", [] { explorePlentifully(false); }, {"探索"}},
+    {"ZR_LayerAdventureRewardAll", map, "lord12", [] { explorePlentifully(true); }, {"探索"}},
+    {"ZR_NodeAdventureDetail", nothing, "lord12", findShops, {"轻触继续"}},
     {"ZR_NodeFastCollect levy", make<ZR_NodeFastCollect, 502>, "lord12", fillMap},
     {"ZR_NodeFastCollect hunt", make<ZR_NodeFastCollect, 603>, "lord60", [] { say(step({{603, 900}})); }},
     {"ZR_LayerExploreShop", make<ZR_LayerExploreShop, 7777>, "lord12", findShops},

@@ -36,6 +36,18 @@ void addTip(const ZR_ExplorerData& found)
                                                         reminderOf(found));
 }
 
+void collectAll(const std::vector<ZR_ExplorerData>& found)
+{
+    std::vector<uint16_t> ids;
+    for (const auto& each : found)
+        if (each.hasYield()) ids.push_back(each.id);
+    if (ids.empty()) return;
+    Request collect(10534);
+    collect.u16(uint16_t(ids.size()));
+    for (const uint16_t id : ids) collect.u16(id);
+    collect.send();
+}
+
 }
 
 bool ZR_ExplorerData::isCollecting() const { return hasYield() && now() < collectEndTime; }
@@ -130,8 +142,14 @@ void ZR_ExplorerManager::removeExplorerByChapterId(uint16_t id)
 
 void ZR_ExplorerManager::cs_explore_list() { Request(10512).send(); }
 void ZR_ExplorerManager::cs_explore_auto_explore_check() { Request(10518).send(); }
-void ZR_ExplorerManager::cs_explore_one() { Request(10501).sendAndWait(60); }
-void ZR_ExplorerManager::cs_explore_auto() { Request(10532).sendAndWait(60); }
+void ZR_ExplorerManager::cs_explore_one() { explore(10501); }
+void ZR_ExplorerManager::cs_explore_auto() { explore(10532); }
+
+void ZR_ExplorerManager::explore(uint16_t request)
+{
+    isExploring = true;
+    Request(request).sendAndWait(60, bound(this, [this] { isExploring = false; }));
+}
 
 std::vector<ZR_ExplorerData> ZR_ExplorerManager::readFound(SerBuffer& reply) const
 {
@@ -166,6 +184,7 @@ void ZR_ExplorerManager::sc_explore_one(SerBuffer& reply)
     constexpr int found = 1, full = 6;
     ZR_Message::removeWait();
     gains.reset();
+    isExploring = false;
     const int result = reply.u8();
     if (result != found && result != full) return tell(result, why, 10000271);
 
@@ -187,6 +206,7 @@ void ZR_ExplorerManager::sc_explore_auto(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, "探索次数不足"}, {Refusal::Other, "未知错误"}};
     gains.reset();
+    isExploring = false;
     if (!accepted(reply, why, {.boxTitle = "探索"})) return;
     Gains brought{.isAuto = true, .yield = take(readFound(reply))};
     brought.roleExp = reply.u32();
@@ -210,26 +230,12 @@ void ZR_ExplorerManager::sc_explore_list(SerBuffer& reply)
         else
             add(std::move(found));
     }
-    if (m_left.empty()) return;
-    Request collect(10534);
-    collect.u16(uint16_t(m_left.size()));
-    for (const auto& each : m_left) collect.u16(each.id);
-    collect.send();
+    collectAll(m_left);
 }
 
 // ---- Levies and treasure hunts.
 
-void ZR_ExplorerManager::cs_explore_auto_collect()
-{
-    std::vector<uint16_t> ids;
-    for (const auto& found : m_found)
-        if (found.hasYield()) ids.push_back(found.id);
-    if (ids.empty()) return;
-    Request collect(10534);
-    collect.u16(uint16_t(ids.size()));
-    for (const uint16_t id : ids) collect.u16(id);
-    collect.sendAndWait(15);
-}
+void ZR_ExplorerManager::cs_explore_auto_collect() { collectAll(m_found); }
 
 // Those that still take their time stay, also from the last login.
 void ZR_ExplorerManager::sc_explore_auto_collect(SerBuffer& reply)

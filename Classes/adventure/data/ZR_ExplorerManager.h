@@ -70,7 +70,7 @@ public:
     const std::vector<ZR_ExpDungeonData>* getDungeonArrayByChapterID(uint16_t id) const;
     int autoExplorerVipLimit = 0; // from this level on he can explore as often as he is able to at once
 
-    // What the last answer to exploring has brought; nothing when it was a refusal.
+    // What exploring has just brought, until the lord has read it.
     struct Gains {
         bool isAuto = false;
         uint32_t roleExp = 0, coin = 0;
@@ -79,12 +79,13 @@ public:
         uint16_t yield = 0;  // a levy or a hunt that he has come upon
     };
     std::optional<Gains> gains;
+    bool isExploring = false; // until the server has answered
 
     void cs_explore_list();
     void cs_explore_auto_explore_check();
     void cs_explore_one();
     void cs_explore_auto();
-    void cs_explore_auto_collect(); // whatever is there to collect
+    void cs_explore_auto_collect(); // all that is there; who shows it hears 10535
     void cs_explore_collect(uint16_t id, bool tells = true); // else who asks tells of it, hearing 10515
     enum Way : uint8_t { Token = 1, Reputation, Gold };
     void cs_explore_finish(uint16_t id, Way way);
@@ -98,6 +99,7 @@ public:
     static bool isEngouCost(int coinType, int price); // an entry of currency.xml
 
 private:
+    void explore(uint16_t request);
     void sc_explore_one(SerBuffer& reply);
     void sc_explore_auto(SerBuffer& reply);
     void sc_explore_list(SerBuffer& reply);
