@@ -57,7 +57,8 @@ ZR_LayerAdventure::ZR_LayerAdventure()
     bind("m_pFreshCount", m_pFreshCount);
     bind("m_pShopBack", m_pShopBack);
     for (size_t i = 0; i < chapter.size(); ++i) bind(fill("chapter%d", i + 1), chapter[i].ground);
-    for (size_t i = 0; i < AdventureShop.size(); ++i) bind(fill("AdventureShop%d", i + 1), AdventureShop[i].ground);
+    for (size_t i = 0; i < AdventureShop.size(); ++i)
+        bind(fill("AdventureShop%d", i + 1), AdventureShop[i].ground);
     click("onAotuResearchClick", [this] { onAotuResearchClick(); });
     follow<ZR_RoleData, ItemManager, ZR_ExplorerManager>();
     on({10502, 10533}, [this](SerBuffer&) { after(0.2f, [this] { showGains(); }); }); // he is on his way
@@ -124,7 +125,8 @@ void ZR_LayerAdventure::showMap()
             place.shown = Place::Bare;
     }
     for (const auto& each : found) {
-        const auto free = std::ranges::find_if(chapter, [](auto& place) { return place.shown != Place::Found; });
+        const auto free =
+            std::ranges::find_if(chapter, [](auto& place) { return place.shown != Place::Found; });
         if (free == chapter.end()) break;
         put(*free, each);
     }
@@ -223,7 +225,8 @@ bool ZR_LayerAdventure::tellNews()
     const auto before = std::exchange(m_before.level, ZR_RoleData::getInstance()->level);
     if (before >= m_before.level) return false;
     director::runningScene()->add(
-        make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{before, m_before.discovery, m_before.energy}), 4);
+        make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{before, m_before.discovery, m_before.energy}),
+        4);
     return true;
 }
 
@@ -241,7 +244,8 @@ void ZR_LayerAdventure::introduce(size_t words)
 {
     static constexpr const char* story[] = {
         "主公，有趣的奇遇开启了哦",
-        "奇遇探索中，可以开启隐藏的珍品铺，纳贤堂，神兵铺，可以买到各种武将，装备，道具，主公可以使用刷新令来刷新"
+        "奇遇探索中，可以开启隐藏的珍品铺，纳贤堂，神兵铺，可以买到各种武将，装备，道具，主公可以使用刷新令来"
+        "刷新"
         "店铺的商品，自动刷新时间到时也会自动更新商品",
         "探索可以直接探索到各种武将将魂及装备碎片，还能获得经验和银两，升级vip更能一键探索，奖励哗哗的哦"};
     if (words < std::size(story)) {

@@ -86,7 +86,8 @@ void HiddenShop::showWare(Place& place, const ZR_ShopGoodsItem& goods, int bough
     const bool isAffordable = ZR_ExplorerManager::isEngouCost(goods.coinType, goods.price);
     place.m_pCollect->setEnabled(isLeft);
     place.moneyicon->setVisible(isLeft);
-    place.moneyicon->setPicture(ZR_GameInfo::GetConfigValue("currency.xml", uint16_t(goods.coinType), "Icon"));
+    place.moneyicon->setPicture(
+        ZR_GameInfo::GetConfigValue("currency.xml", uint16_t(goods.coinType), "Icon"));
     place.cost->setText(isLeft ? formatBigNumber(goods.price) : "已售罄",
                         isAffordable || !isLeft ? Color{253, 236, 203} : lackingColor);
 }
@@ -116,8 +117,9 @@ void HiddenShop::refresh()
 
 ZR_LayerExploreShop::ZR_LayerExploreShop(uint16_t id) : HiddenShop(6, "m_pItemColor", false)
 {
-    constexpr std::pair<const char*, const char*> tabs[] = {
-        {"m_pJinPin", "onJinPinClicked"}, {"m_pZhenPin", "onZhenPinClicked"}, {"m_pJuePin", "onJuePinClicked"}};
+    constexpr std::pair<const char*, const char*> tabs[] = {{"m_pJinPin", "onJinPinClicked"},
+                                                            {"m_pZhenPin", "onZhenPinClicked"},
+                                                            {"m_pJuePin", "onJuePinClicked"}};
     for (size_t i = 0; i < m_tabs.size(); ++i) {
         bind(tabs[i].first, m_tabs[i]);
         click(tabs[i].second, [this, shop = ZR_ExplorerData::shops[i]] {

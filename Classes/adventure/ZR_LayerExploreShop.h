@@ -17,7 +17,7 @@ protected:
     HiddenShop(size_t places, std::string_view place, bool hasCards);
     void enter(uint16_t id);
     uint16_t visited() const { return m_id; }
-    virtual void onClosed() { popLayer(true); } // the shop is gone
+    virtual void onClosed() { popLayer(true); }          // the shop is gone
     static const ZR_ExplorerData* openShop(uint16_t id); // null when it isn't
 
 private:

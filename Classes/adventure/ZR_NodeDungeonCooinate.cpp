@@ -31,7 +31,8 @@ ZR_NodeDungeonCooinate::ZR_NodeDungeonCooinate(const ZR_ExplorerData& found, con
     coordinateName->setText(found.name);
     coordinateNumber->setPicture(found.icon);
     if (house) m_pSpriteBox->setPicture(house->picture());
-    for (int i = 0; i < int(m_pStar.size()); ++i) m_pStar[i]->setVisible(!house && i < found.chapterrate); // a house bears its sign there
+    for (int i = 0; i < int(m_pStar.size()); ++i)
+        m_pStar[i]->setVisible(!house && i < found.chapterrate); // a house bears its sign there
     arrange();
     every("clock", 1, [this](float) { tick(); });
     tick();

@@ -33,7 +33,8 @@ ZR_NodeFastCollect::ZR_NodeFastCollect(uint16_t id)
     for (int way = 0; way < 3; ++way) click(fill("onUserType%dClick", way + 1), [this, way] { finish(way); });
     click("onGiveupClick", [this] { giveUp(); });
     follow<ZR_ExplorerManager, ZR_RoleData, ItemManager>();
-    if (!open(isLevy ? "ccbfiles/gui_useitem_fastcollect.ccbi" : "ccbfiles/gui_useitem_fastcollect2.ccbi")) return;
+    if (!open(isLevy ? "ccbfiles/gui_useitem_fastcollect.ccbi" : "ccbfiles/gui_useitem_fastcollect2.ccbi"))
+        return;
 
     const std::array icons{m_found.token(), currency::reputation, currency::gold};
     const std::array costs{isLevy ? "使用征收令：%d" : "使用探宝令：%d", "使用声望：%d", "使用元宝：%d"};
@@ -52,7 +53,8 @@ ZR_NodeFastCollect::ZR_NodeFastCollect(uint16_t id)
 std::array<int64_t, 3> ZR_NodeFastCollect::owned() const
 {
     const auto* role = ZR_RoleData::getInstance();
-    return {ItemManager::getInstance()->getItemEntityCount(m_found.token()), role->reputation, role->allGold()};
+    return {ItemManager::getInstance()->getItemEntityCount(m_found.token()), role->reputation,
+            role->allGold()};
 }
 
 void ZR_NodeFastCollect::onResetWnd()
@@ -75,9 +77,10 @@ void ZR_NodeFastCollect::finish(int way)
 void ZR_NodeFastCollect::giveUp()
 {
     const bool isLevy = m_found.type == ZR_ExplorerData::Levy;
-    ZR_Message::box({.title = "放弃奇遇",
-                     .text = isLevy ? "主公，是否确定要放弃掉此次征收？" : "主公，是否确定要放弃掉此次探宝？",
-                     .yes = "确认",
-                     .no = "取消",
-                     .then = [id = m_found.id] { ZR_ExplorerManager::getInstance()->cs_explore_giveup(id); }});
+    ZR_Message::box(
+        {.title = "放弃奇遇",
+         .text = isLevy ? "主公，是否确定要放弃掉此次征收？" : "主公，是否确定要放弃掉此次探宝？",
+         .yes = "确认",
+         .no = "取消",
+         .then = [id = m_found.id] { ZR_ExplorerManager::getInstance()->cs_explore_giveup(id); }});
 }

@@ -97,7 +97,7 @@ void Showing::settle()
     director::frame(0, false);
     hearAll();
     pass(0.5f);
-    hearAll(); // what it has asked while it opened
+    hearAll();  // what it has asked while it opened
     pass(0.5f); // openings are over then, toasts not yet
 }
 

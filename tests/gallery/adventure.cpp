@@ -8,7 +8,6 @@
 #include "engine/Director.h"
 #include "engine/files/Settings.h"
 #include "player/data/ZR_RoleData.h"
-#include "tests/Screen.h"
 
 namespace {
 
@@ -28,12 +27,12 @@ void findShops()
 }
 
 // What one step brings: levies and hunts that end in so many seconds.
-Request step(std::initializer_list<std::pair<uint16_t, int>> found, int crit = 1)
+Request step(std::initializer_list<std::pair<uint16_t, int>> found)
 {
     Request reply(10502);
     reply.u8(1).u16(uint16_t(found.size()));
     for (const auto& [id, seconds] : found) reply.u16(id).u32(in(3000)).u32(in(seconds)).u8(0);
-    return reply.u32(32).u32(0).u32(560).u8(uint8_t(crit));
+    return reply.u32(32).u32(0).u32(560).u8(1);
 }
 
 void fillMap()
@@ -62,7 +61,6 @@ Ref<Node> make()
     return ::make<Window>(id);
 }
 
-const Exhibits film{{"zz", [] { const auto page = map(); page->run(wait(1.3f) + call([]{ if (auto* l = findText(*director::runningScene(), "探索", Match::Whole)) tapOn(*l); })); return page; }}};
 const Exhibits adventure{
     {"ZR_LayerAdventure", map, "lord12", fillMap},
     {"ZR_LayerAdventure empty", map},
@@ -72,7 +70,10 @@ const Exhibits adventure{
     {"ZR_LayerAdventureRewardAll", map, "lord12", [] { explorePlentifully(true); }, {"探索"}},
     {"ZR_NodeAdventureDetail", nothing, "lord12", findShops, {"轻触继续"}},
     {"ZR_NodeFastCollect levy", make<ZR_NodeFastCollect, 502>, "lord12", fillMap},
-    {"ZR_NodeFastCollect hunt", make<ZR_NodeFastCollect, 603>, "lord60", [] { say(step({{603, 900}})); }},
+    {"ZR_NodeFastCollect hunt", make<ZR_NodeFastCollect, 603>, "lord60",
+     [] {
+         say(step({{603, 900}}));
+     }},
     {"ZR_LayerExploreShop", make<ZR_LayerExploreShop, 7777>, "lord12", findShops},
     {"ZR_LayerExploreShop heroes", make<ZR_LayerExploreShop, 8888>, "lord60", findShops},
     {"ZR_NodeGerShop", make<ZR_NodeGerShop, 8888>, "lord12", findShops},

@@ -45,6 +45,52 @@ TEST_F(Adventure, StepsFillTheMapAndItsYieldIsCollected)
     see("待探索");
 }
 
+TEST_F(Adventure, NewsComeOneAfterTheOtherAndANewLevelLast)
+{
+    startAtHome();
+    tap("征战");
+    server.answer(10501, "for id in 6666..7777 where id = 6666 or id = 7777 add hidden_shops(id, refresh now "
+                         "+ 300, closes now + 900)\n"
+                         "for shop in hidden_shops push 10713: hidden_shop_record(shop)\n"
+                         "earn(exp 5000)\n"
+                         "reply 10502: u8 1, u16 [], u32 5000, u32 0, u32 300, u8 1");
+    explore();
+    tap("轻触继续");
+    see("炉火正旺");
+    tap("放弃");
+    see("巷尾灯火未熄");
+    EXPECT_FALSE(isShown("炉火正旺"));
+    tap("前 往");
+    see("升級");
+    EXPECT_TRUE(isShown("奇 遇 商 店"));
+}
+
+TEST_F(Adventure, GoldOpensRoomForOneMore)
+{
+    startAtHome();
+    tap("征战");
+    tap("解锁");
+    see("需要消耗50元宝");
+    tap("解锁");
+    pass(0.3f);
+    EXPECT_EQ(ZR_RoleData::getInstance()->allGold(), 1300);
+    EXPECT_EQ(ZR_RoleData::getInstance()->freeDiscovery, 1);
+}
+
+TEST_F(Adventure, TheFirstVisitBeginsWithAStory)
+{
+    server.run("set level = 6\nfor each in guide where each.channel = 2 set each.state = 0");
+    startAtHome();
+    tap("征战");
+    for (const char* words : {"有趣的奇遇开启了", "可以开启隐藏的珍品铺", "奖励哗哗的"}) {
+        see(words);
+        pass(3);
+        tap(words);
+    }
+    see("待探索");
+    EXPECT_EQ(server.requests().back(), "10155 state 300, channel 2");
+}
+
 TEST_F(Adventure, TenStepsFindSomethingOfEachKind)
 {
     startAtHome();

@@ -32,8 +32,8 @@ void addTip(const ZR_ExplorerData& found)
     if (found.hasYield() || found.closeTime == 0 || ZR_RoleData::getInstance()->vipLevel > highestVip) return;
     const int64_t left = int64_t(found.closeTime) - now();
     if (left < 0) return;
-    ZR_NotificationManager::getInstance()->setLocalTips(getText(10000855), int(left < ahead ? left : left - ahead),
-                                                        reminderOf(found));
+    ZR_NotificationManager::getInstance()->setLocalTips(
+        getText(10000855), int(left < ahead ? left : left - ahead), reminderOf(found));
 }
 
 void collectAll(const std::vector<ZR_ExplorerData>& found)
@@ -57,20 +57,20 @@ bool ZR_ExplorerData::isShop() const { return std::ranges::count(shops, id) > 0;
 ZR_ExplorerManager::ZR_ExplorerManager()
 {
     eachRow("xml/chapter/adventurelist.xml", [this](Row row) {
-        m_all.push_back({.id = uint16_t(row.number("id")),
-                         .type = int(row.number("type")),
-                         .name = std::string(row["name"]),
-                         .description = std::string(row["description"]),
-                         .icon = std::string(row["icon"]),
-                         .chapterCard = std::string(row["chaptercard"]),
-                         .chapterrate = int(row.number("chapterrate")),
-                         .canGiveUp = row["Chapter_IsGiveup"] == "true",
-                         .shop = uint16_t(row.number("shopid")),
-                         .yield = {uint8_t(row.number("collectype")), uint16_t(row.number("collectvalue")),
-                                   uint32_t(row.number("clollectnum"))},
-                         .costs = {int(row.number("costype1")), int(row.number("costype2")),
-                                   int(row.number("costype3"))},
-                         .goods = {}});
+        m_all.push_back(
+            {.id = uint16_t(row.number("id")),
+             .type = int(row.number("type")),
+             .name = std::string(row["name"]),
+             .description = std::string(row["description"]),
+             .icon = std::string(row["icon"]),
+             .chapterCard = std::string(row["chaptercard"]),
+             .chapterrate = int(row.number("chapterrate")),
+             .canGiveUp = row["Chapter_IsGiveup"] == "true",
+             .shop = uint16_t(row.number("shopid")),
+             .yield = {uint8_t(row.number("collectype")), uint16_t(row.number("collectvalue")),
+                       uint32_t(row.number("clollectnum"))},
+             .costs = {int(row.number("costype1")), int(row.number("costype2")), int(row.number("costype3"))},
+             .goods = {}});
     });
 
     on(10502, &ZR_ExplorerManager::sc_explore_one);
@@ -381,7 +381,8 @@ void ZR_ExplorerManager::readShop(SerBuffer& reply, ShopNews news)
     auto* shop = openShop(id);
     if (news == ShopNews::Found ? shop != nullptr : news == ShopNews::Listed && goods.empty()) return;
     if (!shop) {
-        const auto kind = std::ranges::find_if(m_all, [id](auto& each) { return each.isShop() && each.shop == id; });
+        const auto kind =
+            std::ranges::find_if(m_all, [id](auto& each) { return each.isShop() && each.shop == id; });
         if (kind == m_all.end()) return;
         auto found = *kind;
         found.foundTime = now();

@@ -64,8 +64,8 @@ public:
     ZR_ExplorerManager();
 
     const std::vector<ZR_ExplorerData>& getExplorerArray() const { return m_found; } // the newest last
-    const ZR_ExplorerData* getExplorerDataByID(uint16_t id) const;      // null when it is gone
-    const ZR_ExplorerData* getExplorerInAllDataByID(uint16_t id) const; // found or not
+    const ZR_ExplorerData* getExplorerDataByID(uint16_t id) const;                   // null when it is gone
+    const ZR_ExplorerData* getExplorerInAllDataByID(uint16_t id) const;              // found or not
     std::optional<ZR_ExplorerData> takeNews(); // the next one that the lord hasn't been told of
     const std::vector<ZR_ExpDungeonData>* getDungeonArrayByChapterID(uint16_t id) const;
     int autoExplorerVipLimit = 0; // from this level on he can explore as often as he is able to at once
@@ -85,7 +85,7 @@ public:
     void cs_explore_auto_explore_check();
     void cs_explore_one();
     void cs_explore_auto();
-    void cs_explore_auto_collect(); // all that is there; who shows it hears 10535
+    void cs_explore_auto_collect();                          // all that is there; who shows it hears 10535
     void cs_explore_collect(uint16_t id, bool tells = true); // else who asks tells of it, hearing 10515
     enum Way : uint8_t { Token = 1, Reputation, Gold };
     void cs_explore_finish(uint16_t id, Way way);
