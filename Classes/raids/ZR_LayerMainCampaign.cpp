@@ -3,11 +3,16 @@
 #include "adventure/ZR_LayerAdventure.h"
 
 static constexpr Hub::Door doors[] = {
-    {page::campaign},     {page::advancedCampaign},
-    {page::hardCampaign}, {page::adventure, Hub::open<ZR_LayerAdventure>},
-    {page::huLao},        {page::huaRong},
-    {page::nanMan},       {page::challengeGod},
-    {page::changBan},     {page::divining},
+    {page::campaign},
+    {page::advancedCampaign},
+    {page::hardCampaign},
+    {page::adventure, Hub::open<ZR_LayerAdventure>},
+    {page::huLao},
+    {page::huaRong},
+    {page::nanMan},
+    {page::challengeGod},
+    {page::changBan},
+    {page::divining},
 };
 
 ZR_LayerMainCampaign::ZR_LayerMainCampaign(int type) : Hub("ccbfiles/gui_main_adventure.ccbi", doors, type)
