@@ -70,6 +70,14 @@ TEST_F(Game, MusicThatIsOffBeginsWhenItIsSwitchedOn)
 
     player->setBackGrondOpen(true);
     EXPECT_TRUE(audio::isMusicPlaying());
+    player->playBackGround("other.wav"); // the first one is still heard, and softer
+    scheduler::step(0.25f);
+    EXPECT_TRUE(audio::isMusicPlaying());
+    EXPECT_NEAR(audio::musicVolume(), 0.5f, 0.01f);
+    player->playBackGround("music.wav");
+    scheduler::step(1);
+    EXPECT_EQ(audio::musicVolume(), 1);
+
     player->setEffectsoundOpen(true);
     EXPECT_GT(player->playEffect("music.wav"), 0);
     player->setBackGrondOpen(false);
