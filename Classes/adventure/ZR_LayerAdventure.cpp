@@ -41,6 +41,12 @@ private:
     Ref<Node> m_find, m_buy;
 };
 
+static ZR_LayerRoleLevelUp::Before lordNow()
+{
+    const auto* role = ZR_RoleData::getInstance();
+    return {role->level, role->discovery.left, role->energy.left};
+}
+
 static std::string autoSetting() { return fill("%dautoGoDiscovery", ZR_RoleData::getInstance()->uid); }
 
 ZR_LayerAdventure::ZR_LayerAdventure()
@@ -65,6 +71,7 @@ ZR_LayerAdventure::ZR_LayerAdventure()
     open("ccbfiles/gui_main_chapter_1.ccbi");
 
     ZR_ExplorerManager::getInstance()->gains.reset(); // he has left before he had read them
+    m_before = lordNow();
     m_search = make<ZR_NodeQuickSearch>([this] { onActivityClicked(); });
     m_pNodeFind->setContent(m_search);
     every("clock", 1, [this](float) { showTimes(); });
@@ -98,23 +105,37 @@ void ZR_LayerAdventure::showTimes()
     m_pSearchCount->setText(fill("探索次数：%d/%d", discovery.left, discovery.max));
 }
 
-// ---- The map. An encounter keeps its clearing as long as it is there.
+// ---- The map.
 
 void ZR_LayerAdventure::showMap()
 {
     std::vector<ZR_ExplorerData> found = ZR_ExplorerManager::getInstance()->getExplorerArray();
     std::erase_if(found, &ZR_ExplorerData::isClosed);
+    showShops(found);
+    std::erase_if(found, &ZR_ExplorerData::isShop);
+    showEncounters(std::move(found));
+    showFreePlaces();
+    m_hasLooked = true;
+}
 
+void ZR_LayerAdventure::showShops(const std::vector<ZR_ExplorerData>& found)
+{
     for (size_t i = 0; i < AdventureShop.size(); ++i) {
         const auto shop = std::ranges::find(found, ZR_ExplorerData::shops[i], &ZR_ExplorerData::id);
-        m_pShopBack[i]->setVisible(shop == found.end());
-        if (shop != found.end())
+        const bool isOpen = shop != found.end();
+        m_pShopBack[i]->setVisible(!isOpen);
+        if (isOpen) {
             put(AdventureShop[i], *shop, m_pShopBack[i]);
-        else
-            AdventureShop[i].ground->setContent(nullptr), AdventureShop[i].shown = Place::Bare;
+        } else {
+            AdventureShop[i].ground->setContent(nullptr);
+            AdventureShop[i].shown = Place::Bare;
+        }
     }
-    std::erase_if(found, &ZR_ExplorerData::isShop);
+}
 
+// Each keeps its clearing as long as it is there.
+void ZR_LayerAdventure::showEncounters(std::vector<ZR_ExplorerData> found)
+{
     for (auto& place : chapter) {
         const auto stays = std::ranges::find_if(found, [&](auto& each) {
             return place.shown == Place::Found && each.id == place.id && each.closeTime == place.closeTime;
@@ -130,7 +151,10 @@ void ZR_LayerAdventure::showMap()
         if (free == chapter.end()) break;
         put(*free, each);
     }
+}
 
+void ZR_LayerAdventure::showFreePlaces()
+{
     int open = 1 + ZR_RoleData::getInstance()->freeDiscovery;
     open -= int(std::ranges::count(chapter, Place::Found, &Place::shown));
     for (auto& place : chapter) {
@@ -139,7 +163,6 @@ void ZR_LayerAdventure::showMap()
         if (std::exchange(place.shown, now) != now)
             place.ground->setContent(now == Place::Empty ? emptyPlace() : lockedPlace());
     }
-    m_hasLooked = true;
 }
 
 void ZR_LayerAdventure::put(Place& place, const ZR_ExplorerData& found, Sprite* house)
@@ -173,9 +196,8 @@ void ZR_LayerAdventure::onActivityClicked()
 {
     auto* explorer = ZR_ExplorerManager::getInstance();
     if (explorer->gains) return; // he is about to read them
-    const auto* role = ZR_RoleData::getInstance();
-    if (role->discovery.left < 1) return offerTimes(kBuyTimesDiscovery);
-    m_before = {role->level, role->discovery.left, role->energy.left};
+    m_before = lordNow();
+    if (m_before.discovery < 1) return offerTimes(kBuyTimesDiscovery);
     m_search->play("explore");
     play("explore");
     if (settings::getBool(autoSetting()))
@@ -244,9 +266,8 @@ void ZR_LayerAdventure::introduce(size_t words)
 {
     static constexpr const char* story[] = {
         "主公，有趣的奇遇开启了哦",
-        "奇遇探索中，可以开启隐藏的珍品铺，纳贤堂，神兵铺，可以买到各种武将，装备，道具，主公可以使用刷新令来"
-        "刷新"
-        "店铺的商品，自动刷新时间到时也会自动更新商品",
+        "奇遇探索中，可以开启隐藏的珍品铺，纳贤堂，神兵铺，可以买到各种武将，装备，道具，"
+        "主公可以使用刷新令来刷新店铺的商品，自动刷新时间到时也会自动更新商品",
         "探索可以直接探索到各种武将将魂及装备碎片，还能获得经验和银两，升级vip更能一键探索，奖励哗哗的哦"};
     if (words < std::size(story)) {
         const auto next = bound(this, [this, words] { introduce(words + 1); });

@@ -22,6 +22,9 @@ private:
     void visit(uint16_t id);
     void enter(const ZR_ExplorerData& news);
     void showMap();
+    void showShops(const std::vector<ZR_ExplorerData>& found);
+    void showEncounters(std::vector<ZR_ExplorerData> found);
+    void showFreePlaces();
     void showTimes();
     void introduce(size_t words);
 

@@ -24,6 +24,13 @@ private:
     std::function<void()> m_then;
 };
 
+static void countUp(Label& label, uint32_t value)
+{
+    label.run(change(0.35f, 0, 1, [value](Node& label, float way) {
+        static_cast<Label&>(label).setText(formatBigNumber(std::llround(way * float(value))));
+    }));
+}
+
 ExploreGains::ExploreGains(std::function<bool()> read) : m_read(std::move(read))
 {
     bind("m_pRoleExp", m_pRoleExp);
@@ -36,13 +43,11 @@ void ExploreGains::present(std::string_view file, const ZR_ExplorerManager::Gain
 {
     if (!open(file)) return;
     m_pSize->add(make<Tapped>([this] { close(); }));
-    for (const auto& [label, value] : {std::pair(m_pRoleExp, gains.roleExp), {m_pCoin, gains.coin}}) {
-        label->setText(formatBigNumber(value)); // as much room as it will need
-        arrange();
-        label->run(::change(0.35f, 0, 1, [value](Node& label, float way) {
-            static_cast<Label&>(label).setText(formatBigNumber(std::llround(way * float(value))));
-        }));
-    }
+    m_pRoleExp->setText(formatBigNumber(gains.roleExp));
+    m_pCoin->setText(formatBigNumber(gains.coin));
+    arrange(); // with as much room as they will need
+    countUp(*m_pRoleExp, gains.roleExp);
+    countUp(*m_pCoin, gains.coin);
     play("open");
     after(0.25f, [this] { m_isOpen = true; });
     ZR_Audio::getInstance()->playEffect("coin.ogg");

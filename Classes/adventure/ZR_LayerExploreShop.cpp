@@ -13,8 +13,11 @@
 
 #include <algorithm>
 
-HiddenShop::HiddenShop(size_t places, std::string_view placeName, bool hasCards)
-    : m_hasCards(hasCards), m_places(places)
+static constexpr uint16_t refreshToken = 21111;
+static constexpr int refreshGold = 10; // without one
+
+HiddenShop::HiddenShop(uint16_t id, size_t places, std::string_view placeName, bool hasCards)
+    : m_id(id), m_hasCards(hasCards), m_places(places)
 {
     for (size_t i = 0; i < m_places.size(); ++i) {
         Place& place = m_places[i];
@@ -33,9 +36,9 @@ HiddenShop::HiddenShop(size_t places, std::string_view placeName, bool hasCards)
     }
     bind("m_pRefreshTime", m_pRefreshTime);
     bind("m_pFreshCount", m_pFreshCount);
+    bind("m_pFreshIcon", m_pFreshIcon);
     click("onQuickFreeClick", [this] { refresh(); });
     click("onCloseClick", [this] { popLayer(true); });
-    on(10702, [](SerBuffer&) { ZR_Message::removeWait(); });
     follow<ZR_ExplorerManager, ZR_RoleData, ItemManager>();
 }
 
@@ -45,18 +48,14 @@ const ZR_ExplorerData* HiddenShop::openShop(uint16_t id)
     return shop && shop->isShop() && !shop->isClosed() ? shop : nullptr;
 }
 
-void HiddenShop::enter(uint16_t id)
-{
-    m_id = id;
-    const auto* shop = openShop(id);
-    if (shop && !shop->isInit) ZR_ExplorerManager::getInstance()->cs_shop_buy_num();
-    dirty();
-}
-
 void HiddenShop::onResetWnd()
 {
     const auto* shop = openShop(m_id);
-    if (!shop) return onClosed();
+    if (!shop) {
+        popLayer(true);
+        ZR_Message::box("提示", "时辰到，商店大佬关门啦");
+        return;
+    }
 
     for (auto& place : m_places) place.goods = 0;
     auto free = m_places.begin();
@@ -66,7 +65,9 @@ void HiddenShop::onResetWnd()
         showWare(*free++, *goods, each.buyTimes);
     }
     for (auto& place : m_places) place.place->setVisible(place.goods != 0);
-    m_pFreshCount->setText(std::to_string(ItemManager::getInstance()->getItemEntityCount(21111)));
+    const int tokens = ItemManager::getInstance()->getItemEntityCount(refreshToken);
+    m_pFreshIcon->setPicture(tokens > 0 ? "item_21111.png" : "coin_gold.png");
+    m_pFreshCount->setText(std::to_string(tokens > 0 ? tokens : refreshGold));
     countDown(m_pRefreshTime, shop->refreshTime);
     arrange();
 }
@@ -106,16 +107,15 @@ void HiddenShop::buy(const Place& place)
 // For a token, or for gold.
 void HiddenShop::refresh()
 {
-    constexpr int gold = 10;
-    const bool hasToken = ItemManager::getInstance()->getItemEntityCount(21111) > 0;
-    if (!hasToken && ZR_RoleData::getInstance()->allGold() < gold)
+    const bool hasToken = ItemManager::getInstance()->getItemEntityCount(refreshToken) > 0;
+    if (!hasToken && ZR_RoleData::getInstance()->allGold() < refreshGold)
         return ZR_Message::toast("元宝和刷新令都不足");
     if (const auto* shop = openShop(m_id)) ZR_ExplorerManager::getInstance()->cs_shop_refresh(shop->shop);
 }
 
 // ---- All of them.
 
-ZR_LayerExploreShop::ZR_LayerExploreShop(uint16_t id) : HiddenShop(6, "m_pItemColor", false)
+ZR_LayerExploreShop::ZR_LayerExploreShop(uint16_t id) : HiddenShop(id, 6, "m_pItemColor", false)
 {
     constexpr std::pair<const char*, const char*> tabs[] = {{"m_pJinPin", "onJinPinClicked"},
                                                             {"m_pZhenPin", "onZhenPinClicked"},
@@ -124,7 +124,8 @@ ZR_LayerExploreShop::ZR_LayerExploreShop(uint16_t id) : HiddenShop(6, "m_pItemCo
         bind(tabs[i].first, m_tabs[i]);
         click(tabs[i].second, [this, shop = ZR_ExplorerData::shops[i]] {
             if (!openShop(shop)) return void(ZR_Message::box("", "主公  您尚未探索出此商店"));
-            enter(shop);
+            m_id = shop;
+            dirty();
         });
     }
     bind("cost7", cost7);
@@ -132,39 +133,30 @@ ZR_LayerExploreShop::ZR_LayerExploreShop(uint16_t id) : HiddenShop(6, "m_pItemCo
     bind("m_pOverTime", m_pOverTime);
     bind("m_pNodeOverTime", m_pNodeOverTime);
     open("ccbfiles/gui_shop_buyjingpin.ccbi");
-    enter(id);
 }
 
 void ZR_LayerExploreShop::onResetWnd()
 {
+    const auto isOpen = std::ranges::find_if(ZR_ExplorerData::shops, openShop);
+    if (!openShop(m_id) && isOpen != ZR_ExplorerData::shops.end()) m_id = *isOpen;
     for (size_t i = 0; i < m_tabs.size(); ++i) {
         const uint16_t shop = ZR_ExplorerData::shops[i];
-        m_tabs[i]->setSelected(shop == visited());
+        m_tabs[i]->setSelected(shop == m_id);
         m_tabs[i]->setOpacity(openShop(shop) ? 255 : 140);
     }
     const auto* role = ZR_RoleData::getInstance();
     cost7->setText(getNumChangeShow(role->getCurrency(kmCurrency_WarMerit)));
     cost8->setText(getNumChangeShow(role->reputation));
-    if (const auto* shop = openShop(visited())) {
+    if (const auto* shop = openShop(m_id)) {
         m_pNodeOverTime->setVisible(shop->closeTime != 0);
         countDown(m_pOverTime, shop->closeTime, [this] { dirty(); });
     }
     HiddenShop::onResetWnd();
 }
 
-// Another one may still be open.
-void ZR_LayerExploreShop::onClosed()
-{
-    const auto open = std::ranges::find_if(ZR_ExplorerData::shops, openShop);
-    if (open != ZR_ExplorerData::shops.end()) return enter(*open);
-    popLayer(true);
-    ZR_Message::box("提示", "时辰到，商店大佬关门啦");
-}
-
 // ---- As it is found.
 
-ZR_NodeGerShop::ZR_NodeGerShop(uint16_t id) : HiddenShop(8, "m_pNode", true)
+ZR_NodeGerShop::ZR_NodeGerShop(uint16_t id) : HiddenShop(id, 8, "m_pNode", true)
 {
     open("ccbfiles/gui_shop_buygeneral.ccbi");
-    enter(id);
 }

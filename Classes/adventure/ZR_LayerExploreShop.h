@@ -14,11 +14,10 @@ public:
 
 protected:
     // `place`: the member around each ware. Cards say their names themselves.
-    HiddenShop(size_t places, std::string_view place, bool hasCards);
-    void enter(uint16_t id);
-    uint16_t visited() const { return m_id; }
-    virtual void onClosed() { popLayer(true); }          // the shop is gone
+    HiddenShop(uint16_t id, size_t places, std::string_view place, bool hasCards);
     static const ZR_ExplorerData* openShop(uint16_t id); // null when it isn't
+
+    uint16_t m_id;
 
 private:
     struct Place {
@@ -32,10 +31,10 @@ private:
     void buy(const Place& place);
     void refresh();
 
-    uint16_t m_id = 0;
     bool m_hasCards;
     std::vector<Place> m_places;
     Ref<Label> m_pRefreshTime, m_pFreshCount;
+    Ref<Sprite> m_pFreshIcon; // a token, or gold
 };
 
 // All that have been found, each behind its tab.
@@ -46,8 +45,6 @@ public:
     void onResetWnd() override;
 
 private:
-    void onClosed() override;
-
     std::array<Ref<Button>, 3> m_tabs;
     Ref<Label> cost7, cost8, m_pOverTime;
     Ref<Node> m_pNodeOverTime;

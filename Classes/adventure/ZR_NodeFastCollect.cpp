@@ -43,6 +43,7 @@ ZR_NodeFastCollect::ZR_NodeFastCollect(uint16_t id)
         m_pCostType[way]->setText(fill(costs[way], m_found.costs[way]));
     }
     if (isLevy) m_pCoin->setText(fill("银两：%d", m_found.yield.number));
+    m_enough = m_pOwnType[0]->color();
     m_pBtGiveup->setVisible(m_found.canGiveUp);
     countDown(m_pTimeTick, m_found.collectEndTime, [this] {
         m_pBtGiveup->setVisible(false);
@@ -62,8 +63,8 @@ void ZR_NodeFastCollect::onResetWnd()
     if (!ZR_ExplorerManager::getInstance()->getExplorerDataByID(m_found.id)) return popLayer(true);
     const auto now = owned();
     for (size_t way = 0; way < now.size(); ++way) {
-        m_pOwnType[way]->setText(fill("拥有：%d", now[way]));
-        if (now[way] < m_found.costs[way]) m_pOwnType[way]->setColor(lackingColor);
+        m_pOwnType[way]->setText(fill("拥有：%d", now[way]),
+                                 now[way] < m_found.costs[way] ? lackingColor : m_enough);
     }
     arrange();
 }

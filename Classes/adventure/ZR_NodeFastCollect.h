@@ -17,5 +17,6 @@ private:
 
     ZR_ExplorerData m_found;
     std::array<Ref<Label>, 3> m_pOwnType;
+    Color m_enough; // of what he owns
     Ref<Node> m_pBtGiveup;
 };

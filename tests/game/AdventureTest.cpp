@@ -140,7 +140,13 @@ TEST_F(Adventure, AHiddenShopIsAnnouncedSellsAndCloses)
     tap("换一批");
     pass(0.3f);
     EXPECT_FALSE(isShown("已售罄"));
-    server.run("push 10731: u16 8888");
+
+    server.run("add hidden_shops(id 6666, refresh now + 300, closes now + 900)\n"
+               "add hidden_wares(shop 6666, goods 6001)\n"
+               "for shop in hidden_shops where shop.id = 6666 push 10713: hidden_shop_record(shop)\n"
+               "push 10731: u16 8888");
+    see("古锭刀"); // the other one is still open
+    server.run("push 10731: u16 6666");
     see("商店大佬关门啦");
     tap("确定");
     see("未现身");

@@ -16,8 +16,6 @@ namespace {
 
 constexpr uint16_t refreshToken = 21111;
 
-constexpr Refusal notCollected[] = {{2, "时间未到"}, {3, "此奇遇已经关闭"}, {4, "未知原因"}, {5, "已领取过"}};
-
 uint32_t now() { return SocketClient::getInstance()->getServerTime(); }
 
 std::string reminderOf(const ZR_ExplorerData& found)
@@ -258,13 +256,15 @@ void ZR_ExplorerManager::cs_explore_collect(uint16_t id, bool tells)
 
 void ZR_ExplorerManager::sc_explore_collect(SerBuffer& reply)
 {
+    static constexpr Refusal why[] = {
+        {2, "时间未到"}, {3, "此奇遇已经关闭"}, {4, "未知原因"}, {5, "已领取过"}};
     const uint16_t id = reply.u16();
     reply.u8();
     const int result = reply.u16();
     const bool tells = std::exchange(m_tells, true);
     ZR_Message::removeWait();
     if (result == 1) return collected(id, tells);
-    if (tells) tell(result, notCollected, "失败");
+    if (tells) tell(result, why, "失败");
 }
 
 void ZR_ExplorerManager::collected(uint16_t id, bool tells)
@@ -359,7 +359,6 @@ void ZR_ExplorerManager::sc_explore_dungeons(SerBuffer& reply)
 // ---- Hidden shops.
 
 void ZR_ExplorerManager::cs_shop_encounter() { Request(10710).send(); }
-void ZR_ExplorerManager::cs_shop_buy_num() { Request(10701).sendAndWait(15); }
 void ZR_ExplorerManager::cs_shop_refresh(uint16_t shop) { Request(10720).u16(shop).sendAndWait(15); }
 
 ZR_ExplorerData* ZR_ExplorerManager::openShop(uint16_t shop)
@@ -388,7 +387,6 @@ void ZR_ExplorerManager::readShop(SerBuffer& reply, ShopNews news)
         found.foundTime = now();
         found.closeTime = closeTime;
         found.isShow = news != ShopNews::Found; // else its pop-up tells of it
-        found.isInit = news != ShopNews::Restocked;
         add(std::move(found));
         shop = &m_found.back();
     }
@@ -413,7 +411,6 @@ void ZR_ExplorerManager::sc_shop_buy_num(SerBuffer& reply)
         auto* shop = openShop(reply.u16());
         const uint16_t id = reply.u16(), times = reply.u16();
         if (!shop || !reply.ok()) return;
-        shop->isInit = true;
         for (auto& goods : shop->goods)
             if (goods.sellID == id) goods.buyTimes = times;
     });
@@ -441,13 +438,14 @@ void ZR_ExplorerManager::sc_shop_buy(SerBuffer& reply)
 
 bool ZR_ExplorerManager::isEngouCost(int coinType, int price)
 {
+    constexpr int warMerit = 6;
     const auto* role = ZR_RoleData::getInstance();
     switch (coinType) {
     case kmCurrency_Gold: return role->allGold() >= price;
     case kmCurrency_Coin:
     case kmCurrency_Reputation:
     case kmCurrency_GoldUsed: return role->getCurrency(coinType) >= price;
-    case 6: return role->getCurrency(kmCurrency_WarMerit) >= price;
+    case warMerit: return role->getCurrency(kmCurrency_WarMerit) >= price;
     default: return false;
     }
 }

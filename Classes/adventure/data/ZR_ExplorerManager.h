@@ -53,7 +53,6 @@ struct ZR_ExplorerData {
 
     std::vector<ZR_ExplorerShopItemData> goods;
     uint32_t refreshTime = 0; // when others come
-    bool isInit = false;      // what he has bought there is known
     bool isShop() const;
 };
 
@@ -93,7 +92,6 @@ public:
     void cs_explore_dungeons(uint16_t id);
 
     void cs_shop_encounter();
-    void cs_shop_buy_num();
     void cs_shop_refresh(uint16_t shop);
     void cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number = 1);
     static bool isEngouCost(int coinType, int price); // an entry of currency.xml
