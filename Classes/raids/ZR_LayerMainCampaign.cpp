@@ -1,11 +1,14 @@
 #include "raids/ZR_LayerMainCampaign.h"
 
 #include "adventure/ZR_LayerAdventure.h"
+#include "campaign/ZR_LayerBattleInfo.h"
+
+static void openChapters(Hub& hub) { hub.show(make<ZR_LayerBattleInfo>(hub.type())); }
 
 static constexpr Hub::Door doors[] = {
-    {page::campaign},
-    {page::advancedCampaign},
-    {page::hardCampaign},
+    {page::campaign, openChapters},
+    {page::advancedCampaign, openChapters},
+    {page::hardCampaign, openChapters},
     {page::adventure, Hub::open<ZR_LayerAdventure>},
     {page::huLao},
     {page::huaRong},
