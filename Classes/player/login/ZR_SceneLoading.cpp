@@ -9,6 +9,7 @@
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "events/data/ZR_OldUserReturnData.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "events/data/ZR_TaskManager.h"
 #include "events/shop/data/ZR_ShopManager.h"
@@ -22,8 +23,8 @@
 #include "player/data/ZR_ServerList.h"
 #include "player/data/ZR_TutorialManager.h"
 #include "raids/data/ZR_EventManager.h"
-#include "social/friends/data/ZR_FriendManager.h"
 #include "social/chat/data/ZR_ChatDataManager.h"
+#include "social/friends/data/ZR_FriendManager.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
@@ -61,6 +62,7 @@ void askForEverything()
     ZR_ShopManager::getInstance()->cs_shop_buy_num();
     ZR_ShopManager::getInstance()->cs_box_shop_info();
     ZR_ShopManager::getInstance()->cs_exger_info();
+    ZR_OldUserReturnData::getInstance()->cs_iback_info();
     ZR_KingDataManager::getInstance()->cs_king_enter();
     ZR_TreasureScrambleManager::getInstance()->cs_plunder_info();
     ZR_CallGeneralData::getInstance()->cs_card_get_list();

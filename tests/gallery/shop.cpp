@@ -1,0 +1,49 @@
+#include "Gallery.h"
+
+#include "events/data/ZR_OldUserReturnData.h"
+#include "events/shop/ZR_LayerRewardTen.h"
+#include "events/shop/ZR_LayerVipInfo.h"
+#include "events/shop/ZR_NodeShopBoxUnit.h"
+#include "generals/data/ZR_CallGeneralData.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "engine/Director.h"
+
+static void loadShop()
+{
+    ZR_RoleData::getInstance()->cs_role_info();
+    ZR_ShopManager::getInstance()->cs_shop_buy_num();
+    ZR_ShopManager::getInstance()->cs_box_shop_info();
+    ZR_ShopManager::getInstance()->cs_exger_info();
+    ZR_OldUserReturnData::getInstance()->cs_iback_info();
+    ZR_CallGeneralData::getInstance()->cs_card_get_list();
+}
+
+static std::function<Ref<Node>()> drawing(std::vector<RewardTempleteValue> rewards)
+{
+    return [rewards] { return make<ZR_LayerRewardTen>(rewards); };
+}
+
+static constexpr auto item = RewardTempleteValue::Item, general = RewardTempleteValue::General;
+
+static const Exhibits shop{
+    {"ZR_LayerShopBox", onPage(page::boxes), "lord12", loadShop},
+    {"ZR_LayerShopBox returned", onPage(page::boxes), "lord60", loadShop},
+    {"ZR_CallGeneralMainView shop", onPage(page::recruiting), "lord12", loadShop},
+    {"ZR_ShopIngots", onPage(page::ingots), "lord12", loadShop},
+    {"ZR_ShopPoints", onPage(page::points), "lord12", loadShop},
+    {"ZR_ShopPay", onPage(page::charge), "lord12", loadShop},
+    {"ZR_ShopPay first", onPage(page::charge), "newcomer", loadShop},
+    {"ZR_LayerVipInfo", onPage(page::charge), "lord12", loadShop, {"VIP特权"}},
+    {"ZR_LayerRewardTen", drawing({{general, 18, 1},
+                                   {general, 13, 1},
+                                   {general, 8, 1},
+                                   {general, 46, 1},
+                                   {general, 52, 1},
+                                   {general, 87, 1},
+                                   {general, 3, 1},
+                                   {general, 22, 1},
+                                   {general, 67, 1},
+                                   {general, 78, 1}})},
+    {"ZR_LayerRewardTen mixed", drawing({{general, 18, 1}, {item, 21100, 5000}, {item, 121, 1}})},
+};
