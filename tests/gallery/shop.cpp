@@ -19,12 +19,21 @@ static void loadShop()
     ZR_CallGeneralData::getInstance()->cs_card_get_list();
 }
 
-static std::function<Ref<Node>()> drawing(std::vector<RewardTempleteValue> rewards)
+// So many seconds after ten were called.
+static std::function<Ref<Node>()> drawing(std::vector<RewardTempleteValue> rewards, float seconds)
 {
-    return [rewards] { return make<ZR_LayerRewardTen>(rewards); };
+    return [rewards, seconds]() -> Ref<Node> {
+        director::runningScene()->add(make<ZR_LayerRewardTen>(rewards));
+        for (float time = 0; time < seconds; time += 0.05f) director::frame(0.05f, false);
+        return nullptr;
+    };
 }
 
 static constexpr auto item = RewardTempleteValue::Item, general = RewardTempleteValue::General;
+
+static const std::vector<RewardTempleteValue> ten{
+    {general, 18, 1}, {general, 13, 1}, {general, 8, 1},  {general, 46, 1}, {general, 52, 1},
+    {general, 87, 1}, {general, 3, 1},  {general, 22, 1}, {general, 67, 1}, {general, 78, 1}};
 
 static const Exhibits shop{
     {"ZR_LayerShopBox", onPage(page::boxes), "lord12", loadShop},
@@ -35,15 +44,8 @@ static const Exhibits shop{
     {"ZR_ShopPay", onPage(page::charge), "lord12", loadShop},
     {"ZR_ShopPay first", onPage(page::charge), "newcomer", loadShop},
     {"ZR_LayerVipInfo", onPage(page::charge), "lord12", loadShop, {"VIP特权"}},
-    {"ZR_LayerRewardTen", drawing({{general, 18, 1},
-                                   {general, 13, 1},
-                                   {general, 8, 1},
-                                   {general, 46, 1},
-                                   {general, 52, 1},
-                                   {general, 87, 1},
-                                   {general, 3, 1},
-                                   {general, 22, 1},
-                                   {general, 67, 1},
-                                   {general, 78, 1}})},
-    {"ZR_LayerRewardTen mixed", drawing({{general, 18, 1}, {item, 21100, 5000}, {item, 121, 1}})},
+    {"ZR_LayerRewardTen", drawing(ten, 0)},
+    {"ZR_LayerRewardTen rare", drawing(ten, 5)},
+    {"ZR_LayerRewardTen done", drawing(ten, 7)},
+    {"ZR_LayerRewardTen things", drawing({{general, 18, 1}, {item, 21100, 5000}, {item, 121, 1}}, 7)},
 };

@@ -1,14 +1,41 @@
 #include "events/shop/ZR_LayerRewardTen.h"
 
 #include "items/widgets/Reward.h"
+#include "ui/Stars.h"
 
 #include "core/ZR_Audio.h"
+#include "engine/nodes/Action.h"
 
 #include <algorithm>
 
-static constexpr int rareStar = 5;
+namespace {
 
-ZR_LayerRewardTen::ZR_LayerRewardTen(const std::vector<RewardTempleteValue>& rewards)
+constexpr int rareStar = 5;
+bool isRare(const RewardTempleteValue& reward) { return RewardLook(reward).star >= rareStar; }
+
+// Somebody rare, before all the others.
+class RareCard : public View
+{
+public:
+    explicit RareCard(const RewardLook& look)
+    {
+        Ref<Sprite> card;
+        Ref<Label> name;
+        std::array<Ref<Sprite>, 7> stars;
+        bind("card", card);
+        bind("name", name);
+        bind("star", stars);
+        open("ccbfiles/obj_reward_rare.ccbi");
+        card->setPicture(look.card);
+        name->setText(look.name, look.color());
+        showStars(stars, look.star);
+        arrange();
+    }
+};
+
+}
+
+ZR_LayerRewardTen::ZR_LayerRewardTen(std::vector<RewardTempleteValue> rewards) : m_rewards(std::move(rewards))
 {
     for (size_t i = 0; i < m_drawn.size(); ++i) {
         const auto number = std::to_string(i);
@@ -18,6 +45,7 @@ ZR_LayerRewardTen::ZR_LayerRewardTen(const std::vector<RewardTempleteValue>& rew
         bind("m_pFlyCardColor" + number, m_drawn[i].frame);
         bind("m_pFlyOverCardColor" + number, m_drawn[i].halo);
         bind("m_pRare" + number, m_drawn[i].light);
+        bind("m_pVeil" + number, m_drawn[i].veil);
         bind("name" + number, m_drawn[i].name);
     }
     bind("m_pButOk", m_pButOk);
@@ -25,15 +53,12 @@ ZR_LayerRewardTen::ZR_LayerRewardTen(const std::vector<RewardTempleteValue>& rew
     open("ccbfiles/gui_reward_ten.ccbi");
 
     for (size_t i = 0; i < m_drawn.size(); ++i) {
-        m_drawn[i].place->setVisible(i < rewards.size());
-        if (i < rewards.size()) m_drawn[i].show(rewards[i]);
+        m_drawn[i].place->setVisible(i < m_rewards.size());
+        if (i < m_rewards.size()) m_drawn[i].show(m_rewards[i]);
     }
     arrange();
     m_pButOk->setVisible(false);
-    playOpening([this] {
-        m_pButOk->setVisible(true);
-        play("shine");
-    });
+    playOpening([this] { introduce(0); });
     ZR_Audio::getInstance()->playSound(ZR_Audio::Rare);
 }
 
@@ -45,7 +70,48 @@ void ZR_LayerRewardTen::Drawn::show(const RewardTempleteValue& reward) const
         picture->setPicture(look.star >= rareStar ? "pic_index_ger30.png"
                             : look.star == 4      ? "pic_index_ger20.png"
                                                   : "pic_index_ger10.png");
-    for (const auto& shine : std::initializer_list<Node*>{light, halo})
-        shine->setVisible(look.star >= rareStar);
-    name->setText(reward.type == RewardTempleteValue::General ? look.name : look.text(), look.color());
+    for (const auto& part : std::initializer_list<Node*>{light, halo, veil}) part->setVisible(isRare(reward));
+    name->setVisible(!isRare(reward));
+    name->setText(reward.number > 1 ? look.text() : look.name, look.color());
+}
+
+void ZR_LayerRewardTen::introduce(size_t next)
+{
+    const size_t shown = std::min(m_rewards.size(), m_drawn.size());
+    while (next < shown && !isRare(m_rewards[next])) ++next;
+    if (next >= shown) return finish();
+
+    const Rect place = m_drawn[next].place->worldBox();
+    const Point home = ownPoint({place.x + place.width / 2, place.y + place.height * 0.59f});
+    const auto card = make<RareCard>(RewardLook(m_rewards[next]));
+    card->setPosition(home);
+    add(card);
+    m_drawn[next].veil->setVisible(false);
+    m_drawn[next].place->setOpacity(0);
+    const Point front{size().width / 2, size().height * 0.55f};
+    card->run(moveTo(0.25f, front) + wait(0.25f) +
+              call([] { ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp); }) + wait(1.25f) +
+              moveTo(0.2f, home)); // beside the "step" of its layout
+    play("quake");
+    card->play("step", [this, next, card = card.get(), pause = touches::pause()](bool finished) {
+        if (!finished) return;
+        card->removeFromParent();
+        unveil(next);
+        introduce(next + 1);
+    });
+}
+
+void ZR_LayerRewardTen::unveil(size_t rare)
+{
+    m_drawn[rare].place->setOpacity(255);
+    m_drawn[rare].name->setVisible(true);
+}
+
+void ZR_LayerRewardTen::finish()
+{
+    playUndisturbed("title", [this](bool finished) {
+        if (!finished) return;
+        m_pButOk->setVisible(true);
+        play("shine");
+    });
 }

@@ -72,8 +72,13 @@ void ZR_ShopBase::onResetWnd()
 ZR_ShopPoints::ZR_ShopPoints() : ZR_ShopBase(pointsEntry)
 {
     bind("bonus", bonus);
+    onYes(10705, &ZR_ShopPoints::askForPoints);
     open("ccbfiles/gui_main_shop_3.ccbi");
+    askForPoints();
 }
+
+// They have no message of their own.
+void ZR_ShopPoints::askForPoints() { ZR_RoleData::getInstance()->cs_role_info(); }
 
 void ZR_ShopPoints::onResetWnd()
 {
