@@ -29,6 +29,17 @@ static std::function<Ref<Node>()> drawing(std::vector<RewardTempleteValue> rewar
     };
 }
 
+// The villages' notice has a card too, though the turntable leaves it out.
+static Ref<Node> villages()
+{
+    ZR_ShopManager::getInstance()->boxes = {{.id = 24001, .cost1 = 20, .cost10 = 200}};
+    const auto card = make<ZR_NodeShopBoxUnit>(24001);
+    card->show();
+    const auto board = make<Layer>();
+    board->setContent(card);
+    return board;
+}
+
 static constexpr auto item = RewardTempleteValue::Item, general = RewardTempleteValue::General;
 
 static const std::vector<RewardTempleteValue> ten{
@@ -38,6 +49,7 @@ static const std::vector<RewardTempleteValue> ten{
 static const Exhibits shop{
     {"ZR_LayerShopBox", onPage(page::boxes), "lord12", loadShop},
     {"ZR_LayerShopBox returned", onPage(page::boxes), "lord60", loadShop},
+    {"ZR_NodeShopBoxUnit", villages},
     {"ZR_CallGeneralMainView shop", onPage(page::recruiting), "lord12", loadShop},
     {"ZR_ShopIngots", onPage(page::ingots), "lord12", loadShop},
     {"ZR_ShopPoints", onPage(page::points), "lord12", loadShop},
@@ -45,7 +57,7 @@ static const Exhibits shop{
     {"ZR_ShopPay first", onPage(page::charge), "newcomer", loadShop},
     {"ZR_LayerVipInfo", onPage(page::charge), "lord12", loadShop, {"VIP特权"}},
     {"ZR_LayerRewardTen", drawing(ten, 0)},
-    {"ZR_LayerRewardTen rare", drawing(ten, 5)},
+    {"ZR_LayerRewardTen rare", drawing(ten, 3.7f)},
     {"ZR_LayerRewardTen done", drawing(ten, 7)},
     {"ZR_LayerRewardTen things", drawing({{general, 18, 1}, {item, 21100, 5000}, {item, 121, 1}}, 7)},
 };

@@ -92,7 +92,7 @@ void ZR_LayerRewardTen::introduce(size_t next)
     card->run(moveTo(0.25f, front) + wait(0.25f) +
               call([] { ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp); }) + wait(1.25f) +
               moveTo(0.2f, home)); // beside the "step" of its layout
-    play("quake");
+    play("rare");
     card->play("step", [this, next, card = card.get(), pause = touches::pause()](bool finished) {
         if (!finished) return;
         card->removeFromParent();
