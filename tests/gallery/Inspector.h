@@ -22,7 +22,7 @@ private:
         float opacity = 1;
     };
     struct Text {
-        Label* label;
+        Ref<Label> label; // a window may redraw itself meanwhile
         Rect area;
     };
     struct Press {
