@@ -3,6 +3,7 @@
 #include "events/data/ZR_OldUserReturnData.h"
 #include "events/shop/ZR_LayerRewardTen.h"
 
+#include "engine/Director.h"
 #include "engine/files/Settings.h"
 
 #include <algorithm>
@@ -55,7 +56,7 @@ void ZR_LayerShopBox::welcome()
 {
     const auto rewards = ZR_ShopManager::getInstance()->takeBoxRewards();
     if (rewards.size() > 1)
-        scene()->add(make<ZR_LayerRewardTen>(rewards), 4);
+        director::runningScene()->add(make<ZR_LayerRewardTen>(rewards), 4);
     else if (!rewards.empty())
         showRewards(rewards, "招募成功");
 }
