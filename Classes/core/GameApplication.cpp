@@ -1,5 +1,7 @@
 #include "core/GameApplication.h"
 
+#include "core/LogSystem.h"
+#include "core/OCandCppHelper.h"
 #include "core/Store.h"
 #include "core/ZR_Audio.h"
 #include "core/net/SocketClient.h"
@@ -45,6 +47,7 @@ void save()
 
 bool GameApplication::run(int width, int height)
 {
+    const LogSystem log;
     if (!director::open("三国", width, height)) return false;
     applicationDidFinishLaunching();
     director::run();
@@ -55,6 +58,7 @@ bool GameApplication::run(int width, int height)
 
 void GameApplication::applicationDidFinishLaunching()
 {
+    logInfo("{}, {} MB", OCandCppHelper::getUniString(), OCandCppHelper::getMem());
     findResources();
     VersionManager::settle();
     ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");

@@ -1,9 +1,9 @@
 #include "Java.h"
 
+#include "core/net/SocketClient.h"
 #include "core/GameApplication.h"
 #include "core/JavaCppHelper.h"
 #include "core/OCandCppHelper.h"
-#include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
@@ -60,9 +60,14 @@ TEST_F(Host, KnowsTheDeviceAndDoesWhatItIsTold)
     EXPECT_NE(OCandCppHelper::getProjectName(), "");
     EXPECT_EQ(OCandCppHelper::getMacAddress(), "");
     EXPECT_TRUE(OCandCppHelper::isconnectWIFI());
+    EXPECT_FALSE(OCandCppHelper::isconnect3G());
+    EXPECT_GT(OCandCppHelper::getMem(), 0);
     OCandCppHelper::setLockSceen(true);
     OCandCppHelper::goUpdate("https://store.example/三國");
     EXPECT_EQ(terminal(), "Update: https://store.example/三國\n");
+
+    OCandCppHelper::goUpUrl("https://forum.example");
+    EXPECT_EQ(terminal(), "Page: https://forum.example\n");
 
     OCandCppHelper::goUpdate("file:///etc/passwd");
     EXPECT_EQ(terminal(), "");

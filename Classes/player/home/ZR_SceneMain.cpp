@@ -9,9 +9,9 @@
 #include "events/shop/ZR_ShopMainView.h"
 #include "raids/ZR_LayerDugeonAll.h"
 #include "raids/ZR_LayerMainCampaign.h"
-#include "social/chat/ZR_LayerChatMain.h"
 #include "social/friends/ZR_LayerFriend.h"
 #include "social/friends/ZR_LayerFriendChat.h"
+#include "social/chat/ZR_LayerChatMain.h"
 #include "social/mail/ZR_MailMainView.h"
 
 #include "items/widgets/Reward.h"
@@ -241,8 +241,8 @@ void ZR_SceneMain::will_go_next_layer()
     case RecruitItemTip: return goTo(page::events);
     case LevelUpTip: return goTo(page::ingots);
     case AdventureTip: return goTo(page::adventure);
-    case GeneralsTip:
-    case EquipmentTip: return goTo(page::bag);
+    case GeneralsTip: return goTo(page::bagGenerals);
+    case EquipmentTip: return goTo(page::bagEquipment);
     }
 }
 
