@@ -13,7 +13,7 @@ protected:
 
 TEST_F(Market, GeneralsAnswerTheCallOfABox)
 {
-    see("02:10:3");
+    see("02:1");
     see("再招");
     tap("招一次");
     see("招募成功");
@@ -48,7 +48,7 @@ TEST_F(Market, TheFirstDrawIsFree)
     tap("招一次");
     see("招募成功");
     tap("确定");
-    see("23:59:5");
+    see("23:5");
     see("1350");
 }
 

@@ -7,6 +7,8 @@
 #include "core/text/Text.h"
 #include "engine/nodes/Action.h"
 
+#include <algorithm>
+
 namespace {
 
 // What the first purchase of an offer adds, it adds once.
@@ -86,8 +88,9 @@ void ZR_ShopPay::showVip()
     const int64_t needed = next < role->vips.size() ? role->vips[next].lvuppay : 0;
     m_pVipLevel->setText(fill("VIP%d", role->vipLevel));
     m_pLabelProgress->setText(fill("%d/%d", isHighest ? needed : role->goldPay, needed));
-    m_pVipShowInfo->setText(isHighest ? getText(10000717)
-                                      : fill("再充值%d元宝提升为VIP%d", role->getVipLevelUpPay(), next));
+    m_pVipShowInfo->setText(
+        isHighest ? getText(10000717)
+                  : fill("再充值%d元宝提升为VIP%d", std::max<int64_t>(role->getVipLevelUpPay(), 0), next));
 
     const float percent = isHighest || needed == 0 ? 100 : 100.f * float(role->goldPay) / float(needed);
     if (!std::exchange(m_isFilled, true)) return m_pSpriteVip->setPercent(percent);

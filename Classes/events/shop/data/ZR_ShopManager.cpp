@@ -8,6 +8,7 @@
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
+#include <optional>
 
 static constexpr const char* noTokens = "点将令不足.";
 
@@ -158,32 +159,28 @@ uint16_t ZR_ShopManager::twinOf(uint16_t box) const
     return twin < boxes.size() ? boxes[twin].id : 0;
 }
 
-// What the kinds of a box's rewards stand for; 0: the reward itself says it.
-static constexpr uint16_t currencies[] = {0,
-                                          currency::silver,
-                                          currency::gold,
-                                          currency::reputation,
-                                          currency::lordExp,
-                                          currency::generalExp,
-                                          0,
-                                          0,
-                                          21157};
-static uint8_t typeOf(int kind)
+// Currencies are told by the kind alone, things and generals also by what they are.
+static std::optional<RewardTempleteValue> boxReward(int kind, uint16_t what, uint32_t number)
 {
-    return kind == 7 ? RewardTempleteValue::General : RewardTempleteValue::Item;
+    using namespace currency;
+    constexpr uint16_t currencies[] = {0, silver, gold, reputation, lordExp, generalExp, 0, 0, 21157};
+    if (kind == 6) return RewardTempleteValue{RewardTempleteValue::Item, what, number};
+    if (kind == 7) return RewardTempleteValue{RewardTempleteValue::General, what, number};
+    if (kind < 1 || kind >= int(std::size(currencies))) return {};
+    return RewardTempleteValue{RewardTempleteValue::Item, currencies[kind], number};
 }
 
-// Each is a kind and a number; the last two kinds carry what it is and how many. What follows an unknown one can't be read.
+// Each is a kind and a number, which says of things and generals both what and how many. What follows an unknown kind
+// can't be read.
 bool ZR_ShopManager::readBoxRewards(SerBuffer& reply)
 {
     for (int count = reply.u16(); count > 0; --count) {
         const int kind = reply.u8();
         const uint32_t value = reply.u32();
-        if (!reply.ok() || kind < 1 || kind >= int(std::size(currencies))) return false;
-        if (currencies[kind])
-            m_boxRewards.push_back({RewardTempleteValue::Item, currencies[kind], value});
-        else
-            m_boxRewards.push_back({typeOf(kind), uint16_t(value >> 16), value & 0xffff});
+        const bool saysWhat = kind == 6 || kind == 7;
+        const auto reward = boxReward(kind, uint16_t(value >> 16), saysWhat ? value & 0xffff : value);
+        if (!reply.ok() || !reward) return false;
+        m_boxRewards.push_back(*reward);
     }
     return true;
 }
@@ -222,8 +219,8 @@ void ZR_ShopManager::sc_box_token(SerBuffer& reply)
     exger.tokens = std::max(exger.tokens - 1, 0);
     reply.each(reply.u16(), [this](SerBuffer& reply) {
         const int kind = reply.u8();
-        const uint16_t value = reply.u16(), number = reply.u16();
-        if (!reply.ok() || kind < 1 || kind >= int(std::size(currencies))) return;
-        m_boxRewards.push_back({typeOf(kind), currencies[kind] ? currencies[kind] : value, number});
+        const uint16_t what = reply.u16(), number = reply.u16();
+        const auto reward = boxReward(kind, what, number);
+        if (reply.ok() && reward) m_boxRewards.push_back(*reward);
     });
 }
