@@ -36,6 +36,22 @@ TEST_F(Market, GeneralsAnswerTheCallOfABox)
     see("再充值400元宝提升为VIP4");
 }
 
+TEST_F(Market, WhoIsRareStepsForwardUntilSeen)
+{
+    server.answer(
+        12003,
+        "ask u8 draws, u16 box\nreply 12004: u8 1, u16 [ for n in 1..10 { u8 7, u32 65536 * 87 + 1 } ]");
+    tap("招十次");
+    for (int i = 0; i < 9; ++i) {
+        see("吕布");
+        pass(0.7f);
+        tap("吕布");
+    }
+    see("群 英 來 投");
+    tap("收 下");
+    EXPECT_FALSE(isShown("收 下"));
+}
+
 TEST_F(Market, TheFirstDrawIsFree)
 {
     server.run("set recruit_free = now + 2\nset recruits = 10\npush 14102: u16 0, u32 0, u32 recruit_free, "

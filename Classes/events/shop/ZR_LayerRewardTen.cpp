@@ -13,11 +13,11 @@ namespace {
 constexpr int rareStar = 5;
 bool isRare(const RewardTempleteValue& reward) { return RewardLook(reward).star >= rareStar; }
 
-// Somebody rare, before all the others.
+// Somebody rare, before all the others. Who has seen enough taps.
 class RareCard : public View
 {
 public:
-    explicit RareCard(const RewardLook& look)
+    RareCard(const RewardLook& look, std::function<void()> seen)
     {
         Ref<Sprite> card;
         Ref<Label> name;
@@ -25,6 +25,7 @@ public:
         bind("card", card);
         bind("name", name);
         bind("star", stars);
+        click("onSeenClicked", std::move(seen));
         open("ccbfiles/obj_reward_rare.ccbi");
         card->setPicture(look.card);
         name->setText(look.name, look.color());
@@ -48,6 +49,7 @@ ZR_LayerRewardTen::ZR_LayerRewardTen(std::vector<RewardTempleteValue> rewards) :
         bind("m_pVeil" + number, m_drawn[i].veil);
         bind("name" + number, m_drawn[i].name);
     }
+    bind("m_pCards", m_pCards);
     bind("m_pButOk", m_pButOk);
     click("onCommitClicked", [this] { popLayer(true); });
     open("ccbfiles/gui_reward_ten.ccbi");
@@ -83,28 +85,28 @@ void ZR_LayerRewardTen::introduce(size_t next)
 
     const Rect place = m_drawn[next].place->worldBox();
     const Point home = ownPoint({place.x + place.width / 2, place.y + place.height * 0.59f});
-    const auto card = make<RareCard>(RewardLook(m_rewards[next]));
-    card->setPosition(home);
-    add(card);
+    m_inFront = make<RareCard>(RewardLook(m_rewards[next]), [this, next] { stepBack(next); });
+    m_inFront->setPosition(home);
+    add(m_inFront);
     m_drawn[next].veil->setVisible(false);
     m_drawn[next].place->setOpacity(0);
     const Point front{size().width / 2, size().height * 0.55f};
-    card->run(moveTo(0.25f, front) + wait(0.25f) +
-              call([] { ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp); }) + wait(1.25f) +
-              moveTo(0.2f, home)); // beside the "step" of its layout
+    m_inFront->run(moveTo(0.25f, front) + wait(0.25f) +
+                   call([] { ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp); }) + wait(1.25f) +
+                   moveTo(0.2f, home)); // beside the "step" of its layout
     play("rare");
-    card->play("step", [this, next, card = card.get(), pause = touches::pause()](bool finished) {
-        if (!finished) return;
-        card->removeFromParent();
-        unveil(next);
-        introduce(next + 1);
+    m_inFront->play("step", [this, next](bool finished) {
+        if (finished) stepBack(next);
     });
 }
 
-void ZR_LayerRewardTen::unveil(size_t rare)
+void ZR_LayerRewardTen::stepBack(size_t rare)
 {
+    m_inFront->removeFromParent();
+    m_pCards->setOpacity(255);
     m_drawn[rare].place->setOpacity(255);
     m_drawn[rare].name->setVisible(true);
+    introduce(rare + 1);
 }
 
 void ZR_LayerRewardTen::finish()

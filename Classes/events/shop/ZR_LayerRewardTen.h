@@ -22,10 +22,11 @@ private:
     };
 
     void introduce(size_t next); // whoever is rare from there on
-    void unveil(size_t rare);
+    void stepBack(size_t rare);
     void finish();
 
     const std::vector<RewardTempleteValue> m_rewards;
     std::array<Drawn, 10> m_drawn;
-    Ref<Node> m_pButOk;
+    Ref<View> m_inFront; // the rare one who has stepped forward
+    Ref<Node> m_pCards, m_pButOk;
 };
