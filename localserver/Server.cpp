@@ -103,7 +103,7 @@ HttpReply Server::pay(const HttpRequest& request)
         !std::ranges::all_of(price, [](char c) { return c >= '0' && c <= '9'; }))
         return {400, ""};
     Words words;
-    const Step step = compile("payment", "pay(price " + price + ')', words);
+    const Step step = compile("payment", "charge(price " + price + ')', words);
     for (auto& client : m_clients) {
         auto& lord = client->player().lasting;
         if (std::to_string(number(lord["lord"])) != request.field("player") ||

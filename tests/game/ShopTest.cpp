@@ -88,7 +88,7 @@ TEST_F(Market, APaymentBringsGoldAndRank)
 {
     tap("充值");
     see("600/1000");
-    server.run("pay(price 10)");
+    server.run("charge(price 10)");
     see("充值成功!");
     tap("确定");
     see("1600/2000");

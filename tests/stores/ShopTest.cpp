@@ -81,7 +81,7 @@ TEST_F(Shop, ATokenIsSpentWhateverItBrings)
              .u32(0)
              .u32(0)
              .u32(0));
-    EXPECT_EQ(shop->boxesInFront().size(), 2u);
+    EXPECT_EQ(shop->boxesOnShow().size(), 2u);
     EXPECT_EQ(shop->twinOf(24003), 24013);
     EXPECT_EQ(shop->twinOf(24013), 0) << "has none";
 

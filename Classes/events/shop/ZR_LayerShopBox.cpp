@@ -23,17 +23,17 @@ ZR_LayerShopBox::ZR_LayerShopBox()
 }
 
 // The villages' notice is only found as a thing, and what has no card yet can't be shown.
-static std::vector<uint16_t> boxesOnShow()
+static std::vector<uint16_t> boxesWithCards()
 {
     std::vector<uint16_t> boxes;
-    for (const auto& box : ZR_ShopManager::getInstance()->boxesInFront())
+    for (const auto& box : ZR_ShopManager::getInstance()->boxesOnShow())
         if (box.id > 24001 && box.id <= 24004) boxes.push_back(box.id);
     return boxes;
 }
 
 void ZR_LayerShopBox::setUp()
 {
-    const auto boxes = boxesOnShow();
+    const auto boxes = boxesWithCards();
     const auto last = std::ranges::find(boxes, settings::getInt(lastBox));
     m_cards.clear();
     for (const uint16_t box : boxes) m_cards.push_back(make<ZR_NodeShopBoxUnit>(box));
@@ -48,7 +48,8 @@ void ZR_LayerShopBox::setUp()
 
 void ZR_LayerShopBox::onResetWnd()
 {
-    if (!std::ranges::equal(boxesOnShow(), m_cards, {}, {}, [](auto& card) { return card->box(); })) setUp();
+    if (!std::ranges::equal(boxesWithCards(), m_cards, {}, {}, [](auto& card) { return card->box(); }))
+        setUp();
     for (const auto& card : m_cards) card->show();
 }
 

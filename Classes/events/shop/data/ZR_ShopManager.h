@@ -3,6 +3,8 @@
 #include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 
+#include <span>
+
 // One thing that a purchase brings.
 struct ZR_ShopGoodsReward {
     RewardTempleteValue reward;
@@ -47,10 +49,16 @@ public:
     const ZR_ShopInfo* getShopInfoByID(uint16_t shop) const;
     const ZR_ShopGoodsItem* getShopGoodsItemByID(uint16_t goods) const;
     std::vector<ZR_ShopGoodsItem> goodsOf(uint16_t shop) const;
-    static bool
-    shopGoodsCanBuy(const ZR_ShopGoodsItem& goods); // some are left, and his VIP level is high enough
+    // Some are left, and his VIP level is high enough.
+    static bool shopGoodsCanBuy(const ZR_ShopGoodsItem& goods);
 
+    // Each has a twin with a number of its own, by which tokens draw from it: the second half of the list.
     std::vector<ZR_ShopBoxTemplete> boxes;
+    std::span<const ZR_ShopBoxTemplete> boxesOnShow() const
+    {
+        return std::span(boxes).first(boxes.size() / 2);
+    }
+    uint16_t twinOf(uint16_t box) const;
     struct {
         int tokens = 0; // for a draw each
         uint32_t freeTime = 0;
@@ -69,12 +77,6 @@ public:
     enum Draws : uint8_t { One = 1, Ten };
     void cs_box_shop(Draws draws, uint16_t box);
     void cs_box_token(uint16_t box); // one draw for a token
-    // A box has a twin with a number of its own, by which tokens draw from it: the second half of the server's list.
-    std::vector<ZR_ShopBoxTemplete> boxesInFront() const
-    {
-        return {boxes.begin(), boxes.begin() + boxes.size() / 2};
-    }
-    uint16_t twinOf(uint16_t box) const;
 
 private:
     ZR_ShopGoodsItem* find(uint16_t shop, uint16_t goods);
