@@ -1,8 +1,18 @@
 #include "Gallery.h"
 
 #include "core/RewardTempleteValue.h"
+#include "engine/Director.h"
+#include "events/ZR_LayerDivining.h"
 #include "events/ZR_LayerOnLineRewards.h"
+#include "events/data/AchieveManager.h"
+#include "events/data/DailyRewards.h"
+#include "events/data/ZR_DiviningData.h"
 #include "events/data/ZR_OnlineRewardData.h"
+#include "events/rewards/ZR_LayerAchieve.h"
+#include "events/rewards/ZR_LayerDailyReward.h"
+#include "events/rewards/ZR_LayerRewardAll.h"
+#include "events/rewards/ZR_LayerTask.h"
+#include "events/rewards/ZR_NodeAchieveCell.h"
 
 static std::function<Ref<Node>()> showing(std::vector<RewardTempleteValue> rewards)
 {
@@ -32,4 +42,54 @@ static const Exhibits events{
          return make<ZR_LayerOnLineRewards>();
      },
      "lord12", loadOnlineReward},
+};
+
+// ---- What comes again and again.
+
+static std::function<Ref<Node>()> all(int type)
+{
+    return [type] { return make<RewardList>(type); };
+}
+
+static const Exhibits daily{
+    {"ZR_LayerTask", [] { return make<ZR_LayerTask>(); }},
+    {"ZR_LayerRewardAll", [] { return make<ZR_LayerRewardAll>(); }},
+    {"ZR_LayerRewardAll title", [] { return make<ZR_LayerRewardAll>(); }, "lord12", {}, {"官阶俸禄"}},
+    {"ZR_LayerRewardAll newcomer", [] { return make<ZR_LayerRewardAll>(); }, "lord12", {}, {"新手礼"}},
+    {"ZR_LayerRewardAll level", [] { return make<ZR_LayerRewardAll>(); }, "lord60", {}, {"升级礼"}},
+    {"ZR_LayerDailyReward", [] { return make<ZR_LayerDailyReward>(); }, "lord60"},
+    {"ZR_LayerDailyRewardWill", all(DailyRewardValue::Daily), "lord60"},
+    {"ZR_LayerTitleReward", all(DailyRewardValue::Title)},
+    {"ZR_LayerGuildDailyReward", all(DailyRewardValue::Guild), "lord60"},
+    {"ZR_LayerLevelReward", all(DailyRewardValue::Level)},
+};
+
+// ---- Achievements and the stars.
+
+static std::function<Ref<Node>()> divining(bool hasAnswer)
+{
+    return [hasAnswer] {
+        auto* stars = ZR_DiviningData::getInstance();
+        stars->hasAnswer = hasAnswer;
+        if (hasAnswer) stars->starSoul = 36;
+        return make<ZR_LayerDivining>();
+    };
+}
+static void askStars() { ZR_DiviningData::getInstance()->cs_augur_info(); }
+
+static const Exhibits achieved{
+    {"ZR_LayerAchieve", onPage(page::achievements), "lord60"},
+    {"ZR_LayerAchieve things", onPage(page::achievements), "lord12", {}, {"宝物"}},
+    {"ZR_NodeAchieveCell",
+     [] {
+         const auto row = make<ZR_NodeAchieveCell>(AchieveData{21, 10, AchieveData::Finished});
+         const Size stage = director::designSize();
+         row->setPosition((stage.width - row->size().width) / 2, (stage.height - row->size().height) / 2);
+         row->popupAsAchieve([] {});
+         return row;
+     }},
+    {"ZR_LayerDivining", divining(false), "lord60", askStars},
+    {"ZR_LayerDivining answer", divining(true), "lord60", askStars},
+    {"ZR_LayerDivining cracks", divining(false), "lord60", askStars, {"占 星"}},
+    {"ZR_LayerDiviningHelp", divining(false), "lord60", askStars, {"说明"}},
 };
