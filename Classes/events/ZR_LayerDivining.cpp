@@ -10,7 +10,7 @@
 
 #include "engine/nodes/Action.h"
 
-void ZR_LayerDivining::open(Hub& hub)
+void ZR_LayerDivining::enter(Hub& hub)
 {
     const auto show = [&hub](SerBuffer& reply) {
         if (reply.u8() == 1)
@@ -45,7 +45,7 @@ ZR_LayerDivining::ZR_LayerDivining()
     onYes(13904, [this](SerBuffer&) { crack(true); });
     on(13906, &ZR_LayerDivining::sc_augur_alter);
     onYes(13908, &ZR_LayerDivining::sc_augur_collect);
-    View::open("ccbfiles/gui_main_divine.ccbi");
+    open("ccbfiles/gui_main_divine.ccbi");
     m_starBegin = m_pSpriteAnimStar->position();
 }
 

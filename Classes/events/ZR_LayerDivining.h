@@ -8,7 +8,7 @@ class Hub;
 class ZR_LayerDivining : public ZR_LayerWindow
 {
 public:
-    static void open(Hub& hub); // once the server has said how things stand
+    static void enter(Hub& hub); // once the server has said how things stand
 
     ZR_LayerDivining();
 

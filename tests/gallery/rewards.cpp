@@ -66,16 +66,13 @@ static const Exhibits daily{
 
 // ---- Achievements and the stars.
 
-static std::function<Ref<Node>()> divining(bool hasAnswer)
-{
-    return [hasAnswer] {
-        auto* stars = ZR_DiviningData::getInstance();
-        stars->hasAnswer = hasAnswer;
-        if (hasAnswer) stars->starSoul = 36;
-        return make<ZR_LayerDivining>();
-    };
-}
+static Ref<Node> divining() { return make<ZR_LayerDivining>(); }
 static void askStars() { ZR_DiviningData::getInstance()->cs_augur_info(); }
+static void hearStars()
+{
+    ZR_DiviningData::getInstance()->cs_augur_start();
+    askStars();
+}
 
 static const Exhibits achieved{
     {"ZR_LayerAchieve", onPage(page::achievements), "lord60"},
@@ -88,8 +85,9 @@ static const Exhibits achieved{
          row->popupAsAchieve([] {});
          return row;
      }},
-    {"ZR_LayerDivining", divining(false), "lord60", askStars},
-    {"ZR_LayerDivining answer", divining(true), "lord60", askStars},
-    {"ZR_LayerDivining cracks", divining(false), "lord60", askStars, {"占 星"}},
-    {"ZR_LayerDiviningHelp", divining(false), "lord60", askStars, {"说明"}},
+    {"ZR_LayerDivining", divining, "lord60", askStars},
+    {"ZR_LayerDivining cracks", divining, "lord60", askStars, {"占 星"}},
+    {"ZR_LayerDivining answer", divining, "lord60", hearStars},
+    {"ZR_LayerDivining kept", divining, "lord60", hearStars, {"收 取"}},
+    {"ZR_LayerDiviningHelp", divining, "lord60", askStars, {"说明"}},
 };

@@ -26,6 +26,7 @@ ZR_LayerRewardAll::ZR_LayerRewardAll()
     });
     m_pages.show(0);
     follow<DailyRewards, ZR_RoleData>();
+    DailyRewards::getInstance()->cs_daily_get_list(); // a new day may have begun
 }
 
 void ZR_LayerRewardAll::onResetWnd()
