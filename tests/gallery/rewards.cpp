@@ -1,7 +1,7 @@
 #include "Gallery.h"
 
 #include "core/RewardTempleteValue.h"
-#include "engine/Director.h"
+#include "core/net/SocketClient.h"
 #include "events/ZR_LayerDivining.h"
 #include "events/ZR_LayerOnLineRewards.h"
 #include "events/data/AchieveManager.h"
@@ -12,7 +12,6 @@
 #include "events/rewards/ZR_LayerDailyReward.h"
 #include "events/rewards/ZR_LayerRewardAll.h"
 #include "events/rewards/ZR_LayerTask.h"
-#include "events/rewards/ZR_NodeAchieveCell.h"
 
 static std::function<Ref<Node>()> showing(std::vector<RewardTempleteValue> rewards)
 {
@@ -77,13 +76,11 @@ static void hearStars()
 static const Exhibits achieved{
     {"ZR_LayerAchieve", onPage(page::achievements), "lord60"},
     {"ZR_LayerAchieve things", onPage(page::achievements), "lord12", {}, {"宝物"}},
-    {"ZR_NodeAchieveCell",
+    {"AchieveNews",
      [] {
-         const auto row = make<ZR_NodeAchieveCell>(AchieveData{21, 10, AchieveData::Finished});
-         const Size stage = director::designSize();
-         row->setPosition((stage.width - row->size().width) / 2, (stage.height - row->size().height) / 2);
-         row->popupAsAchieve([] {});
-         return row;
+         const Request reached = Request(14504).u16(0).u8(2).u16(21).u32(10).u8(AchieveData::Finished);
+         SocketClient::getInstance()->receive(reached.frame());
+         return make<AchieveNews>();
      }},
     {"ZR_LayerDivining", divining, "lord60", askStars},
     {"ZR_LayerDivining cracks", divining, "lord60", askStars, {"占 星"}},
