@@ -8,11 +8,15 @@ ZR_DiviningData::ZR_DiviningData()
 {
     on(13902, &ZR_DiviningData::sc_augur_info);
     on(13904, [this](SerBuffer& reply) {
-        if (accepted(reply, why)) starSoul = int(reply.u32());
+        if (!accepted(reply, why)) return;
+        starSoul = int(reply.u32());
+        hasAnswer = true;
     });
     on(13906, &ZR_DiviningData::sc_augur_alter);
     on(13908, [this](SerBuffer& reply) {
-        if (accepted(reply, why)) starSoulTotal = int(reply.u32());
+        if (!accepted(reply, why)) return;
+        starSoulTotal = int(reply.u32());
+        hasAnswer = false;
     });
 }
 

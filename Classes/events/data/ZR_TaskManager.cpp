@@ -32,17 +32,12 @@ const ZR_TaskTemplete* ZR_TaskManager::getTempleteByMessionsID(uint16_t id) cons
     return found == m_templetes.end() ? nullptr : &found->second;
 }
 
-bool ZR_TaskManager::isFinished(const ZR_TaskData& task) const
-{
-    return task.done >= getTempleteByMessionsID(task.id)->times;
-}
-
 std::vector<ZR_TaskData> ZR_TaskManager::openTasks() const
 {
     std::vector<ZR_TaskData> open;
     std::ranges::copy_if(tasks, std::back_inserter(open),
                          [this](auto& task) { return task.done >= 0 && getTempleteByMessionsID(task.id); });
-    const auto finished = [this](auto& task) { return isFinished(task); };
+    const auto finished = [this](auto& task) { return task.done >= getTempleteByMessionsID(task.id)->times; };
     for (auto task = open.begin(); task != open.end(); ++task) {
         if (finished(*task)) continue;
         const auto next = std::find_if(task, open.end(), finished);

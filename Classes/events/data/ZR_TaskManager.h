@@ -50,7 +50,6 @@ public:
 
 private:
     void sc_task_reward(SerBuffer& reply);
-    bool isFinished(const ZR_TaskData& task) const;
 
     std::map<uint16_t, ZR_TaskTemplete> m_templetes;
 };
