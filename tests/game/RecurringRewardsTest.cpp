@@ -1,5 +1,6 @@
 #include "Player.h"
 
+#include "engine/Director.h"
 #include "player/data/Pages.h"
 
 // What a lord of level 12 is given again and again, from his hall.
@@ -42,6 +43,11 @@ TEST_F(RecurringRewardsRoad, TheCentreGivesEachOnceAndTheRestWithOneTap)
     tap("今日犒赏");
     tap("一键领取");
     see("主公请明日再登录领取登录奖励");
+    server.pass(24 * 3600);
+    tap("首页");
+    pass(3); // until that is gone
+    tap("奖励");
+    see("第6天");
 }
 
 TEST_F(RecurringRewardsRoad, AchievementsAreToldOneByOneAndRewarded)
@@ -68,4 +74,16 @@ TEST_F(RecurringRewardsRoad, TheStarsAnswerAndTheLordKeepsIt)
     tap("收 取");
     see("收取了");
     see("(9/10)");
+}
+
+TEST_F(RecurringRewardsRoad, WhatAFightAchievesIsToldAfterIt)
+{
+    startAtHome();
+    server.run("count_task(type 1, times 10)");
+    pass(0.3f);
+    director::pushScene(make<Scene>()); // the fight's
+    pass(3);
+    EXPECT_FALSE(isShown("初露锋芒"));
+    director::popScene();
+    see("初露锋芒");
 }

@@ -123,13 +123,11 @@ TEST_F(RecurringRewards, AchievementsStandByWhatBecameOfThem)
     EXPECT_EQ(achieves->getActivedAchieveNumber(1), 2);
     EXPECT_EQ(idsOf(achieves->ofPage(4)), std::vector{999}) << "the table lacks it";
 
-    EXPECT_FALSE(achieves->takeNews());
+    EXPECT_TRUE(achieves->news.empty());
     hear(Request(14504).u16(0).u8(2).u16(15).u32(3).u8(1));
     hear(Request(14504).u16(0).u8(2).u16(11).u32(10).u8(1));
     hear(Request(14504).u16(0).u8(2).u16(12).u32(10).u8(3));
-    EXPECT_EQ(achieves->takeNews()->id, 15);
-    EXPECT_EQ(achieves->takeNews()->id, 11);
-    EXPECT_FALSE(achieves->takeNews());
+    EXPECT_EQ(idsOf(achieves->news), (std::vector{15, 11}));
 }
 
 TEST_F(RecurringRewards, StarsThatRefuseChangeNothing)

@@ -55,14 +55,6 @@ int AchieveManager::getTotolAchieveNumber() const
         m_achieves, [](auto& achieve) { return achieve.second.state == AchieveData::Finished; }));
 }
 
-std::optional<AchieveData> AchieveManager::takeNews()
-{
-    if (m_news.empty()) return {};
-    const AchieveData first = m_news.front();
-    m_news.pop_front();
-    return first;
-}
-
 void AchieveManager::getAchieveListsFromServer() { Request(14501).send(); }
 void AchieveManager::loginCheckAchieve() { Request(14507).send(); }
 
@@ -90,7 +82,7 @@ void AchieveManager::sc_achieve_changed(SerBuffer& reply)
     if (!reply.ok()) return;
     if (change == Added || change == Changed) {
         m_achieves[achieve.id] = achieve;
-        if (achieve.state == AchieveData::Finished) m_news.push_back(achieve);
+        if (achieve.state == AchieveData::Finished) news.push_back(achieve);
     }
     if (change == Removed) m_achieves.erase(achieve.id);
     notifications::post("RefreshAchieveNumber");

@@ -4,7 +4,6 @@
 
 #include <deque>
 #include <map>
-#include <optional>
 
 // An achievement as the table has it.
 struct AchieveStaticData {
@@ -34,7 +33,7 @@ public:
     int getActivedAchieveNumber(int page) const;          // rewards that can be taken there
     int getTotolAchieveNumber() const;                    // and everywhere
 
-    std::optional<AchieveData> takeNews(); // what he has just achieved, and hasn't been told yet
+    std::deque<AchieveData> news; // what he has achieved and hasn't been told yet
 
     void getAchieveListsFromServer();
     void loginCheckAchieve(); // the lord has come home
@@ -48,5 +47,4 @@ private:
 
     std::map<int, AchieveStaticData> m_table;
     std::map<int, AchieveData> m_achieves;
-    std::deque<AchieveData> m_news;
 };

@@ -35,27 +35,35 @@ void ZR_LayerAchieve::onResetWnd()
 
 AchieveNews::AchieveNews()
 {
-    followResponseObjects(this, {AchieveManager::getInstance()}, [this] { showNextReward(); });
+    followResponseObjects(this, {AchieveManager::getInstance()}, [this] { showSoon(); });
 }
 
 void AchieveNews::onEnter()
 {
     Node::onEnter();
-    removeAllChildren(); // he has left during one
-    showNextReward();
+    removeAllChildren(); // he has left during one, and is told again
+    showSoon();
+}
+
+// What a fight has brought is told before the fight itself comes.
+void AchieveNews::showSoon()
+{
+    after(
+        0.5f, [this] { showNextReward(); }, "news");
 }
 
 void AchieveNews::showNextReward()
 {
-    if (!onStage() || !children().empty()) return;
-    const auto news = AchieveManager::getInstance()->takeNews();
-    if (!news) return;
-    const auto row = make<ZR_NodeAchieveCell>(*news);
+    const auto& news = AchieveManager::getInstance()->news;
+    if (news.empty() || !children().empty()) return;
+    const auto row = make<ZR_NodeAchieveCell>(news.front());
     const Size stage = director::designSize();
     row->setPosition((stage.width - row->size().width) / 2, (stage.height - row->size().height) / 2);
     add(row);
     row->popupAsAchieve(bound(this, [this] {
         removeAllChildren();
+        auto& news = AchieveManager::getInstance()->news;
+        if (!news.empty()) news.pop_front(); // all may have been loaded anew meanwhile
         showNextReward();
     }));
 }

@@ -28,5 +28,6 @@ public:
     void onEnter() override;
 
 private:
+    void showSoon();
     void showNextReward();
 };
