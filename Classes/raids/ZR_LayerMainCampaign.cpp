@@ -1,8 +1,21 @@
 #include "raids/ZR_LayerMainCampaign.h"
 
+#include "raids/RaidScreen.h"
+#include "raids/ZR_ChallengeGodMain.h"
+#include "raids/ZR_LayerChangban.h"
+#include "raids/ZR_LayerHuaRong.h"
+
 static constexpr Hub::Door doors[] = {
-    {page::campaign}, {page::advancedCampaign}, {page::hardCampaign}, {page::adventure}, {page::huLao},
-    {page::huaRong},  {page::nanMan},           {page::challengeGod}, {page::changBan},  {page::divining},
+    {page::campaign},
+    {page::advancedCampaign},
+    {page::hardCampaign},
+    {page::adventure},
+    {page::huLao, Hub::open<ZR_NodeHuLao>},
+    {page::huaRong, Hub::open<ZR_LayerHuaRong>},
+    {page::nanMan, Hub::open<ZR_NodeNanMan>},
+    {page::challengeGod, Hub::open<ZR_ChallengeGodMain>},
+    {page::changBan, Hub::open<ZR_LayerChangban>},
+    {page::divining},
 };
 
 ZR_LayerMainCampaign::ZR_LayerMainCampaign(int type) : Hub("ccbfiles/gui_main_adventure.ccbi", doors, type)

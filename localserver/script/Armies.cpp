@@ -190,6 +190,9 @@ Value fight(Turn& turn, const Names& given)
 
     const Value* attacker = find("attacker");
     Army fighters = attacker ? generalsOf(turn, row(*attacker)) : lineup(turn);
+    if (const Value* resting = find("resting"))
+        for (auto& place : list(*resting)->rows)
+            std::erase_if(fighters, [&place](auto& each) { return each.place == field(*place, "place"); });
     Army others;
     if (auto* dungeon = find("dungeon"))
         others = guards(*row(*dungeon), numberOf("level"));
