@@ -3,6 +3,13 @@
 #include "core/text/Text.h"
 #include "raids/data/ZR_EventManager.h"
 
+#include "engine/Director.h"
+
+void HuaRongRank::open()
+{
+    if (Scene* scene = director::runningScene()) scene->add(make<HuaRongRank>(), 4);
+}
+
 HuaRongRank::HuaRongRank()
 {
     constexpr const char* stars[] = {"onStarOneListClick", "onStarTowListClick", "onStarThreeListClick",
@@ -22,9 +29,9 @@ HuaRongRank::HuaRongRank()
     bind("m_pYesdayMenu", m_pYesdayMenu);
     click("onYesTayMenu", [this] { ask(true, m_star); });
     click("onTodayClick", [this] { ask(false, m_star); });
-    click("onRankCloseClick", [this] { popLayer(false); });
+    click("onRankCloseClick", [this] { removeFromParent(); });
     follow<ZR_EventManager>();
-    open("ccbfiles/gui_huarong_rank.ccbi");
+    View::open("ccbfiles/gui_huarong_rank.ccbi");
     ask(false, std::max(1, ZR_EventManager::getInstance()->huarong.star));
 }
 

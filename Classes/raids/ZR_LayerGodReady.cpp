@@ -38,7 +38,7 @@ public:
         m_pSelectFrame->setVisible(isChosen);
         m_pLevelNumber->setText(std::to_string(look.level));
         m_pQualityNumber->setText(look.rank());
-        m_pGerName->setText(look.name());
+        m_pGerName->setText(look.kind->gerName, look.color());
         arrange();
     }
 };

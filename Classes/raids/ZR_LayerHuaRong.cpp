@@ -36,7 +36,7 @@ ZR_LayerHuaRong::ZR_LayerHuaRong()
     for (size_t i = 0; i < m_stars.size(); ++i) bind("star" + std::to_string(i), m_stars[i]);
     click("onBattleClick", [this] { rideOut(); });
     click("onDetailClick", [this] { pushLayer(make<ZR_LayerHuaRongDetail>(), false); });
-    click("onRankClick", [this] { pushLayer(make<HuaRongRank>(), false); });
+    click("onRankClick", [] { HuaRongRank::open(); });
     click("onCloseClick", [] { goTo(page::challenges); });
     on(11305, [this](SerBuffer&) {
         const bool waits = ZR_EventManager::getInstance()->huarong.isLost && !m_ridesOut;

@@ -1,14 +1,17 @@
 #include "raids/ZR_LayerMainCampaign.h"
 
+#include "campaign/ZR_LayerBattleInfo.h"
 #include "raids/RaidScreen.h"
 #include "raids/ZR_ChallengeGodMain.h"
 #include "raids/ZR_LayerChangban.h"
 #include "raids/ZR_LayerHuaRong.h"
 
+static void openChapters(Hub& hub) { hub.show(make<ZR_LayerBattleInfo>(hub.type())); }
+
 static constexpr Hub::Door doors[] = {
-    {page::campaign},
-    {page::advancedCampaign},
-    {page::hardCampaign},
+    {page::campaign, openChapters},
+    {page::advancedCampaign, openChapters},
+    {page::hardCampaign, openChapters},
     {page::adventure},
     {page::huLao, Hub::open<ZR_NodeHuLao>},
     {page::huaRong, Hub::open<ZR_LayerHuaRong>},

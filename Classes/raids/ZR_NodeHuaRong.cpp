@@ -94,7 +94,7 @@ ZR_NodeHuaRong::ZR_NodeHuaRong()
     bind("m_pJumpFight", m_pJumpFight);
     bind("m_pCheckBox", m_pCheckBox);
     click("onBuffClick", [this] { pushLayer(make<Cheers>(), false); });
-    click("onRankListClick", [this] { pushLayer(make<HuaRongRank>(), false); });
+    click("onRankListClick", [] { HuaRongRank::open(); });
     click("onJumpFightClick", [this] { toggleJumpFight(); });
     click("onBackClick", [] { goTo(page::challenges); });
     follow<ZR_EventManager>();

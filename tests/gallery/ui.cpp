@@ -2,6 +2,7 @@
 
 #include "engine/Director.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
+#include "items/widgets/ZR_GoodsIcon.h"
 #include "ui/ZR_LayerCireCleChange.h"
 #include "ui/ZR_LayerCommonHelp.h"
 #include "ui/ZR_LayerCycleScrollView.h"
@@ -50,6 +51,7 @@ const Exhibits ui{
     {"ZR_LayerCycleScrollView", pager},
     {"ZR_LayerCireCleChange", turntable},
     {"ZR_MessageList", lines},
+    {"ZR_GoodsIcon", [] { return inTheMiddle(make<ZR_GoodsIcon>(uint16_t(801))); }},
 };
 
 }

@@ -1,7 +1,6 @@
 #include "Player.h"
 
 #include "player/data/Pages.h"
-#include "raids/data/ZR_EventManager.h"
 
 namespace {
 
@@ -48,7 +47,6 @@ TEST_F(RaidPages, HulaoIsFoughtUntilLuBuFalls)
     tap("前回战报");
     see("吕布品阶:86");
     EXPECT_TRUE(isShown("刘玄德"));
-    ZR_EventManager::getInstance()->hulao.cs_open();
 }
 
 TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
