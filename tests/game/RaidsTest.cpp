@@ -1,6 +1,10 @@
 #include "Player.h"
 
+#include "generals/data/ZR_GerManager.h"
 #include "player/data/Pages.h"
+#include "team/data/ZR_TeamData.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -84,15 +88,27 @@ TEST_F(RaidPages, AGodMeetsOneOrTenTimes)
     EXPECT_TRUE(isShown("元宝:20")) << "none is free any more";
 }
 
-TEST_F(RaidPages, ChangbanRewardsWhoComesThrough)
+TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)
 {
-    server.run("set slope_day = today\nset slope_times = 3\nset slope_fight = 12");
+    server.run("set slope_fight = 12\n"
+               "for place in 4..6 add lineup(place, general place)\n"
+               "for general in generals set general.level = 900 + general.uid");
+    ZR_GerManager::getInstance()->cs_ger_info();
+    ZR_TeamData::getInstance()->cs_ger_pos_list();
     goTo(page::changBan);
     see("七进七出");
     tap("助阵");
     see("援军已到");
+    tap("901");
+    tap("902");
+    tap("冲 阵");
+    see("请点选3名武将歇战");
+    pass(3);
+    tap("903");
+    tap("905"); // in his place
     tap("冲 阵");
     watch();
+    EXPECT_EQ(std::ranges::count(server.requests(), "13405 tired 1 2 5, id 12"), 1);
     tap("继 续");
     see("长坂坡已被主公杀穿");
     tap("收下");

@@ -100,7 +100,7 @@ void ZR_EventManager::sc_hron_info_wait(SerBuffer& reply)
     huarong.bestScore = best;
     huarong.star = star;
     huarong.beginTime = 0;
-    huarong.curDungeonNum = 0;
+    if (!huarong.isBeaten) huarong.curDungeonNum = 0; // else he still has to hear how far he has come
 }
 
 void ZR_EventManager::sc_hron_info_stop(SerBuffer& reply)
