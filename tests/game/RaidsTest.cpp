@@ -92,20 +92,21 @@ TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)
 {
     server.run("set slope_fight = 12\n"
                "for place in 4..6 add lineup(place, general place)\n"
-               "for general in generals set general.level = 900 + general.uid");
+               "for general in generals set general.level = 240 + general.uid\n"
+               "for general in generals set general.rank = 20");
     ZR_GerManager::getInstance()->cs_ger_info();
     ZR_TeamData::getInstance()->cs_ger_pos_list();
     goTo(page::changBan);
     see("七进七出");
     tap("助阵");
     see("援军已到");
-    tap("901");
-    tap("902");
+    tap("241");
+    tap("242");
     tap("冲 阵");
     see("请点选3名武将歇战");
     pass(3);
-    tap("903");
-    tap("905"); // in his place
+    tap("243");
+    tap("245"); // in his place
     tap("冲 阵");
     watch();
     EXPECT_EQ(std::ranges::count(server.requests(), "13405 tired 1 2 5, id 12"), 1);
