@@ -1,5 +1,6 @@
 #include "raids/ZR_LayerMainCampaign.h"
 
+#include "adventure/ZR_LayerAdventure.h"
 #include "campaign/ZR_LayerBattleInfo.h"
 #include "raids/RaidScreen.h"
 #include "raids/ZR_ChallengeGodMain.h"
@@ -12,7 +13,7 @@ static constexpr Hub::Door doors[] = {
     {page::campaign, openChapters},
     {page::advancedCampaign, openChapters},
     {page::hardCampaign, openChapters},
-    {page::adventure},
+    {page::adventure, Hub::open<ZR_LayerAdventure>},
     {page::huLao, Hub::open<ZR_NodeHuLao>},
     {page::huaRong, Hub::open<ZR_LayerHuaRong>},
     {page::nanMan, Hub::open<ZR_NodeNanMan>},
