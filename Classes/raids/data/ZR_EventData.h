@@ -36,7 +36,6 @@ struct RaidKind {
 };
 
 // A raid in which all lords fight one foe together: when it begins, how it stands, and what the lord has done there.
-// The server asks nothing of a lord but fights; what it tells is kept here.
 class ZR_EventData
 {
 public:

@@ -6,7 +6,7 @@
 #include <optional>
 
 // One of those who bar the ways at Huarong.
-struct ZR_ExpDungeonData {
+struct HuaRongFoe {
     uint16_t drop = 0;        // an item
     uint16_t icon = 0;        // the general who leads there
     int addMorale = 0;        // for beating them
@@ -59,12 +59,12 @@ struct ZR_EventData2 {
     };
     Ranking today, yesterday;
 
-    const ZR_ExpDungeonData* getDungeonByID(uint16_t id) const; // null when the table lacks it
-    std::string getReward(int star, size_t place) const;        // places count from 0
-    int nextPassReward() const;                                 // the stage after which there is one; 0: none
+    const HuaRongFoe* getDungeonByID(uint16_t id) const; // null when the table lacks it
+    std::string getReward(int star, size_t place) const; // places count from 0
+    int nextPassReward() const;                          // the stage after which there is one; 0: none
 
 private:
-    std::map<uint16_t, ZR_ExpDungeonData> m_dungeons;
+    std::map<uint16_t, HuaRongFoe> m_dungeons;
     std::map<std::pair<int, size_t>, std::string> m_starRewards;
     std::vector<int> m_passRewards;
 };

@@ -25,7 +25,7 @@ ZR_EventData2::ZR_EventData2()
             [this](Row row) { m_passRewards.push_back(static_cast<int>(row.number("levelreward"))); });
 }
 
-const ZR_ExpDungeonData* ZR_EventData2::getDungeonByID(uint16_t id) const
+const HuaRongFoe* ZR_EventData2::getDungeonByID(uint16_t id) const
 {
     const auto found = m_dungeons.find(id);
     return found == m_dungeons.end() ? nullptr : &found->second;
