@@ -21,7 +21,7 @@ std::string textOf(const ZR_GuildContributionLogTemplete& line)
     if (line.TypeID == 0) return fill("恭喜!联盟等级提升为%s等级", line.ContributionRoleName);
     const auto* way = store()->getContribution(line.TypeID);
     if (!way) return line.ContributionRoleName;
-    return fill("%s 捐献了%d%s,获得声望:%d,联盟建设+%d", line.ContributionRoleName, way->NeedValue,
+    return fill("%s 捐献了%d%s,\n获得声望:%d,联盟建设+%d", line.ContributionRoleName, way->NeedValue,
                 way->needsSilver ? "银两" : "元宝", way->ReputationGet, way->ContributionGet);
 }
 
@@ -29,7 +29,7 @@ Ref<Node> lineOf(const ZR_GuildContributionLogTemplete& line, int)
 {
     const auto label = make<Label>(textOf(line));
     label->setAlign(Align::Left);
-    label->setBox({270, 16});
+    label->setBox({270, 31});
     return label;
 }
 

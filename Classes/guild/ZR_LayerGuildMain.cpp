@@ -43,7 +43,7 @@ ZR_LayerGuildMain::ZR_LayerGuildMain()
     click("onManagerlicked", [this] { pushLayer(make<ZR_LayerGuildManager>(), false); });
     click("onRankClicked", [this] { openRanking(); });
     click("onChatClicked", [] { openChat(ZR_ChatData::Guild); });
-    click("onLogClicked", [this] { pushLayer(make<ZR_LayerGuildLog>(), false); });
+    click("onLogClicked", [this] { pushLayer(make<ZR_LayerGuildLog>(), true); });
     click("onTeamChangeClicked", [this] { pushLayer(make<ZR_LayerGuildDeclaration>(), false); });
     click("onWarClicked", [] { war()->cs_family_fight_info(); });
     for (const char* later : {"onStorageClicked", "onTechnologyClicked", "onTranscriptClicked"})

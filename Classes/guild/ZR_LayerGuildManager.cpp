@@ -49,7 +49,6 @@ ZR_LayerGuildManager::ZR_LayerGuildManager()
     click("outGuild", leave);
     click("onCannelFamily", breakUp);
     click("onCloseClick", [this] { popLayer(true); });
-    on(13251, [this](SerBuffer&) { popLayer(true); }); // his rights have changed
     open("ccbfiles/gui_coalition_manage_01.ccbi");
 }
 

@@ -32,6 +32,7 @@ ZR_LayerMineReport::ZR_LayerMineReport()
     bind("m_pNodeMineBtn", m_pNodeMineBtn);
     bind("m_pFightReportBtn", m_pFightReportBtn);
     bind("m_pReportContainer", m_pReportContainer);
+    click("onFightReportBtnClick", [] {}); // the tab that is open
     click("onMineAreaBtnClick", [this] { popLayer(true); });
     click("onHelpClick", [this] { pushLayer(make<ZR_LayerCommonHelp>("xml/mine_help_content.xml"), true); });
     open("ccbfiles/gui_main_mining.ccbi");

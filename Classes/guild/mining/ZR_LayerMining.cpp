@@ -42,6 +42,7 @@ public:
         m_pOwn->setVisible(mine.OwnerID == ZR_RoleData::getInstance()->uid);
         m_pLabelName->setText(mine.OwnerName);
         m_pLabelAttackNum->setText(fill("%d/%d", mine.AttackedTimes, mine.AttackedTimesLimit));
+        arrange();
     }
     ZR_NodeMine()
     {
@@ -95,8 +96,12 @@ void ZR_LayerMining::onResetWnd()
     m_pLabelRemainDigNum->setText(std::to_string(store()->DigTimes));
     m_reports.show(store()->NewHistNum);
     const auto ask = [] { store()->cs_mine_info(); };
-    countDown(m_pMineDigTime, store()->DigFinishTime, ask, "%s", shortClockText);
-    countDown(m_pLabelMineBufTime, store()->BufFinishTime, ask, "%s", shortClockText);
+    const auto count = [ask, now = SocketClient::getInstance()->getServerTime()](Label* label, uint32_t until) {
+        label->setVisible(until > now);
+        countDown(label, until, ask, "%s", shortClockText);
+    };
+    count(m_pMineDigTime, store()->DigFinishTime);
+    count(m_pLabelMineBufTime, store()->BufFinishTime);
     showPause();
     arrange();
     showMines();
