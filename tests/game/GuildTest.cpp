@@ -104,7 +104,7 @@ TEST_F(Guild, OrNoneLetsDigAndRob)
     tap("开 采");
     see("开采开始");
     server.pass(120);
-    pass(3); // until the words are gone
+    pass(0.5f);
     goTo(page::mining);
     tap("战报");
     see("来犯，被守军击退");
