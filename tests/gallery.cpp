@@ -127,7 +127,12 @@ public:
     bool join()
     {
         bool allWell = true;
-        for (int status; wait(&status) > 0;) allWell &= status == 0;
+        for (int status; wait(&status) > 0;) {
+            allWell &= status == 0;
+            if (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL)
+                fmt::print(
+                    "The machine stopped a process, perhaps for want of memory: windows are missing.\n");
+        }
         return allWell;
     }
 };
@@ -209,7 +214,8 @@ void makeFilm(const Exhibit& exhibit, float seconds)
     openStage(stage);
     std::vector<std::string> pictures;
     const auto shoot = [&] {
-        pictures.push_back(std::filesystem::absolute(folder / fmt::format("film_{:03}.png", pictures.size())));
+        pictures.push_back(
+            std::filesystem::absolute(folder / fmt::format("film_{:03}.png", pictures.size())));
         savePng(director::photo(), pictures.back());
     };
     {

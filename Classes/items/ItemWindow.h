@@ -12,10 +12,8 @@ class ItemWindow : public ZR_LayerWindow
 protected:
     explicit ItemWindow(uint64_t uid);
 
-    ItemData* item() const
-    {
-        return ItemManager::getInstance()->getItemDataByUID(m_uid);
-    } // null when it has gone
+    // Null when it has gone.
+    ItemData* item() const { return ItemManager::getInstance()->getItemDataByUID(m_uid); }
 
     // Opens the layout, which has room for the cards and a label for the name.
     void openWith(std::string_view file, std::string_view cards, std::string_view name);

@@ -64,6 +64,8 @@ TEST_F(Equipment, TakesInACopyAfterAWarning)
     see("消耗的材料品阶大于0级");
     tap("取消");
     EXPECT_TRUE(item(2));
+    tap("更换");
+    tapIn("七星宝刀 +2", "选择");
     tap("精 炼");
     tap("继续");
     see("七星宝刀 +3");
