@@ -86,6 +86,9 @@ TEST_F(Guild, GoesToWar)
     ASSERT_EQ(war->history.size(), 1u);
     EXPECT_TRUE(war->history[0].isWon);
     EXPECT_EQ(war->IFighter()->AttackTimes, 2);
+    tap("跳过");
+    tap("继续");
+    see("破", Match::Whole);
 }
 
 TEST_F(Guild, OrNoneLetsDigAndRob)
