@@ -2,7 +2,8 @@
 
 #include "guild/mining/ZR_LayerMining.h"
 
-static constexpr Hub::Door doors[] = {{page::ladder},  {page::robbery}, {page::king},
-                                      {page::emperor}, {page::ones},    {page::mining, Hub::open<ZR_LayerMining>}};
+static constexpr Hub::Door doors[] = {{page::ladder}, {page::robbery},
+                                      {page::king},   {page::emperor},
+                                      {page::ones},   {page::mining, Hub::open<ZR_LayerMining>}};
 
 ZR_LayerPVP::ZR_LayerPVP(int type) : Hub("ccbfiles/gui_main_pvp_0.ccbi", doors, type) {}

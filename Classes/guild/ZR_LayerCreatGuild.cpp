@@ -36,7 +36,8 @@ void ZR_LayerCreatGuild::create(bool byGold)
     const auto* role = ZR_RoleData::getInstance();
     const std::string& name = TeamName->text();
     if (name.empty()) return ZR_Message::toast("主公，联盟名字不能为空哦");
-    if (byGold && role->allGold() < guilds->GuildCreateGold) return offerCharge({}, "主公您的元宝不足是否需要充值");
+    if (byGold && role->allGold() < guilds->GuildCreateGold)
+        return offerCharge({}, "主公您的元宝不足是否需要充值");
     if (!byGold && role->coin < int64_t(guilds->GuildCreateCoin))
         return static_cast<void>(ZR_Message::box("", "主公您的银两不足，不能创建这个联盟"));
     if (ZR_DirtyWordsCheck::getInstance()->checkDatabuf(name))

@@ -126,7 +126,8 @@ void ZR_LayerGuild::showOwnGuild()
     const auto& guild = store()->guild;
     m_pGuildRank->setText(std::to_string(guild.GuildRank));
     m_pGuildName->setText(guild.GuildName);
-    m_pGuildLevel->setText(store()->isHighest(guild.GuildLevel) ? "等级:满级" : fill("等级:%d", guild.GuildLevel));
+    m_pGuildLevel->setText(store()->isHighest(guild.GuildLevel) ? "等级:满级"
+                                                                : fill("等级:%d", guild.GuildLevel));
     m_pGuildOwnerName->setText(fill("盟主:%s", guild.GuildOwerRoleName));
     m_pGuildMember->setText("成员:" + membersOf(guild));
 }

@@ -61,11 +61,10 @@ void ZR_LayerGuildContribution::give(int type)
     if ((way->needsSilver ? role->coin : role->allGold()) >= int64_t(way->NeedValue))
         return store()->cs_family_do_contribute(type);
     if (!way->needsSilver) return offerCharge({}, "主公您的元宝不足是否需要充值");
-    ZR_Message::box({.title = "",
-                     .text = "主公您的银两不足是否需要招财",
-                     .yes = "招财",
-                     .no = "取消",
-                     .then = [] { goTo(page::coinExchange); }});
+    ZR_Message::box(
+        {.title = "", .text = "主公您的银两不足是否需要招财", .yes = "招财", .no = "取消", .then = [] {
+             goTo(page::coinExchange);
+         }});
 }
 
 void ZR_LayerGuildContribution::showGuild()

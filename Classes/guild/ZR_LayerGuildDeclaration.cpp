@@ -11,7 +11,8 @@ ZR_LayerGuildDeclaration::ZR_LayerGuildDeclaration()
     click("onChangeClicked", [this] { publish(); });
     click("Cannel", [this] { popLayer(true); });
     click("onCloseClicked", [this] { popLayer(true); });
-    onYes(13226, [this](SerBuffer&) { popLayer(true); }, 0);
+    onYes(
+        13226, [this](SerBuffer&) { popLayer(true); }, 0);
     open("ccbfiles/gui_coalition_bulletin_01.ccbi");
 
     TeamAD->setText(ZR_GuildDataManager::getInstance()->guild.GuildNotice);

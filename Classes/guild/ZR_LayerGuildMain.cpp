@@ -84,7 +84,8 @@ void ZR_LayerGuildMain::showGuild()
     const auto& guild = store()->guild;
     const auto progress = store()->progress();
     m_pLabelTeamName->setText(guild.GuildName);
-    m_pLabelTeamLevel->setText(store()->isHighest(guild.GuildLevel) ? "满" : std::to_string(guild.GuildLevel));
+    m_pLabelTeamLevel->setText(store()->isHighest(guild.GuildLevel) ? "满"
+                                                                    : std::to_string(guild.GuildLevel));
     m_pLabelTeamExperience->setText(fill("%d/%d", progress.done, progress.whole));
     m_pExperience->setPercent(progress.percent());
     m_pLabelTeamMembers->setText(

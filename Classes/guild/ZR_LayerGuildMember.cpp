@@ -129,7 +129,8 @@ ZR_LayerGuildMember::ZR_LayerGuildMember(Page page) : m_page(page)
     });
     click("onGuildRefuseClicked", [] { store()->cs_family_refuse_join(); });
     click("onActivityGetAllClicked", [] {
-        for (const auto& name : std::vector(store()->GetActivityArray)) store()->cs_family_get_role_energy(name);
+        for (const auto& name : std::vector(store()->GetActivityArray))
+            store()->cs_family_get_role_energy(name);
     });
     open("ccbfiles/gui_coalitionlist_member.ccbi");
     m_tabs.set({TeamNumber, TeamCheckNumber, m_pGuildActivityNumber}, [this](int page) { choose(page); });
@@ -166,11 +167,11 @@ void ZR_LayerGuildMember::showGuild()
 
     switch (m_page) {
     case Members:
-        return NumbersTabNode->show(store()->guild.GuildMemberArray, [](auto& member, int) {
-            return make<ZR_LayerGuildNumberItem>(member);
-        });
+        return NumbersTabNode->show(store()->guild.GuildMemberArray,
+                                    [](auto& member, int) { return make<ZR_LayerGuildNumberItem>(member); });
     case Requests:
-        return checkTabNode->show(requests, [](auto& request, int) { return make<ZR_NodeGuildAgreeNumber>(request); });
+        return checkTabNode->show(requests,
+                                  [](auto& request, int) { return make<ZR_NodeGuildAgreeNumber>(request); });
     case Gifts:
         return ActivityTabNode->show(gifts, [](const std::string& name, int) -> Ref<Node> {
             const auto* member = store()->getMemberInfoByRoleName(name);

@@ -95,7 +95,8 @@ void ZR_LayerWindow::expect(int answer, std::function<void(SerBuffer& reply)> th
 {
     constexpr float patience = 15;
     once(answer, std::move(then));
-    after(patience, [this, answer] { off(answer); }, "expects " + std::to_string(answer));
+    after(
+        patience, [this, answer] { off(answer); }, "expects " + std::to_string(answer));
 }
 
 void ZR_LayerWindow::playUndisturbed(std::string_view timeline, std::function<void(bool)> then)

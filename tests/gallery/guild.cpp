@@ -45,9 +45,9 @@ Exhibit warAt(const char* name, Phase phase, bool isSigned, Outcome outcome = Ou
     const auto open = [=] {
         auto* war = ZR_UnionWarDataManager::getInstance();
         const uint32_t now = SocketClient::getInstance()->getServerTime();
-        uint32_t* const times[] = {&war->PreBeginTime, &war->PreEndTime, &war->RandomEndTime, &war->BattleTime,
-                                   &war->ResultTime};
-        for (int i = 0; uint32_t* time : times) *time = now + 43200 + uint32_t(i++ - int(phase)) * 86400;
+        uint32_t* const times[] = {&war->PreBeginTime, &war->PreEndTime, &war->RandomEndTime,
+                                   &war->BattleTime, &war->ResultTime};
+        for (int i = 0; uint32_t * time : times) *time = now + 43200 + uint32_t(i++ - int(phase)) * 86400;
         war->IsSign = isSigned;
         war->WinScore = 30, war->EqScore = 15, war->LoseScore = 5, war->ScoreCount = 1280;
         war->FightResult = outcome, war->Win_Star = 36;
@@ -62,7 +62,8 @@ Exhibit warAt(const char* name, Phase phase, bool isSigned, Outcome outcome = Ou
 Ref<Node> warReport()
 {
     auto& reports = ZR_UnionWarDataManager::getInstance()->reports;
-    for (int stars = 3; stars >= 0; --stars) reports.push_back({stars, stars > 0, "常山赵子龙", "张辽文远", "我盟"});
+    for (int stars = 3; stars >= 0; --stars)
+        reports.push_back({stars, stars > 0, "常山赵子龙", "张辽文远", "我盟"});
     return inMain<ZR_LayerUnionWarReport>();
 }
 

@@ -37,13 +37,26 @@ protected:
         uint8_t office = 0;
         uint16_t level = 10;
     };
-    static Request& guild(Request& reply, std::vector<Member> members, const char* notice = "", uint32_t id = 5,
-                          uint16_t level = 1, uint32_t points = 0)
+    static Request& guild(Request& reply, std::vector<Member> members, const char* notice = "",
+                          uint32_t id = 5, uint16_t level = 1, uint32_t points = 0)
     {
-        reply.u32(id).text("桃园").u16(level).u32(1).text("a").u32(7).text("刘备").u16(uint16_t(members.size()));
+        reply.u32(id).text("桃园").u16(level).u32(1).text("a").u32(7).text("刘备").u16(
+            uint16_t(members.size()));
         reply.u32(points).text(notice).u16(uint16_t(members.size()));
         for (const auto& [uid, office, level] : members)
-            reply.u32(uid).text("友" + std::to_string(uid)).u32(9).u32(0).u32(0).u8(1).u8(1).u8(1).u16(level).u64(1).u8(office).u32(uid).u32(0);
+            reply.u32(uid)
+                .text("友" + std::to_string(uid))
+                .u32(9)
+                .u32(0)
+                .u32(0)
+                .u8(1)
+                .u8(1)
+                .u8(1)
+                .u16(level)
+                .u64(1)
+                .u8(office)
+                .u32(uid)
+                .u32(0);
         return reply.u32(3).u32(0).u32(80).u32(12);
     }
     static Request told(std::vector<Member> members, const char* notice = "", uint32_t id = 5)
@@ -160,7 +173,8 @@ TEST_F(UnionWar, GoesOnByTheClock)
     status.u8(1).u16(0).u8(0).u8(1).u16(10).u16(1);
     for (const uint32_t day : {1, 2, 3, 4, 5}) status.u32(now + day * 100);
     hear(status.u32(1280).u16(0).u16(0).u16(0).u16(0).u16(0).u32(0).u16(30).u16(15).u16(5));
-    const Phase phases[] = {Phase::Before, Phase::SignUp, Phase::Pairing, Phase::Battle, Phase::Result, Phase::Over};
+    const Phase phases[] = {Phase::Before, Phase::SignUp, Phase::Pairing,
+                            Phase::Battle, Phase::Result, Phase::Over};
     for (uint32_t past = 0; const Phase phase : phases) {
         hear(Request(10014).u32(now + 100 * past++));
         EXPECT_EQ(war().phase(), phase) << past;
@@ -206,7 +220,17 @@ protected:
     static ZR_MiningDataManager& mining() { return *ZR_MiningDataManager::getInstance(); }
     static Request& mine(Request& reply, uint32_t owner, uint8_t suffered)
     {
-        return reply.u32(owner).text("a").text("").u32(9).u32(100).u32(2).u8(3).u8(suffered).u32(50).u32(1000).u32(900);
+        return reply.u32(owner)
+            .text("a")
+            .text("")
+            .u32(9)
+            .u32(100)
+            .u32(2)
+            .u8(3)
+            .u8(suffered)
+            .u32(50)
+            .u32(1000)
+            .u32(900);
     }
 };
 

@@ -120,9 +120,8 @@ ZR_GuildDataManager::ZR_GuildDataManager()
     });
     on(13251, &ZR_GuildDataManager::sc_family_get_member_power);
     on(13253, &ZR_GuildDataManager::sc_family_get_send_role_energy_list);
-    on(13255, [this](SerBuffer& reply) {
-        ContributionLogArray = reply.list(reply.u16(), readContributionLog);
-    });
+    on(13255,
+       [this](SerBuffer& reply) { ContributionLogArray = reply.list(reply.u16(), readContributionLog); });
     // Each of these may have left a line in the guild's log.
     on({13210, 13212, 13216, 13218, 13226, 13228, 13229, 13243, 13247, 13249, 13255},
        [](SerBuffer&) { Request(13230).send(); });
@@ -172,8 +171,7 @@ void ZR_GuildDataManager::setContribution(uint32_t points)
 
 const ZR_GuildMemberTemplete* ZR_GuildDataManager::getMember(uint32_t lord) const
 {
-    const auto found =
-        std::ranges::find(guild.GuildMemberArray, lord, &ZR_GuildMemberTemplete::MemberRoleID);
+    const auto found = std::ranges::find(guild.GuildMemberArray, lord, &ZR_GuildMemberTemplete::MemberRoleID);
     return found == guild.GuildMemberArray.end() ? nullptr : &*found;
 }
 
@@ -212,7 +210,8 @@ bool ZR_GuildDataManager::readGuild(SerBuffer& reply)
     if (!reply.ok()) return false;
 
     if (told.GuildID == guild.GuildID) // what hasn't changed may be left out
-        for (const auto text : {&ZR_OwnGuild::GuildName, &ZR_OwnGuild::GuildOwerRoleName, &ZR_OwnGuild::GuildNotice})
+        for (const auto text :
+             {&ZR_OwnGuild::GuildName, &ZR_OwnGuild::GuildOwerRoleName, &ZR_OwnGuild::GuildNotice})
             if ((told.*text).empty()) told.*text = guild.*text;
     guild = std::move(told);
     setContribution(points);
@@ -264,7 +263,8 @@ void ZR_GuildDataManager::sc_family_get_list(SerBuffer& reply)
 {
     if (!accepted(reply, {}, zeroIsYes)) return;
     auto page = reply.list(reply.u16(), readSummary);
-    if (m_listStart == 0 || !page.empty()) GuildListArray = std::move(page); // else he is at the ranking's end
+    if (m_listStart == 0 || !page.empty())
+        GuildListArray = std::move(page); // else he is at the ranking's end
 }
 
 void ZR_GuildDataManager::cs_family_search_by_family_name(const std::string& name)
@@ -317,9 +317,10 @@ void ZR_GuildDataManager::sc_family_create(SerBuffer& reply)
     const int result = reply.u8();
     if (result == TooLittleGold) return offerCharge({}, "元宝不足，无法创建联盟");
     if (result == HasOne)
-        return static_cast<void>(ZR_Message::box({.title = "", .text = "主公，你已经加入联盟,是否立即进入联盟",
-                                                  .no = "取消",
-                                                  .then = [this] { cs_family_get_info(); }}));
+        return static_cast<void>(ZR_Message::box(
+            {.title = "", .text = "主公，你已经加入联盟,是否立即进入联盟", .no = "取消", .then = [this] {
+                 cs_family_get_info();
+             }}));
     if (result != Founded && result != TooEarly) return tell(result, why, "");
     readGuild(reply);
     if (const uint32_t until = reply.u32(); result == TooEarly && reply.ok()) protect(until);
@@ -327,14 +328,20 @@ void ZR_GuildDataManager::sc_family_create(SerBuffer& reply)
     for (const uint16_t question : {13230, 13227, 13250, 13248, 13252, 13232}) Request(question).send();
 }
 
-void ZR_GuildDataManager::cs_family_request_join(uint32_t guild) { Request(13209).u32(guild).sendAndWait(15); }
+void ZR_GuildDataManager::cs_family_request_join(uint32_t guild)
+{
+    Request(13209).u32(guild).sendAndWait(15);
+}
 
 void ZR_GuildDataManager::sc_family_request_join(SerBuffer& reply)
 {
     constexpr int tooEarly = 8;
-    static constexpr Refusal why[] = {{1, "已有联盟"},         {2, "等级不足"},
-                                      {3, "没有此联盟"},       {4, "联盟人数已满"},
-                                      {5, "已经请求"},         {6, "你的请求数量超过上限"},
+    static constexpr Refusal why[] = {{1, "已有联盟"},
+                                      {2, "等级不足"},
+                                      {3, "没有此联盟"},
+                                      {4, "联盟人数已满"},
+                                      {5, "已经请求"},
+                                      {6, "你的请求数量超过上限"},
                                       {7, "联盟的请求数量超过上限"}};
     ZR_Message::removeWait();
     const int result = reply.u8();
@@ -383,10 +390,14 @@ void ZR_GuildDataManager::cs_family_agree_join(uint32_t lord) { Request(13213).u
 // Comes to the officer who has agreed, and to the new member, too.
 void ZR_GuildDataManager::sc_family_agree_join(SerBuffer& reply)
 {
-    static constexpr Refusal why[] = {{1, "你没有联盟"},         {2, "没有此玩家的请求"},
-                                      {3, "你不是盟主"},         {4, "超过人数上限"},
-                                      {5, "此玩家已经进入你的联盟"}, {6, "系统错误"},
-                                      {7, "此玩家已经进入其他联盟"}, {8, "在保护时间内"},
+    static constexpr Refusal why[] = {{1, "你没有联盟"},
+                                      {2, "没有此玩家的请求"},
+                                      {3, "你不是盟主"},
+                                      {4, "超过人数上限"},
+                                      {5, "此玩家已经进入你的联盟"},
+                                      {6, "系统错误"},
+                                      {7, "此玩家已经进入其他联盟"},
+                                      {8, "在保护时间内"},
                                       {9, "正在处理上一条请求"}};
     constexpr int outdated[] = {2, 4, 5, 7}; // what he sees of the guild is
     ZR_Message::removeWait();
@@ -425,8 +436,8 @@ void ZR_GuildDataManager::cs_family_change_member_power(uint32_t lord, Promotion
 
 void ZR_GuildDataManager::sc_family_change_member_power(SerBuffer& reply)
 {
-    static constexpr Refusal why[] = {{2, "失败,没有联盟"},       {3, "失败,权限不足"},
-                                      {4, "失败,不能操作自己"},   {5, "失败,未知错误"},
+    static constexpr Refusal why[] = {{2, "失败,没有联盟"},           {3, "失败,权限不足"},
+                                      {4, "失败,不能操作自己"},       {5, "失败,未知错误"},
                                       {6, "失败,被操作对象不在联盟"}, {7, "失败,该类型成员数量已达上线"}};
     if (accepted(reply, why)) Request(13250).send();
 }
@@ -467,9 +478,8 @@ void ZR_GuildDataManager::cs_family_change_notice(const std::string& notice)
 
 void ZR_GuildDataManager::sc_family_change_notice(SerBuffer& reply)
 {
-    static constexpr Refusal why[] = {{1, "联盟公告超过最大长度"},
-                                      {2, "主公，你没有联盟不能进行此操作"},
-                                      {3, "你不是盟主，无权修改"}};
+    static constexpr Refusal why[] = {
+        {1, "联盟公告超过最大长度"}, {2, "主公，你没有联盟不能进行此操作"}, {3, "你不是盟主，无权修改"}};
     enum { Changed = 0, HasNone = 2 };
     ZR_Message::removeWait();
     const int result = reply.u8();
@@ -513,19 +523,26 @@ void ZR_GuildDataManager::sc_family_get_contribute_info(SerBuffer& reply)
     ContributionLogArray = reply.list(reply.u16(), readContributionLog);
 }
 
-void ZR_GuildDataManager::cs_family_do_contribute(int type) { Request(13236).u16(uint16_t(type)).sendAndWait(45); }
+void ZR_GuildDataManager::cs_family_do_contribute(int type)
+{
+    Request(13236).u16(uint16_t(type)).sendAndWait(45);
+}
 
 void ZR_GuildDataManager::sc_family_do_contribute(SerBuffer& reply)
 {
     enum { Given = 0, GivenToAFullOne = 4, GivenBefore = 6 };
-    static constexpr Refusal words[] = {{Given, "建设成功"},           {1, "没有联盟"},
-                                        {2, "功能尚未开放"},           {3, "消耗不足"},
-                                        {GivenToAFullOne, "成功，建设已满"}, {5, "没有这个配置项"},
+    static constexpr Refusal words[] = {{Given, "建设成功"},
+                                        {1, "没有联盟"},
+                                        {2, "功能尚未开放"},
+                                        {3, "消耗不足"},
+                                        {GivenToAFullOne, "成功，建设已满"},
+                                        {5, "没有这个配置项"},
                                         {GivenBefore, "今日建设次数已用尽，请明天再进行建设"}};
     ZR_Message::removeWait();
     const int result = reply.u8();
     tell(result, words);
-    if (result == GivenBefore) m_lastContribution = SocketClient::getInstance()->getServerTime() / secondsOfDay;
+    if (result == GivenBefore)
+        m_lastContribution = SocketClient::getInstance()->getServerTime() / secondsOfDay;
     if (result != Given && result != GivenToAFullOne) return;
     for (const uint16_t question : {13217, 13232}) Request(question).send();
 }

@@ -86,7 +86,7 @@ public:
     std::vector<ZR_GuildLogTemplete> GuildLogArray;
     std::vector<ZR_GuildContributionTemplete> ContributionArray;
     std::vector<ZR_GuildContributionLogTemplete> ContributionLogArray;
-    std::vector<std::string> GetActivityArray; // members whose energy waits for him
+    std::vector<std::string> GetActivityArray;         // members whose energy waits for him
     uint32_t GuildCreateCoin = 0, GuildCreateGold = 0; // what founding one costs, in silver or in gold
 
     const std::string* getOfficalPositionNameByID(int office) const; // null for a plain member
@@ -160,7 +160,7 @@ private:
     std::map<int, Level> m_levels;
 
     std::set<int> m_rights;
-    std::set<uint32_t> m_fed; // members to whom he has given energy today
+    std::set<uint32_t> m_fed;                   // members to whom he has given energy today
     std::optional<uint32_t> m_lastContribution; // the day, counted from 1970
     uint32_t m_protectedUntil = 0;
 

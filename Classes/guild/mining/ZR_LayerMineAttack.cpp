@@ -26,7 +26,8 @@ ZR_LayerMineAttack::ZR_LayerMineAttack(uint32_t owner) : m_owner(owner)
     click("onCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_mining_info.ccbi");
     follow<ZR_MiningDataManager>();
-    notifications::observe(this, "mine_msg_attack", [this](Object*) { dirty(); }); // he is back from the fight
+    notifications::observe(this, "mine_msg_attack",
+                           [this](Object*) { dirty(); }); // he is back from the fight
     store()->cs_mine_detail(owner);
 }
 
@@ -34,8 +35,8 @@ void ZR_LayerMineAttack::onResetWnd()
 {
     const auto* role = ZR_RoleData::getInstance();
     const auto* mine = store()->GetMineData(m_owner);
-    m_pAttackBtn->setEnabled(mine && m_owner != role->uid && mine->GuardName != role->name && mine->AttackedTimes > 0 &&
-                             store()->AttackTimes > 0);
+    m_pAttackBtn->setEnabled(mine && m_owner != role->uid && mine->GuardName != role->name &&
+                             mine->AttackedTimes > 0 && store()->AttackTimes > 0);
     countDown(m_pLabelDigTime, mine ? mine->MineFinishTime : 0);
     if (!mine) return;
     const auto* kind = store()->GetMineTemplete(mine->MineTypeID);

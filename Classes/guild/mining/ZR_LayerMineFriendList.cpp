@@ -39,7 +39,12 @@ public:
         m_pBtnAgree->setVisible(hasAsked);
         m_pBtnDecline->setVisible(hasAsked);
         const auto [title, sex] = titleAndSex(one.roleId);
-        show({.uid = one.roleId, .name = one.name, .sex = sex, .title = title, .level = one.level, .power = one.power},
+        show({.uid = one.roleId,
+              .name = one.name,
+              .sex = sex,
+              .title = title,
+              .level = one.level,
+              .power = one.power},
              one.relation == ZR_MineFriendData::Member ? "盟友" : "好友");
     }
 
@@ -77,11 +82,13 @@ MinePartners::MinePartners()
 
 void ZR_LayerMineFriendList::onResetWnd()
 {
-    PositionSign->show(store()->partners, [](auto& one, int) { return make<ZR_NodeMineFriendInvite>(one, false); });
+    PositionSign->show(store()->partners,
+                       [](auto& one, int) { return make<ZR_NodeMineFriendInvite>(one, false); });
 }
 
 void ZR_LayerMinePartnerInvite::onResetWnd()
 {
     m_pTitle->setText("守矿邀约");
-    PositionSign->show(store()->invitations, [](auto& one, int) { return make<ZR_NodeMineFriendInvite>(one, true); });
+    PositionSign->show(store()->invitations,
+                       [](auto& one, int) { return make<ZR_NodeMineFriendInvite>(one, true); });
 }

@@ -43,7 +43,8 @@ ZR_LayerMineSelf::ZR_LayerMineSelf()
 
 void ZR_LayerMineSelf::buy(int kind)
 {
-    const auto *mine = store()->GetMineTemplete(store()->self.MineTypeID), *other = store()->GetMineTemplete(kind);
+    const auto *mine = store()->GetMineTemplete(store()->self.MineTypeID),
+               *other = store()->GetMineTemplete(kind);
     const auto move = [kind] { store()->cs_mine_buy(kind); };
     if (!mine || !other || other->Star >= mine->Star) return move();
     ZR_Message::box({.title = getText(80000036),
@@ -66,7 +67,9 @@ void ZR_LayerMineSelf::onResetWnd()
     const auto& self = store()->self;
     const auto left = int64_t(store()->DigFinishTime) - SocketClient::getInstance()->getServerTime();
     const bool isDigging = left > 0, canAct = !isDigging && store()->DigTimes > 0;
-    if (isDigging) after(float(left), [] { store()->cs_mine_info(); }, "dig");
+    if (isDigging)
+        after(
+            float(left), [] { store()->cs_mine_info(); }, "dig");
     if (isDigging && !m_pNodeDigging->visible()) play("digging");
     m_pNodeDigging->setVisible(isDigging);
     for (const auto& button : {m_pBtnStartDig, m_pBtnRefresh, m_pBtnGuard}) button->setEnabled(canAct);

@@ -19,7 +19,8 @@ private:
     std::array<Ref<Label>, offers> m_pLabelMineName, m_pLabelCost;
     std::array<Ref<Button>, offers> m_pBtnBuy;
     std::array<Ref<Node>, offers> m_pNodeHasMine, m_pNodeHighLight, m_pStar;
-    Ref<Label> m_pLabelCurMineName, m_pLabelCurMineTime, m_pLabelCurMineCoin, m_pLabelCurMineRate, m_pLabelRefresh;
+    Ref<Label> m_pLabelCurMineName, m_pLabelCurMineTime, m_pLabelCurMineCoin, m_pLabelCurMineRate,
+        m_pLabelRefresh;
     Ref<Button> m_pBtnStartDig, m_pBtnRefresh, m_pBtnGuard;
     Ref<Node> m_pNodeDigging, m_pSpriteAdd, m_pCancelInvite;
     Ref<Sprite> m_pRoleIcon;

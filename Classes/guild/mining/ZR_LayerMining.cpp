@@ -37,7 +37,8 @@ public:
             above<ZR_LayerMining>(this)->pushLayer(make<ZR_LayerMineAttack>(owner), false);
         });
         const auto* kind = store()->GetMineTemplete(mine.MineTypeID);
-        open(fmt::format("ccbfiles/obj_mining_coordinate{:02}.ccbi", kind ? std::clamp(kind->Star, 1, 6) : 1));
+        open(
+            fmt::format("ccbfiles/obj_mining_coordinate{:02}.ccbi", kind ? std::clamp(kind->Star, 1, 6) : 1));
 
         m_pOwn->setVisible(mine.OwnerID == ZR_RoleData::getInstance()->uid);
         m_pLabelName->setText(mine.OwnerName);
@@ -55,7 +56,8 @@ public:
 
 ZR_LayerMining::ZR_LayerMining()
 {
-    for (size_t i = 0; i < m_pMinePlace.size(); ++i) bind("m_pMinePlace" + std::to_string(i), m_pMinePlace[i]);
+    for (size_t i = 0; i < m_pMinePlace.size(); ++i)
+        bind("m_pMinePlace" + std::to_string(i), m_pMinePlace[i]);
     bind("m_pNodeNewHistNum", "m_pLabelHistNumber", m_reports);
     bind("m_pMineAreaBtn", m_pMineAreaBtn);
     bind("m_pMineRefreshBtn", m_pMineRefreshBtn);
@@ -96,7 +98,8 @@ void ZR_LayerMining::onResetWnd()
     m_pLabelRemainDigNum->setText(std::to_string(store()->DigTimes));
     m_reports.show(store()->NewHistNum);
     const auto ask = [] { store()->cs_mine_info(); };
-    const auto count = [ask, now = SocketClient::getInstance()->getServerTime()](Label* label, uint32_t until) {
+    const auto count = [ask, now = SocketClient::getInstance()->getServerTime()](Label* label,
+                                                                                 uint32_t until) {
         label->setVisible(until > now);
         countDown(label, until, ask, "%s", shortClockText);
     };
@@ -111,7 +114,8 @@ void ZR_LayerMining::onResetWnd()
 void ZR_LayerMining::showMines()
 {
     auto mines = store()->mines;
-    std::ranges::stable_partition(mines, [](auto& mine) { return mine.OwnerID == ZR_RoleData::getInstance()->uid; });
+    std::ranges::stable_partition(mines,
+                                  [](auto& mine) { return mine.OwnerID == ZR_RoleData::getInstance()->uid; });
     for (size_t i = 0; i < m_pMinePlace.size(); ++i)
         m_pMinePlace[i]->setContent(i < mines.size() ? make<ZR_NodeMine>(mines[i]) : make<ZR_NodeMine>());
 }
@@ -121,5 +125,7 @@ void ZR_LayerMining::showPause()
 {
     const auto left = int64_t(store()->ExplodeFinishTime) - SocketClient::getInstance()->getServerTime();
     m_pMineRefreshBtn->setEnabled(left <= 0);
-    if (left > 0) after(float(left), [this] { showPause(); }, "pause");
+    if (left > 0)
+        after(
+            float(left), [this] { showPause(); }, "pause");
 }

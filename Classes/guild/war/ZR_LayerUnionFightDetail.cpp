@@ -67,9 +67,10 @@ void ZR_LayerUnionFightDetail::attack()
     const auto* fighter = war()->NowCheckFighter();
     if (!fighter) return;
     if (fighter->DefineTimes > 0) return war()->cs_family_fight_attack();
-    ZR_Message::box({.title = "", .text = getText(nothingToWin), .yes = getText(yes), .no = getText(no), .then = [] {
-                         war()->cs_family_fight_attack();
-                     }});
+    ZR_Message::box(
+        {.title = "", .text = getText(nothingToWin), .yes = getText(yes), .no = getText(no), .then = [] {
+             war()->cs_family_fight_attack();
+         }});
 }
 
 void ZR_LayerUnionFightDetail::showGuild()
@@ -80,8 +81,8 @@ void ZR_LayerUnionFightDetail::showGuild()
     const auto& history = war()->history;
     if (fighter) {
         m_pRoleName->setText(fighter->name);
-        m_pCamp->setPicture(std::string(war()->CheckIsOur ? "camp_own_" : "camp_foe_") +
-                            (fighter->FamilyTitle ? "fort.png" : "tent.png"));
+        m_pCamp->setPicture(fill("camp_%s_%s.png", war()->CheckIsOur ? "own" : "foe",
+                                 fighter->FamilyTitle ? "fort" : "tent"));
     }
     m_pNode->setVisible(fighter && !war()->CheckIsOur && self && self->AttackTimes > 0);
     arrange();

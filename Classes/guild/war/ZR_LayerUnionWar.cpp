@@ -117,7 +117,8 @@ void ZR_LayerUnionWar::showResult()
     struct {
         Node* mark;
         int score;
-    } const outcomes[] = {{m_pNodeWin, war()->WinScore}, {m_pNodeFail, war()->LoseScore}, {m_pNodeEqual, war()->EqScore}};
+    } const outcomes[] = {
+        {m_pNodeWin, war()->WinScore}, {m_pNodeFail, war()->LoseScore}, {m_pNodeEqual, war()->EqScore}};
     for (int result = ZR_UnionWarDataManager::Won; const auto& outcome : outcomes) {
         const bool isThis = war()->FightResult == result++;
         outcome.mark->setVisible(isThis);

@@ -189,7 +189,8 @@ void ZR_MiningDataManager::sc_mine_detail(SerBuffer& reply)
 {
     const bool isThere = reply.u8() == 1;
     if (!isThere) { // worked out
-        if (auto* mine = find(reply.u32())) mine->MineFinishTime = SocketClient::getInstance()->getServerTime();
+        if (auto* mine = find(reply.u32()))
+            mine->MineFinishTime = SocketClient::getInstance()->getServerTime();
         return;
     }
     auto told = readMine(reply);

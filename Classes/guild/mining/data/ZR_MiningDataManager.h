@@ -31,10 +31,10 @@ struct ZR_SelfMineData {
     int MineTypeID = 0;
     uint32_t MineLifetime = 0; // seconds
     uint32_t BaseRewardCoin = 0;
-    int PromiseGain = 0;      // what is left for him at least, in percent
-    int32_t GuardID = 0;      // a lord; 0 nobody, below 0 one who hasn't answered yet
-    uint32_t RefreshCost = 0; // once the free ones are used up
-    int FreeRefTimes = 0;     // left
+    int PromiseGain = 0;              // what is left for him at least, in percent
+    int32_t GuardID = 0;              // a lord; 0 nobody, below 0 one who hasn't answered yet
+    uint32_t RefreshCost = 0;         // once the free ones are used up
+    int FreeRefTimes = 0;             // left
     std::vector<uint32_t> minePrices; // in the order of the kinds
 };
 
@@ -87,7 +87,7 @@ public:
     const ZR_MineDataUnit* GetMineData(uint32_t owner) const; // null once it is worked out
 
     void cs_mine_info();
-    void cs_mine_explore(); // the mines that he sees
+    void cs_mine_explore();     // the mines that he sees
     void cs_mine_refresh_map(); // others
     void cs_mine_detail(uint32_t owner);
     void cs_mine_attack(uint32_t owner);

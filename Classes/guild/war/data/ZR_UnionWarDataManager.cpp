@@ -47,7 +47,8 @@ ZR_FightUnionData readUnion(SerBuffer& reply)
         side.name = reply.text();
         side.Star = reply.u32();
         reply.u32(); // its rank in the world
-        for (auto& fighter : reply.list(reply.u16(), readFighter)) side.fighters.push_back(std::move(fighter));
+        for (auto& fighter : reply.list(reply.u16(), readFighter))
+            side.fighters.push_back(std::move(fighter));
     });
     std::ranges::stable_sort(side.fighters, {}, [](const ZR_UnionFighter& fighter) {
         return fighter.FamilyTitle == 0 || fighter.FamilyTitle > 2 ? 3 : fighter.FamilyTitle;
@@ -100,7 +101,8 @@ ZR_UnionWarDataManager::Phase ZR_UnionWarDataManager::phase() const
 {
     const uint32_t now = SocketClient::getInstance()->getServerTime();
     int phase = 0;
-    for (const uint32_t end : {PreBeginTime, PreEndTime, RandomEndTime, BattleTime, ResultTime}) phase += now >= end;
+    for (const uint32_t end : {PreBeginTime, PreEndTime, RandomEndTime, BattleTime, ResultTime})
+        phase += now >= end;
     return Phase(phase);
 }
 
@@ -116,7 +118,8 @@ void ZR_UnionWarDataManager::sc_family_fight_info(SerBuffer& reply)
     IsSign = reply.u8() == 1;
     SignNeedNum = reply.u16();
     reply.u16(); // how many wars there were
-    for (uint32_t* time : {&PreBeginTime, &PreEndTime, &RandomEndTime, &BattleTime, &ResultTime}) *time = reply.u32();
+    for (uint32_t* time : {&PreBeginTime, &PreEndTime, &RandomEndTime, &BattleTime, &ResultTime})
+        *time = reply.u32();
     ScoreCount = reply.u32();
     reply.u16(), reply.u16(), reply.u16(), reply.u16(), reply.u16(), reply.u32(); // stars, times and rank
     WinScore = reply.u16();
@@ -134,7 +137,8 @@ void ZR_UnionWarDataManager::sc_family_fight_sign(SerBuffer& reply)
     const int result = reply.u8();
     if (result == Signed || result == SignedBefore) IsSign = true;
     if (result != Signed && phase() >= Phase::Battle) return; // the window has gone on by then
-    ZR_Message::toast(getText(result == SignedBefore ? 50000106 : 50000025 + result - (result > SignedBefore)));
+    ZR_Message::toast(
+        getText(result == SignedBefore ? 50000106 : 50000025 + result - (result > SignedBefore)));
 }
 
 // ---- The battle.
@@ -199,7 +203,9 @@ void ZR_UnionWarDataManager::sc_familyfight_update_star_info(SerBuffer& reply)
     const int stars = reply.u16();
     if (!reply.ok()) return;
     for (ZR_FightUnionData* side : {&UinionLeft, &UinionRight}) {
-        const auto isOne = [&](auto& fighter) { return fighter.RoleId == attacker || fighter.RoleId == defender; };
+        const auto isOne = [&](auto& fighter) {
+            return fighter.RoleId == attacker || fighter.RoleId == defender;
+        };
         const auto fighter = std::ranges::find_if(side->fighters, isOne);
         if (fighter == side->fighters.end()) continue;
         if (fighter->RoleId == attacker) {

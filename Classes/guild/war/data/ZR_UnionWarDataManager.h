@@ -8,9 +8,9 @@
 struct ZR_UnionFighter {
     uint32_t RoleId = 0;
     std::string name;
-    int FamilyTitle = 0;                   // 1 the leader, 2 a deputy
-    int AttackTimes = 0, DefineTimes = 0;  // attacks he has left, and stars that can still be won from him
-    int RoleStar = 0;                      // stars that he has won
+    int FamilyTitle = 0;                  // 1 the leader, 2 a deputy
+    int AttackTimes = 0, DefineTimes = 0; // attacks he has left, and stars that can still be won from him
+    int RoleStar = 0;                     // stars that he has won
 };
 
 // A guild in the war. The leader stands first, then his deputies.
@@ -48,8 +48,8 @@ public:
     int WinScore = 0, EqScore = 0, LoseScore = 0;
     uint32_t ScoreCount = 0; // of all wars
 
-    ZR_FightUnionData UinionLeft, UinionRight; // the lord's own guild, and the other
-    const ZR_UnionFighter* IFighter() const;   // the lord among them; null when he doesn't fight
+    ZR_FightUnionData UinionLeft, UinionRight;      // the lord's own guild, and the other
+    const ZR_UnionFighter* IFighter() const;        // the lord among them; null when he doesn't fight
     const ZR_UnionFighter* NowCheckFighter() const; // whose fights are looked at
     bool CheckIsOur = false;                        // whether he is one of ours
     std::vector<ZR_UnionFighteRecord> history;      // attacks on him
