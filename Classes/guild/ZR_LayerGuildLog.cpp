@@ -2,7 +2,7 @@
 
 #include "guild/data/ZR_GuildDataManager.h"
 
-#include <fmt/chrono.h>
+#include "ui/Countdown.h"
 
 namespace {
 
@@ -16,10 +16,7 @@ public:
         bind("m_pGuildLogContent", m_pGuildLogContent);
         open("ccbfiles/obj_coalitionlist_unit02.ccbi");
 
-        const time_t time = line.GuildLogTime;
-        tm local{};
-        localtime_r(&time, &local);
-        m_pGuildLogTime->setText(fmt::format("{:%Y-%m-%d %H:%M:%S}", local));
+        m_pGuildLogTime->setText(dateText("%Y-%m-%d %H:%M:%S", line.GuildLogTime));
         m_pGuildLogContent->setText(line.GuildLogText);
     }
 };

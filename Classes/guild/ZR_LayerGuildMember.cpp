@@ -5,23 +5,14 @@
 #include "player/widgets/LordRow.h"
 
 #include "core/text/Text.h"
+#include "ui/Countdown.h"
 #include "ui/message/ZR_Message.h"
-
-#include <fmt/chrono.h>
 
 #include <algorithm>
 
 namespace {
 
 ZR_GuildDataManager* store() { return ZR_GuildDataManager::getInstance(); }
-
-std::string date(const char* format, uint32_t moment)
-{
-    const time_t time = moment;
-    tm local{};
-    localtime_r(&time, &local);
-    return fmt::format(fmt::runtime(format), local);
-}
 
 // One of the guild, with his office and what he has done for it.
 class MemberRow : public LordRow
@@ -32,7 +23,7 @@ protected:
     void showMember(const ZR_GuildMemberTemplete& member)
     {
         const auto* office = store()->getOfficalPositionNameByID(member.MemberOfficalPosition);
-        m_pGuildJoinTime->setText(date("{:%y.%m.%d}加入", member.GuildJoinTime));
+        m_pGuildJoinTime->setText(dateText("%y.%m.%d加入", member.GuildJoinTime));
         show({.uid = member.MemberRoleID,
               .name = member.MemberRoleName,
               .sex = member.MemberGender,
@@ -104,7 +95,7 @@ public:
               .name = request.GuildRoleName,
               .level = request.GuildRoleLevel,
               .power = request.GuildRolePower},
-             date("{:%Y年%m月%d日 %H:%M}", request.GuildRequestTime));
+             dateText("%Y年%m月%d日 %H:%M", request.GuildRequestTime));
     }
 };
 

@@ -23,13 +23,16 @@ std::string shortClockText(int64_t seconds)
     return hours > 0 ? fmt::format("{}:{}", hours, rest) : rest;
 }
 
-std::string timeOfDay(uint32_t moment)
+std::string dateText(const char* format, uint32_t moment)
 {
     const time_t time = moment;
     tm local{};
     localtime_r(&time, &local);
-    return fmt::format("{:02}:{:02}", local.tm_hour, local.tm_min);
+    char text[64];
+    return {text, strftime(text, sizeof text, format, &local)};
 }
+
+std::string timeOfDay(uint32_t moment) { return dateText("%H:%M", moment); }
 
 static time_t midnight(time_t moment)
 {

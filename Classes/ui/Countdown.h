@@ -13,8 +13,9 @@ std::string clockText(int64_t seconds);
 // "02:03", and "1:02:03" from an hour on
 std::string shortClockText(int64_t seconds);
 
-// The hour of a moment of the server's clock, here: "20:03".
-std::string timeOfDay(uint32_t moment);
+// A moment of the server's clock by the calendar here, in strftime's signs: "%Y-%m-%d".
+std::string dateText(const char* format, uint32_t moment);
+std::string timeOfDay(uint32_t moment); // "20:03"
 
 // When something happened, by the calendar: "今天", "3天前".
 std::string daysAgo(uint32_t moment);

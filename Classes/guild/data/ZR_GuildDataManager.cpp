@@ -296,6 +296,12 @@ bool ZR_GuildDataManager::isProtected() const
     return true;
 }
 
+void ZR_GuildDataManager::setRequested(uint32_t guild, bool isRequested)
+{
+    for (auto& each : GuildListArray)
+        if (each.GuildID == guild) each.GuildIsRequest = isRequested;
+}
+
 void ZR_GuildDataManager::cs_family_create_consume() { Request(13221).sendAndWait(5); }
 
 void ZR_GuildDataManager::cs_family_create(const std::string& name, bool byGold)
@@ -346,12 +352,12 @@ void ZR_GuildDataManager::sc_family_request_join(SerBuffer& reply)
     ZR_Message::removeWait();
     const int result = reply.u8();
     reply.u8();
-    if (result == tooEarly) protect(reply.u32());
     tell(result, why);
-    if (result == 0) reply.u32();
-    const uint32_t asked = reply.u32();
-    for (auto& each : GuildListArray)
-        if (result == 0 && each.GuildID == asked) each.GuildIsRequest = true;
+    if (result == tooEarly) protect(reply.u32());
+    if (result == 0) {
+        reply.u32();
+        setRequested(reply.u32(), true);
+    }
     Request(13227).send();
 }
 
@@ -361,9 +367,7 @@ void ZR_GuildDataManager::sc_family_cancel_join(SerBuffer& reply)
 {
     const bool isDone = accepted(reply, {}, zeroIsYes);
     reply.u8();
-    const uint32_t asked = reply.u32();
-    for (auto& each : GuildListArray)
-        if (isDone && each.GuildID == asked) each.GuildIsRequest = false;
+    if (isDone) setRequested(reply.u32(), false);
     Request(13227).send();
 }
 

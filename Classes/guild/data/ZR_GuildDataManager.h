@@ -131,6 +131,7 @@ private:
     void checkArray();
     void clean_all_msg();
     void protect(uint32_t until);
+    void setRequested(uint32_t guild, bool isRequested);
 
     void sc_family_get_list(SerBuffer& reply);
     void sc_family_search_by_family_name(SerBuffer& reply);

@@ -7,19 +7,12 @@
 #include "player/data/ZR_ServerList.h"
 
 #include "core/text/Text.h"
+#include "ui/Countdown.h"
 #include "ui/message/ZR_Message.h"
 
 using Phase = ZR_UnionWarDataManager::Phase;
 
 static ZR_UnionWarDataManager* war() { return ZR_UnionWarDataManager::getInstance(); }
-
-static std::string day(uint32_t moment)
-{
-    const time_t time = moment;
-    tm local{};
-    localtime_r(&time, &local);
-    return fill("%d.%d", local.tm_mon + 1, local.tm_mday);
-}
 
 std::string unionName(const std::string& guild, uint32_t server)
 {
@@ -35,7 +28,6 @@ ZR_LayerUnionWar::ZR_LayerUnionWar()
     bind("m_pNodeResult", m_pNodeResult);
     bind("m_pReport", m_pReport);
     bind("m_pSpritePre", m_pSpritePre);
-    bind("m_pSpriteBattle", m_pSpriteBattle);
     bind("m_pSpriteResult", m_pSpriteResult);
     bind("m_pNodeWin", m_pNodeWin);
     bind("m_pNodeFail", m_pNodeFail);
@@ -86,12 +78,11 @@ void ZR_LayerUnionWar::showGuild()
         return after(0, goOn, "go on");
     }
     const bool isOver = phase > Phase::Battle;
-    m_pPreStart->setText(day(war()->PreBeginTime));
-    m_pPreEnd->setText(day(war()->PreEndTime));
-    m_pWarTime->setText(day(war()->BattleTime));
-    m_pResultTime->setText(day(war()->ResultTime));
+    m_pPreStart->setText(dateText("%-m.%-d", war()->PreBeginTime));
+    m_pPreEnd->setText(dateText("%-m.%-d", war()->PreEndTime));
+    m_pWarTime->setText(dateText("%-m.%-d", war()->BattleTime));
+    m_pResultTime->setText(dateText("%-m.%-d", war()->ResultTime));
     m_pSpritePre->setVisible(phase == Phase::SignUp || phase == Phase::Pairing);
-    m_pSpriteBattle->setVisible(false);
     m_pSpriteResult->setVisible(isOver);
     m_pNodePre->setVisible(!isOver);
     m_pNodeResult->setVisible(isOver);
@@ -114,6 +105,7 @@ void ZR_LayerUnionWar::showSignUp()
 
 void ZR_LayerUnionWar::showResult()
 {
+    if (war()->FightResult == ZR_UnionWarDataManager::Won && !m_pNodeWin->visible()) play("result");
     struct {
         Node* mark;
         int score;
@@ -135,5 +127,6 @@ void ZR_LayerUnionWar::showResult()
     enum { Fallen = 50000005, Same, Risen };
     const uint32_t before = war()->OldRank, now = war()->Now_Rank;
     const int change = before == now ? Same : before != 0 && before < now ? Fallen : Risen;
-    m_pLabelRank->setText(fill(getText(change), before, now));
+    const auto rank = [](uint32_t rank) { return rank ? std::to_string(rank) : "榜外"; };
+    m_pLabelRank->setText(::fill(getText(change), rank(before), rank(now)));
 }

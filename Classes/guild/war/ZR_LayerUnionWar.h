@@ -16,7 +16,7 @@ private:
 
     int m_phase = 0;
     Ref<Node> m_pNodePre, m_pNodePreSign, m_pNodeResult, m_pReport;
-    Ref<Node> m_pSpritePre, m_pSpriteBattle, m_pSpriteResult;
+    Ref<Node> m_pSpritePre, m_pSpriteResult;
     Ref<Node> m_pNodeWin, m_pNodeFail, m_pNodeEqual;
     Ref<Label> m_pNodePreSigned, m_pPreStart, m_pPreEnd, m_pWarTime, m_pResultTime;
     Ref<Label> m_pUnionName1, m_pGetStar1, m_pUnionName2, m_pGetStar2;

@@ -126,8 +126,9 @@ ZR_MiningDataManager::ZR_MiningDataManager()
         cs_mine_info();
     });
     on(13730, [this](SerBuffer& reply) {
-        told(reply, 80000030, DigTimes > 0 ? 80000032 : 80000031);
+        const bool digs = told(reply, 80000030, DigTimes > 0 ? 80000032 : 80000031);
         cs_mine_info();
+        if (digs) cs_mine_explore(); // his own can be seen now
     });
     on(13733, &ZR_MiningDataManager::sc_mine_hist);
     on(13736, &ZR_MiningDataManager::sc_mine_replay);
