@@ -223,8 +223,8 @@ bool ZR_GuildDataManager::readGuild(SerBuffer& reply)
     auto* role = ZR_RoleData::getInstance();
     if (const auto* own = getMember(role->uid)) {
         role->clan = guild.GuildID;
-        if (std::exchange(GuildOfficalPosition, own->MemberOfficalPosition) != GuildOfficalPosition)
-            Request(13250).send(); // another office, other rights
+        const int before = std::exchange(GuildOfficalPosition, own->MemberOfficalPosition);
+        if (before != GuildOfficalPosition) Request(13250).send(); // another office, other rights
     }
     return true;
 }

@@ -15,12 +15,20 @@ namespace {
 constexpr int siege = 4; // of maps.xml
 constexpr float patience = 15;
 
+constexpr int failed = 50000050; // for a result that has no text of its own
+
+void say(int number)
+{
+    const std::string& text = getText(number);
+    ZR_Message::toast(text.empty() ? getText(failed) : text);
+}
+
 // The texts of refusals stand in the language file one after the other, by their result.
 bool isDone(SerBuffer& reply, int texts)
 {
     ZR_Message::removeWait();
     const int result = reply.u8();
-    if (result != 1) ZR_Message::toast(getText(texts + result));
+    if (result != 1) say(texts + result);
     return result == 1;
 }
 
@@ -137,8 +145,7 @@ void ZR_UnionWarDataManager::sc_family_fight_sign(SerBuffer& reply)
     const int result = reply.u8();
     if (result == Signed || result == SignedBefore) IsSign = true;
     if (result != Signed && phase() >= Phase::Battle) return; // the window has gone on by then
-    ZR_Message::toast(
-        getText(result == SignedBefore ? 50000106 : 50000025 + result - (result > SignedBefore)));
+    say(result == SignedBefore ? 50000106 : 50000025 + result - (result > SignedBefore));
 }
 
 // ---- The battle.
@@ -228,7 +235,7 @@ void ZR_UnionWarDataManager::sc_family_fight_result(SerBuffer& reply)
     constexpr int busy = 6;
     ZR_Message::removeWait();
     const int result = reply.u8();
-    if (result != 1) return ZR_Message::toast(getText(result == busy ? 50000050 : 50000018 + result));
+    if (result != 1) return say(result == busy ? failed : 50000018 + result);
     reply.each(reply.u16(), [this](SerBuffer& reply) {
         FightResult = reply.u8();
         Win_Star = reply.u16();
