@@ -3,6 +3,7 @@
 #include "player/login/ZR_SceneLoginBackground.h"
 #include "player/login/ZR_SceneNotice.h"
 
+#include "campaign/data/ZR_ChapterManager.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
@@ -55,7 +56,7 @@ void askForEverything()
     ItemManager::getInstance()->cs_item_equip();
     ItemManager::getInstance()->cs_item_limit();
     ZR_TeamData::getInstance()->cs_ger_pos_list();
-    Request(10201).send(); // progress of the campaign
+    ZR_ChapterManager::getInstance()->cs_battle_progress();
     Request(10512).send(); // encounters
     Request(10710).send(); // their shops
     ZR_ShopManager::getInstance()->cs_shop_buy_num();
