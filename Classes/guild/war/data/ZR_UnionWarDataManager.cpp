@@ -15,12 +15,12 @@ namespace {
 constexpr int siege = 4; // of maps.xml
 constexpr float patience = 15;
 
-constexpr int failed = 50000050; // for a result that has no text of its own
+constexpr int refused = 50000050; // for a result that has no text of its own
 
 void say(int number)
 {
     const std::string& text = getText(number);
-    ZR_Message::toast(text.empty() ? getText(failed) : text);
+    ZR_Message::toast(text.empty() ? getText(refused) : text);
 }
 
 // The texts of refusals stand in the language file one after the other, by their result.
@@ -235,7 +235,7 @@ void ZR_UnionWarDataManager::sc_family_fight_result(SerBuffer& reply)
     constexpr int busy = 6;
     ZR_Message::removeWait();
     const int result = reply.u8();
-    if (result != 1) return say(result == busy ? failed : 50000018 + result);
+    if (result != 1) return say(result == busy ? refused : 50000018 + result);
     reply.each(reply.u16(), [this](SerBuffer& reply) {
         FightResult = reply.u8();
         Win_Star = reply.u16();
