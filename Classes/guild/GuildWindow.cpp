@@ -11,8 +11,8 @@ GuildWindow::GuildWindow() { follow<ZR_RoleData, ZR_GuildDataManager>(); }
 void GuildWindow::onResetWnd()
 {
     if (ZR_RoleData::getInstance()->clan > 0) return showGuild();
-    after(
-        0, [this] { popLayer(true); }, "leave"); // not in the middle of a redraw
+    const auto leave = [this] { popLayer(true); };
+    after(0, leave, "leave"); // not in the middle of a redraw
 }
 
 void dropBlanks(EditBox& field)

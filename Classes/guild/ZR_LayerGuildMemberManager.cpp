@@ -26,9 +26,8 @@ void ZR_LayerGuildMemberManager::showGuild()
 {
     using Guild = ZR_GuildDataManager;
     const auto* member = store()->getMember(m_member);
-    if (!member)
-        return after(
-            0, [this] { popLayer(true); }, "gone"); // he has left meanwhile
+    const auto close = [this] { popLayer(true); };
+    if (!member) return after(0, close, "close"); // he has left meanwhile
     m_pMemberName->setText(member->MemberRoleName);
     m_pButtonKick->setVisible(store()->may(Guild::GuildCanKickout));
     m_pButtonTurnOver->setVisible(store()->may(Guild::GuildCanTurnOwner));

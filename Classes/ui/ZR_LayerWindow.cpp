@@ -94,9 +94,11 @@ void ZR_LayerWindow::playOpening(std::function<void()> then)
 void ZR_LayerWindow::expect(int answer, std::function<void(SerBuffer& reply)> then)
 {
     constexpr float patience = 15;
+    const std::string timer = "expects " + std::to_string(answer);
     once(answer, std::move(then));
+    stop(timer);
     after(
-        patience, [this, answer] { off(answer); }, "expects " + std::to_string(answer));
+        patience, [this, answer] { off(answer); }, timer);
 }
 
 void ZR_LayerWindow::playUndisturbed(std::string_view timeline, std::function<void(bool)> then)

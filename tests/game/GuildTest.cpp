@@ -106,6 +106,7 @@ TEST_F(Guild, OrNoneLetsDigAndRob)
     pass(0.5f);
     tap("开 采");
     see("开采开始");
+    server.run("for other in lords where other.uid != 2001 set other.power = 10");
     server.pass(120);
     pass(0.5f);
     goTo(page::mining);

@@ -67,9 +67,9 @@ void ZR_LayerMineSelf::onResetWnd()
     const auto& self = store()->self;
     const auto left = int64_t(store()->DigFinishTime) - SocketClient::getInstance()->getServerTime();
     const bool isDigging = left > 0, canAct = !isDigging && store()->DigTimes > 0;
-    if (isDigging)
-        after(
-            float(left), [] { store()->cs_mine_info(); }, "dig");
+    const auto ask = [] { store()->cs_mine_info(); };
+    stop("dig");
+    if (isDigging) after(float(left), ask, "dig");
     if (isDigging && !m_pNodeDigging->visible()) play("digging");
     m_pNodeDigging->setVisible(isDigging);
     for (const auto& button : {m_pBtnStartDig, m_pBtnRefresh, m_pBtnGuard}) button->setEnabled(canAct);
