@@ -2,6 +2,7 @@
 
 #include "adventure/ZR_LayerAdventure.h"
 #include "campaign/ZR_LayerBattleInfo.h"
+#include "events/ZR_LayerDivining.h"
 #include "raids/RaidScreen.h"
 #include "raids/ZR_ChallengeGodMain.h"
 #include "raids/ZR_LayerChangban.h"
@@ -19,7 +20,7 @@ static constexpr Hub::Door doors[] = {
     {page::nanMan, Hub::open<ZR_NodeNanMan>},
     {page::challengeGod, Hub::open<ZR_ChallengeGodMain>},
     {page::changBan, Hub::open<ZR_LayerChangban>},
-    {page::divining},
+    {page::divining, ZR_LayerDivining::enter},
 };
 
 ZR_LayerMainCampaign::ZR_LayerMainCampaign(int type) : Hub("ccbfiles/gui_main_adventure.ccbi", doors, type)
