@@ -69,7 +69,8 @@ void List::showRows(int count, MakeRow makeRow)
 {
     const Ref<List> alive(this);
     float before = passed();
-    if (live && before >= m_length - length() - 1) before = std::numeric_limits<float>::max(); // and stays at its end
+    if (live && before >= m_length - length() - 1)
+        before = std::numeric_limits<float>::max(); // and stays at its end
     m_count = count;
     m_makeRow = std::move(makeRow);
     for (const auto& [index, cell] : std::exchange(m_cells, {})) cell->removeFromParent();
@@ -159,10 +160,10 @@ void List::scrollToStart()
         ScrollView::scrollToStart();
 }
 
-void List::scrollTo(int index)
+void List::scrollTo(int index, float seconds)
 {
     const Point at = place(index);
-    setOffset(limited({-at.x, size().height - m_rowSize.height - at.y}));
+    setOffset(limited({-at.x, size().height - m_rowSize.height - at.y}), seconds);
 }
 
 void List::touchEnded(const Touch& touch)

@@ -30,7 +30,7 @@ public:
     Node* row(int index) const; // null when out of sight
     int count() const { return m_count; }
     void scrollToStart(); // the edge that it is filled from
-    void scrollTo(int index);
+    void scrollTo(int index, float seconds = 0);
 
     // A tap on a row that none of its buttons took.
     std::function<void(int index)> onTouched;
@@ -42,7 +42,7 @@ public:
     std::function<void(bool atEnd)> onPulled;
 
     bool live = false; // who is at its end sees what is added there
-    int columns = 1; // rows side by side (or one above the other in a horizontal list)
+    int columns = 1;   // rows side by side (or one above the other in a horizontal list)
     float gap = 0;
     bool fromBottom = false;
 
@@ -62,7 +62,7 @@ private:
     int m_count = 0;
     MakeRow m_makeRow;
     Size m_rowSize;
-    float m_length = 0; // of all rows
+    float m_length = 0;               // of all rows
     std::map<int, Ref<Cell>> m_cells; // in sight
     Ref<Label> m_emptyText;
     Point m_shownAt;

@@ -160,8 +160,15 @@ void sc_role_buy_energy(SerBuffer& reply)
 
 void sc_role_buy_coin(SerBuffer& reply)
 {
-    const int result = reply.u8(), buyTimes = reply.u16();
-    if (result != 1 || !reply.ok()) return;
+    enum { Bought = 1, TooLittleGold, LimitReached };
+
+    ZR_Message::removeWait();
+    const int result = reply.u8();
+    if (result == TooLittleGold) return offerCharge(goodsOf(kBuyTimesCoin).title);
+    if (result == LimitReached) return tellLimit(kBuyTimesCoin);
+    if (result != Bought) return ZR_Message::toast("未知错误。");
+    const int buyTimes = reply.u16();
+    if (!reply.ok()) return;
     role().coinPurchase.buyTimes = buyTimes;
     ZR_TaskManager::getInstance()->addTime(kTaskBuyCoin);
 }
@@ -174,7 +181,8 @@ void goSecondTip()
         Page page;
     };
     const Pastime pastimes[] = {
-        {role().energy.left >= 10, "战役挑战", "当前还有体力没有使用完毕，可以进行战役挑战！", page::campaign},
+        {role().energy.left >= 10, "战役挑战", "当前还有体力没有使用完毕，可以进行战役挑战！",
+         page::campaign},
         {role().isOpen(Feature::Pvp) && role().pvp.left > 0, "排名挑战",
          "主公，当前还有争霸次数没有使用完毕，可以进行争霸排名挑战！", page::ladder},
         {role().isOpen(Feature::Plunder) && role().plunder.left > 0, "宝物争夺",
