@@ -209,8 +209,7 @@ void makeFilm(const Exhibit& exhibit, float seconds)
     openStage(stage);
     std::vector<std::string> pictures;
     const auto shoot = [&] {
-        pictures.push_back(
-            std::filesystem::absolute(folder / fmt::format("film_{:03}.png", pictures.size())));
+        pictures.push_back(std::filesystem::absolute(folder / fmt::format("film_{:03}.png", pictures.size())));
         savePng(director::photo(), pictures.back());
     };
     {

@@ -1,11 +1,11 @@
 #include "core/GameApplication.h"
 
-#include "core/Store.h"
-#include "core/ZR_Audio.h"
 #include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
+#include "core/Store.h"
 #include "core/text/ZR_TextMgr.h"
 #include "core/update/VersionManager.h"
+#include "core/ZR_Audio.h"
 #include "engine/Audio.h"
 #include "engine/Director.h"
 #include "engine/Notifications.h"

@@ -69,8 +69,7 @@ void List::showRows(int count, MakeRow makeRow)
 {
     const Ref<List> alive(this);
     float before = passed();
-    if (live && before >= m_length - length() - 1)
-        before = std::numeric_limits<float>::max(); // and stays at its end
+    if (live && before >= m_length - length() - 1) before = std::numeric_limits<float>::max(); // and stays at its end
     m_count = count;
     m_makeRow = std::move(makeRow);
     for (const auto& [index, cell] : std::exchange(m_cells, {})) cell->removeFromParent();

@@ -123,8 +123,7 @@ public:
         bool isActive() const { return days > 0; }
         uint32_t endDay = 0; // by the server's count
         int days = 0;        // left
-        int goldToday = 0, needGold = 0,
-            rewardPrice = 0; // charged today, and needed to buy it; of the daily bag
+        int goldToday = 0, needGold = 0, rewardPrice = 0; // charged today, and needed to buy it; of the daily bag
         int gotGift = 0, boughtReward = 0, hronPass = 0;
         std::vector<RewardTempleteValue> gift, bag; // of each day
     } monthCard;
@@ -162,7 +161,7 @@ public:
     // Other lords, known once asked for.
     void cs_role_public(uint32_t roleId, bool force = false);
     const p_role_public* get_other_public_info(uint32_t roleId) const;
-    void update_other_info(const p_role_public& other);     // what is known already stays
+    void update_other_info(const p_role_public& other);            // what is known already stays
     void update_other_online(uint32_t roleId, bool online); // who isn't known stays so
 
 private:

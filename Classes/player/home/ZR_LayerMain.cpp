@@ -55,8 +55,8 @@ ZR_LayerMain::ZR_LayerMain()
         m_pMoreEntries->setOpacity(m_pEntries->offset().x > m_pEntries->lowestOffset().x + 1 ? 255 : 0);
     };
 
-    follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData,
-           ZR_MailData, ZR_GuildDataManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
+    follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData, ZR_MailData,
+           ZR_GuildDataManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
     for (const auto* news : {"iback_msg_main", "RefreshAchieveNumber"})
         notifications::observe(this, news, [this](Object*) { dirty(); });
     playOpening();

@@ -9,9 +9,9 @@
 #include "events/ZR_LayerAllEvent.h"
 #include "raids/ZR_LayerDugeonAll.h"
 #include "raids/ZR_LayerMainCampaign.h"
-#include "social/chat/ZR_LayerChatMain.h"
 #include "social/friends/ZR_LayerFriend.h"
 #include "social/friends/ZR_LayerFriendChat.h"
+#include "social/chat/ZR_LayerChatMain.h"
 #include "social/mail/ZR_MailMainView.h"
 
 #include "items/widgets/Reward.h"

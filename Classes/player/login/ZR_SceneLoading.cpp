@@ -22,8 +22,8 @@
 #include "player/data/ZR_ServerList.h"
 #include "player/data/ZR_TutorialManager.h"
 #include "raids/data/ZR_EventManager.h"
-#include "social/chat/data/ZR_ChatDataManager.h"
 #include "social/friends/data/ZR_FriendManager.h"
+#include "social/chat/data/ZR_ChatDataManager.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
