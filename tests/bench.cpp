@@ -18,16 +18,20 @@
 
 // ---- What the game asks of the machine, counted or written down on its way.
 
-static thread_local long allocations = 0;
+static thread_local long allocations = 0, living = 0;
 
 void* operator new(size_t size)
 {
-    ++allocations;
+    ++allocations, ++living;
     if (void* memory = malloc(size)) return memory;
     throw std::bad_alloc();
 }
-void operator delete(void* memory) noexcept { free(memory); }
-void operator delete(void* memory, size_t) noexcept { free(memory); }
+void operator delete(void* memory) noexcept
+{
+    if (memory) --living;
+    free(memory);
+}
+void operator delete(void* memory, size_t) noexcept { operator delete(memory); }
 
 namespace {
 
@@ -266,6 +270,40 @@ void measureCards()
     tell("opening a pager of 200 generals' cards, longest frame", worst, 50, "ms");
 }
 
+// Twelve fighters with everything that they can do, as the player sees it: from the press on, and from the first blow on.
+void measureFight()
+{
+    const Showing showing(exhibit("ZR_LayerMain"));
+    const auto open = exhibit("battle").open;
+    std::vector<double> openings, usual, longest;
+    for (int turn = 0; turn < 3; ++turn) {
+        openings.push_back(costOf([&] {
+            open();
+            director::frame(tick);
+        }));
+        for (float seconds = 0; seconds < 2.6f; seconds += tick) director::frame(tick);
+        std::vector<double> frames;
+        while (frames.size() < 60 * 30) frames.push_back(costOf([] { director::frame(tick); }));
+        director::popScene();
+        usual.push_back(median(frames));
+        longest.push_back(std::ranges::max(frames));
+    }
+    tell("opening a fight, to its first picture", openings.front(), 300, "ms");
+    tell("  from the first blow on, a frame", median(usual), 4, "ms");
+    tell("  from the first blow on, the longest frame", median(longest), 16, "ms");
+
+    long before = 0;
+    constexpr int fights = 1000, used = 20; // by then all that is kept for good is there
+    for (int i = 0; i < fights + used; ++i) {
+        if (i == used) before = living;
+        open();
+        for (int frame = 0; frame < 20; ++frame) director::frame(0.1f, false);
+        director::popScene();
+        director::frame(tick, false);
+    }
+    tell(fmt::format("  {} fights: objects left in memory", fights), double(living - before), 20, "");
+}
+
 }
 
 int main()
@@ -273,10 +311,10 @@ int main()
     openStage({320, 568});
     measureScreen("home", "ZR_LayerMain");
     measureScreen("list", "ZR_LayerGerUnion");
-    measureScreen("battle", "battlefield");
     measureList();
     measureRest();
     measureGenerals();
     measureCards();
+    measureFight();
     return allReached ? 0 : 1;
 }

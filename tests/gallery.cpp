@@ -112,12 +112,14 @@ void tellOfCrash(int signal)
     raise(signal);
 }
 
-// Processes work side by side, each on a stage of one size.
+// Processes work side by side, each with a stage of its own: no more than the machine has memory for.
 class Workers
 {
 public:
     void start(const std::function<void()>& work)
     {
+        if (m_running == 12) waitForOne();
+        ++m_running;
         fflush(nullptr);
         if (fork() != 0) return;
         work();
@@ -126,10 +128,23 @@ public:
     }
     bool join()
     {
-        bool allWell = true;
-        for (int status; wait(&status) > 0;) allWell &= status == 0;
-        return allWell;
+        while (m_running > 0) waitForOne();
+        return m_allWell;
     }
+
+private:
+    void waitForOne()
+    {
+        int status = 0;
+        wait(&status);
+        --m_running;
+        m_allWell &= status == 0;
+        if (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL)
+            fmt::print("The machine stopped a process, perhaps for want of memory: windows are missing.\n");
+    }
+
+    int m_running = 0;
+    bool m_allWell = true;
 };
 
 // "window<tab>size<tab>fault", line by line.
@@ -209,7 +224,8 @@ void makeFilm(const Exhibit& exhibit, float seconds)
     openStage(stage);
     std::vector<std::string> pictures;
     const auto shoot = [&] {
-        pictures.push_back(std::filesystem::absolute(folder / fmt::format("film_{:03}.png", pictures.size())));
+        pictures.push_back(
+            std::filesystem::absolute(folder / fmt::format("film_{:03}.png", pictures.size())));
         savePng(director::photo(), pictures.back());
     };
     {
@@ -281,7 +297,7 @@ int main(int count, char** arguments)
                 std::ofstream out(reports / fmt::format("{}x{}_{}", stage.width, stage.height, crew));
                 report(out, exhibits, stage, crew, crews);
             });
-    bool allWell = workers.join();
+    workers.join();
     std::erase_if(exhibits,
                   [](auto& crashed) { return !std::filesystem::exists(pictureOf(crashed, stages[0])); });
 
@@ -289,7 +305,7 @@ int main(int count, char** arguments)
         workers.start([&] {
             makeSheet(exhibits, first, folder / fmt::format("sheet_{:02}.png", first / (columns * rows) + 1));
         });
-    allWell &= workers.join();
+    const bool allWell = workers.join();
 
     const size_t faults = printFaults(reports);
     fmt::print("{} windows, {} faults; see {}\n", exhibits.size(), faults,

@@ -1,11 +1,13 @@
 #include "core/GameApplication.h"
 
+#include "core/LogSystem.h"
+#include "core/OCandCppHelper.h"
+#include "core/Store.h"
+#include "core/ZR_Audio.h"
 #include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
-#include "core/Store.h"
 #include "core/text/ZR_TextMgr.h"
 #include "core/update/VersionManager.h"
-#include "core/ZR_Audio.h"
 #include "engine/Audio.h"
 #include "engine/Director.h"
 #include "engine/Notifications.h"
@@ -45,6 +47,7 @@ void save()
 
 bool GameApplication::run(int width, int height)
 {
+    const LogSystem log;
     if (!director::open("三国", width, height)) return false;
     applicationDidFinishLaunching();
     director::run();
@@ -55,6 +58,7 @@ bool GameApplication::run(int width, int height)
 
 void GameApplication::applicationDidFinishLaunching()
 {
+    logInfo("{}, {} MB", OCandCppHelper::getUniString(), OCandCppHelper::getMem());
     findResources();
     VersionManager::settle();
     ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");

@@ -15,6 +15,16 @@ std::string ask(const std::string& question)
     return java::callText(inJava("JavaToCppHelper", question, "()Ljava/lang/String;"));
 }
 
+// It comes from the network, and must not start anything else on the device.
+void openLink(const std::string& method, const std::string& link)
+{
+    const auto begins = [&](std::string_view scheme) { return link.starts_with(scheme); };
+    if (begins("https://") || begins("http://") || begins("market://"))
+        java::call(inJava("JavaToCppHelper", method, "(Ljava/lang/String;)V"), {link});
+    else
+        logError("A link that isn't one");
+}
+
 void tellReminders(const std::string& method, const std::string& signature, const java::Values& values = {})
 {
     java::call(inJava("PushMessageManager", method, signature, "instance"), values);
@@ -31,16 +41,11 @@ bool OCandCppHelper::isconnectWIFI()
 {
     return java::callBool(inJava("JavaToCppHelper", "isconnectWIFI", "()Z"));
 }
+bool OCandCppHelper::isconnect3G() { return java::callBool(inJava("JavaToCppHelper", "isconnect3G", "()Z")); }
+int OCandCppHelper::getMem() { return java::callInt(inJava("JavaToCppHelper", "getRam", "()I")); }
 
-void OCandCppHelper::goUpdate(const std::string& link)
-{
-    // It comes from the network, and must not start anything else on the device.
-    const auto begins = [&](std::string_view scheme) { return link.starts_with(scheme); };
-    if (begins("https://") || begins("http://") || begins("market://"))
-        java::call(inJava("JavaToCppHelper", "update", "(Ljava/lang/String;)V"), {link});
-    else
-        logError("The update lies behind a link that isn't one");
-}
+void OCandCppHelper::goUpdate(const std::string& link) { openLink("update", link); }
+void OCandCppHelper::goUpUrl(const std::string& link) { openLink("goUpUrl", link); }
 
 void OCandCppHelper::setLockSceen(bool keepOn)
 {

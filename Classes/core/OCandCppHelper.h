@@ -13,9 +13,12 @@ public:
     static std::string getUniString(); // the device
     static std::string getMacAddress();
     static bool isconnectWIFI(); // else a download may cost the player something
+    static bool isconnect3G();
+    static int getMem(); // megabytes
 
     // Opens the store where a newer version lies.
     static void goUpdate(const std::string& link);
+    static void goUpUrl(const std::string& link); // any other page
     static void setLockSceen(bool keepOn);
     static void playVideo();
 

@@ -2,9 +2,12 @@
 
 #include "core/text/ZR_GameInfo.h"
 #include "engine/Audio.h"
+#include "engine/Scheduler.h"
 #include "engine/files/Settings.h"
 
 namespace {
+
+constexpr float fadeSeconds = 0.5f;
 
 const std::string& soundFile(int number)
 {
@@ -22,13 +25,26 @@ void ZR_Audio::playBackGround(const std::string& file, bool loop)
     m_loops = loop;
     if (!m_musicOn || file == m_playing) return;
     m_playing = file;
-    audio::playMusic(file, loop);
+    if (!audio::isMusicPlaying()) return begin();
+    scheduler::everyFrame(this, "fade", [this](float seconds) {
+        const float volume = audio::musicVolume() - seconds / fadeSeconds;
+        if (volume <= 0) return begin();
+        audio::setMusicVolume(volume);
+    });
+}
+
+void ZR_Audio::begin()
+{
+    scheduler::stop(this, "fade");
+    audio::playMusic(m_playing, m_loops);
+    audio::setMusicVolume(1);
 }
 
 void ZR_Audio::playMainMusic() { playBackGround(soundFile(0)); }
 
 void ZR_Audio::stopBackGround()
 {
+    scheduler::stop(this, "fade");
     m_playing.clear();
     audio::stopMusic();
 }

@@ -12,7 +12,8 @@ class ZR_Audio : public Singleton<ZR_Audio>
 public:
     ZR_Audio(); // as the settings window has left the settings "musicOff" and "soundOff"
 
-    void playBackGround(const std::string& file, bool loop = true); // goes on when it plays already
+    // What plays already goes on; another piece fades away first.
+    void playBackGround(const std::string& file, bool loop = true);
     void playMainMusic();
     void stopBackGround();
     bool playEffect(std::string_view file, bool loop = false); // whether it plays
@@ -34,6 +35,8 @@ public:
     bool getEffectsoundOpen() const { return m_effectsOn; }
 
 private:
+    void begin();
+
     bool m_musicOn;
     bool m_effectsOn;
     std::string m_wanted;

@@ -2,14 +2,10 @@
 
 #include "generals/ZR_NodeGerUnit.h"
 #include "generals/data/ZR_GerManager.h"
-#include "items/data/ItemManager.h"
-#include "items/widgets/Reward.h"
+#include "items/ZR_NodeDivideUnit.h"
 #include "items/widgets/ZR_LayerItemUnionUnit.h"
 
 #include "engine/nodes/List.h"
-
-#include <algorithm>
-#include <tuple>
 
 ZR_LayerGerUnion::ZR_LayerGerUnion(Page page)
 {
@@ -21,7 +17,7 @@ ZR_LayerGerUnion::ZR_LayerGerUnion(Page page)
     bind("m_pNodeGer", "m_pGerNumber", m_ger);
     bind("nodePiece", nodePiece);
     click("onListCloseClick", [this] { popLayer(true); });
-    onYes(10632, &ZR_LayerGerUnion::sc_item_compound);
+    onYes(10632, showComposed);
     open("ccbfiles/gui_main_generallist1.ccbi");
     follow<ZR_GerManager, ItemManager>();
     m_tabs.set({Preson, Union}, [this](int) {
@@ -37,41 +33,19 @@ void ZR_LayerGerUnion::onResetWnd()
     nodePiece->setVisible(isPieces);
     m_ger.show(ItemManager::getInstance()->getCanComposGerNum());
     isPieces ? showPieces() : showGenerals();
-    now_show_node->setText(std::to_string(scrollsize->count()));
+    now_show_node->setText(std::to_string(scrollsize->count() - !isPieces)); // without the way to the furnace
     arrange();
 }
 
 void ZR_LayerGerUnion::showGenerals()
 {
-    scrollsize->show(ZR_GerManager::getInstance()->getGerDataArray(), [](auto& general, int) {
-        return make<ZR_NodeGerUnit>(*general, ZR_NodeGerUnit::Browse);
-    });
-}
-
-// Those that suffice go first, by general; then the most pieces, the best general.
-static auto placeOf(const Ref<ItemData>& pieces)
-{
-    const auto* items = ItemManager::getInstance();
-    const ItemTemplete& kind = *pieces->templete();
-    if (items->getCanComposNum(*pieces) > 0) return std::tuple(0, 0, 0, kind.composeItemID);
-    return std::tuple(1, -pieces->itemNumber, -items->getStarOfMade(kind), kind.composeItemID);
+    showBelowFurnace(*scrollsize, ZR_LayerGerSell::Generals, ZR_GerManager::getInstance()->getGerDataArray(),
+                     [](auto& general) { return make<ZR_NodeGerUnit>(*general, ZR_NodeGerUnit::Browse); });
 }
 
 void ZR_LayerGerUnion::showPieces()
 {
-    const auto* items = ItemManager::getInstance();
-    for (uint16_t i = 0; i < m_commonPieces.size(); ++i)
-        m_commonPieces[i]->setText(
-            std::to_string(items->getItemEntityCount(static_cast<uint16_t>(21141 + i))));
-
-    auto pieces = items->itemsOf(ItemKind::GeneralPiece);
-    std::erase_if(pieces, [](auto& each) { return each->itemNumber == 0; });
-    std::ranges::stable_sort(pieces, {}, placeOf);
-    scrollsize->show(std::move(pieces), [](auto& each, int) { return make<ZR_LayerItemUnionUnit>(*each); });
-}
-
-void ZR_LayerGerUnion::sc_item_compound(SerBuffer& reply)
-{
-    if (const ItemTemplete* piece = ItemManager::getInstance()->getItemTempleteByID(reply.u16()))
-        showRewards({{RewardTempleteValue::General, piece->composeItemID, 1}});
+    showCommonPieces(m_commonPieces, ItemKind::GeneralPiece);
+    scrollsize->show(ItemManager::getInstance()->piecesOf(ItemKind::GeneralPiece),
+                     [](auto& each, int) { return make<ZR_LayerItemUnionUnit>(*each); });
 }

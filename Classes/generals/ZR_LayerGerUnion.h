@@ -18,7 +18,6 @@ public:
 private:
     void showGenerals();
     void showPieces();
-    void sc_item_compound(SerBuffer& reply);
 
     Ref<List> scrollsize;
     Ref<Label> now_show_node;

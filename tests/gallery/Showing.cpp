@@ -101,9 +101,11 @@ void Showing::settle()
 
 void Showing::pass(float seconds)
 {
+    const int frames = m_eachFrame ? 6 : 1; // a film is exact
     for (; seconds > 0.05f; seconds -= 0.1f) {
         m_server.poll(0);
-        director::frame(0.1f, static_cast<bool>(m_eachFrame));
+        for (int i = 0; i < frames; ++i)
+            director::frame(0.1f / float(frames), i + 1 == frames && m_eachFrame);
         if (m_eachFrame) m_eachFrame();
     }
 }

@@ -81,6 +81,19 @@ static const Exhibits role{
      },
      "lord12", loadRole},
     {"ZR_LayerSettingMain", [] { return make<ZR_LayerSettingMain>(); }, "lord12", loadRole},
+    {"ZR_LayerSettingMain secret",
+     [] {
+         const auto settings = make<ZR_LayerSettingMain>();
+         settings->onSecretClick();
+         return settings;
+     },
+     "lord12", loadRole},
+    {"ZR_NodeUnitRegist",
+     [] {
+         const auto row = make<ZR_NodeUnitRegist>();
+         row->setPosition(17, 300);
+         return row;
+     }},
     {"ZR_SceneNotice", [] { return make<ZR_SceneNotice>(); }, "lord12", loadNotices},
     {"ZR_LayerNoticeSub",
      [] { return make<ZR_LayerNoticeSub>(ZR_PublicNoticeData::getInstance()->pages.front()); }, "lord12",

@@ -1,13 +1,105 @@
+#include "Player.h"
+
+#include "battle/ZR_SceneGame.h"
+#include "core/net/SocketHeartBit.h"
 #include "core/text/Tables.h"
-#include "engine/files/Files.h"
+#include "engine/Director.h"
+#include "engine/Scheduler.h"
 #include "engine/layout/Layout.h"
+#include "player/data/ZR_RoleData.h"
+#include "tests/RandomFight.h"
 
-#include <gtest/gtest.h>
+#include <fmt/format.h>
 
-TEST(Battle, EveryActionHasItsMovementsAndEffects)
+class Battles : public PlayerTest
 {
-    files::addSearchPath("Resources/");
-    files::addSearchPath("build/resources/");
+protected:
+    // Two against one, who falls at the second blow.
+    static Battle shortOne(int starsBefore)
+    {
+        sc_fight fight{.isWon = true};
+        for (const int position : {1, 2, -1})
+            fight.fighters.push_back({.gerTypeID = 4, .position = position, .hp = 900, .hpMax = 1000});
+        fight.actions = {{.actor = 1, .action = 1, .targets = {-1}},
+                         {.actor = -1, .action = 2, .hpChange = -400},
+                         {.actor = 2, .action = 1, .targets = {-1}},
+                         {.actor = -1, .action = 2, .hpChange = -500, .flags = p_action::Dies}};
+        return {.fight = std::move(fight),
+                .outcome = outcome::Pve{.reward = {}, .before = {}, .bestStars = starsBefore}};
+    }
+    // Fights aren't in a hurry.
+    static void passAlone(float seconds)
+    {
+        for (; seconds > 0; seconds -= 0.05f) director::frame(0.05f);
+    }
+};
+
+// How all stand when it is over, whether it is watched or skipped after a while.
+static std::string endOf(const sc_fight& fight, float watched)
+{
+    const auto ground = make<Node>();
+    director::runningScene()->add(ground);
+    game_action_manager fightShown(fight, {.stage = ground, .ground = ground});
+    fightShown.each([](ZR_NodeShow& fighter) { fighter.enter(); });
+    bool goesOn = true;
+    for (; goesOn && watched > 0; watched -= 0.1f) {
+        goesOn = fightShown.go_to_play(0.1f);
+        director::frame(0.1f);
+    }
+    if (goesOn) fightShown.stop_all_action();
+    const FightSummary summary = fightShown.summary();
+    std::string end = fmt::format("{} {}", summary.damage, summary.isAlive.to_string());
+    fightShown.each([&end](const ZR_NodeShow& shown) {
+        const Fighter& fighter = shown.fighter();
+        end += fmt::format(" {}:{}/{}{}", fighter.position, fighter.hp, fighter.sp,
+                           fighter.isStunned ? "*" : "");
+    });
+    ground->removeFromParent();
+    return end;
+}
+
+TEST_F(Battles, EndTheSameWatchedOrSkippedWhateverTheirRecordSays)
+{
+    std::mt19937 random(11);
+    for (int round = 0; round < 100; ++round) {
+        const sc_fight fight = randomFight(random);
+        const std::string watched = endOf(fight, 1000);
+        EXPECT_EQ(endOf(fight, float(random() % 200) / 10), watched) << "record " << round;
+    }
+}
+
+TEST_F(Battles, AreSkippedOnceTheyAreWonEasily)
+{
+    startAtHome();
+    playBattle(shortOne(2));
+    passAlone(3);
+    tap("跳过");
+    see("当前战况不明");
+    EXPECT_TRUE(ZR_SceneGame::running());
+
+    playBattle(shortOne(3)); // in place of the other
+    passAlone(3);
+    tap("跳过");
+    passAlone(2);
+    EXPECT_EQ(scheduler::timeScale(), 1);
+}
+
+TEST_F(Battles, LeaveNoTraceWhenTheLordIsLoggedOut)
+{
+    startAtHome();
+    ZR_RoleData::getInstance()->level = 60;
+    playBattle(shortOne(3));
+    passAlone(3);
+    tap("×2");
+    EXPECT_EQ(scheduler::timeScale(), 2);
+    backToLogin();
+    passAlone(0.1f);
+    EXPECT_EQ(scheduler::timeScale(), 1);
+    EXPECT_FALSE(ZR_SceneGame::running());
+}
+
+TEST_F(Battles, EveryActionHasItsMovementsAndEffects)
+{
     const auto fighter = layout::read("ccbfiles/anm_general.ccbi");
     ASSERT_TRUE(fighter.root);
     eachRow("xml/action/action.xml", [&](Row action) {

@@ -1,5 +1,8 @@
 #include "Player.h"
 
+#include "engine/Director.h"
+#include "social/widgets/ZR_MailList.h"
+
 class Mail : public PlayerTest
 {
 protected:
@@ -28,7 +31,7 @@ TEST_F(Mail, LettersAreReadTakenAndAnswered)
     type(1, "虎牢关前见。");
     tap("寄 出");
     see("信已寄出");
-    tapIn("孙尚香", "同意"); // he is back among his letters
+    tapIn("铜雀春深", "同意"); // he is back among his letters
     see("已结为好友");
     tap("确定");
     server.pass(12);
@@ -42,6 +45,16 @@ TEST_F(Mail, LettersAreReadTakenAndAnswered)
     tap("寄 出");
     see("没有这位主公");
     EXPECT_TRUE(isShown("可在？")) << "the letter is still there";
+}
+
+TEST_F(Mail, AFightCanBeSeenAgain)
+{
+    const Ref<Scene> home(director::runningScene());
+    home->add(make<ZR_MailList>(kmMailsPvp), 10);
+    ZR_MailData::getInstance()->cs_hist_get_list(kmMailsPvp);
+    tapIn("西凉锦马超", "回放");
+    pass(0.5f);
+    EXPECT_NE(director::runningScene(), home.get());
 }
 
 TEST_F(Mail, TheWorldHearsWhatThePlayerSays)

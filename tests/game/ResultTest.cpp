@@ -60,7 +60,7 @@ TEST_F(Results, ADefeatLeadsToWhatWouldHelp)
     tap("装备");
     pass(1);
     EXPECT_FALSE(isShown("胜败乃兵家常事"));
-    EXPECT_TRUE(isShown("背包"));
+    EXPECT_TRUE(isShown("背 包"));
 
     end(false, outcome::Pve{{}, {}, -1});
     pass(1);

@@ -4,6 +4,7 @@
 #include "engine/Director.h"
 #include "engine/files/Settings.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/settings/ZR_LayerSettingMain.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 
 // Liu Xuande, level 12, stands in his home.
@@ -47,6 +48,15 @@ TEST_F(RoleWindows, SettingsTakeEffectAtOnce)
     type(0, "taoyuan");
     tap("确定");
     see("关平");
+    tap("确定");
+
+    const auto settings = make<ZR_LayerSettingMain>();
+    for (const auto& [word, answer] : {std::pair("", "输入为空"), {"你好", "成功"}, {"再见", "何方神圣？"}}) {
+        settings->onSecretClick();
+        type(0, word);
+        tap("确定");
+        see(answer);
+    }
 }
 
 TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)

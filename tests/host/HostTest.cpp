@@ -60,9 +60,14 @@ TEST_F(Host, KnowsTheDeviceAndDoesWhatItIsTold)
     EXPECT_NE(OCandCppHelper::getProjectName(), "");
     EXPECT_EQ(OCandCppHelper::getMacAddress(), "");
     EXPECT_TRUE(OCandCppHelper::isconnectWIFI());
+    EXPECT_FALSE(OCandCppHelper::isconnect3G());
+    EXPECT_GT(OCandCppHelper::getMem(), 0);
     OCandCppHelper::setLockSceen(true);
     OCandCppHelper::goUpdate("https://store.example/三國");
     EXPECT_EQ(terminal(), "Update: https://store.example/三國\n");
+
+    OCandCppHelper::goUpUrl("https://forum.example");
+    EXPECT_EQ(terminal(), "Page: https://forum.example\n");
 
     OCandCppHelper::goUpdate("file:///etc/passwd");
     EXPECT_EQ(terminal(), "");

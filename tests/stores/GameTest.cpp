@@ -1,10 +1,13 @@
 #include "core/DoubleClickCheck.h"
 #include "core/GameApplication.h"
+#include "core/LogSystem.h"
 #include "core/MD5.h"
 #include "core/OCandCppHelper.h"
+#include "core/ZR_Aescypt.h"
 #include "core/ZR_Audio.h"
 #include "core/delayCall.h"
 #include "core/net/SocketClient.h"
+#include "core/queue.h"
 #include "core/text/ZR_DirtyWordsCheck.h"
 #include "engine/Audio.h"
 #include "engine/files/Settings.h"
@@ -70,6 +73,14 @@ TEST_F(Game, MusicThatIsOffBeginsWhenItIsSwitchedOn)
 
     player->setBackGrondOpen(true);
     EXPECT_TRUE(audio::isMusicPlaying());
+    player->playBackGround("other.wav"); // the first one is still heard, and softer
+    scheduler::step(0.25f);
+    EXPECT_TRUE(audio::isMusicPlaying());
+    EXPECT_NEAR(audio::musicVolume(), 0.5f, 0.01f);
+    player->playBackGround("music.wav");
+    scheduler::step(1);
+    EXPECT_EQ(audio::musicVolume(), 1);
+
     player->setEffectsoundOpen(true);
     EXPECT_GT(player->playEffect("music.wav"), 0);
     player->setBackGrondOpen(false);
@@ -103,8 +114,42 @@ TEST_F(Game, OfCallsWithOneKeyTheLastComes)
     EXPECT_EQ(calls, "a0bb0");
 }
 
+TEST_F(Game, KeepsItsLogForComplaints)
+{
+    const auto read = [](const char* name) { return files::read(files::writablePath() + name).value_or(""); };
+    files::write("zr_log_All.log", "yesterday's");
+    {
+        const LogSystem log;
+        logInfo("well");
+        logError("badly");
+    }
+    logError("too late");
+    EXPECT_TRUE(read("zr_log_All.log").starts_with("----------------------------\n[20"));
+    EXPECT_NE(read("zr_log_All.log").find("#Log#: well\n"), std::string::npos);
+    EXPECT_NE(read("zr_log_Error.log").find("#Error#: badly\n"), std::string::npos);
+    EXPECT_EQ(read("zr_log_All.log").find("late"), std::string::npos);
+}
+
 TEST_F(Game, SmallHelpers)
 {
+    files::write("plain", "some text");
+    EXPECT_EQ(GetFileMD5Code("plain"), GetMD5Code("some text"));
+    EXPECT_FALSE(GetFileMD5Code("missing"));
+    EXPECT_TRUE(ZR_Aescypt::encrypt_file("plain", "scrambled"));
+    EXPECT_EQ(files::read("scrambled")->find("text"), std::string::npos);
+    EXPECT_TRUE(ZR_Aescypt::decrypt_file("scrambled", "again"));
+    EXPECT_EQ(files::read("again"), "some text");
+
+    queue line;
+    node_socket first, second;
+    queue_put(line, first);
+    queue_put(line, second);
+    EXPECT_EQ(queue_get(line), &first);
+    EXPECT_EQ(queue_get(line), &second);
+    EXPECT_EQ(queue_get(line), nullptr);
+    queue_put(line, first);
+    EXPECT_EQ(queue_get(line), &first);
+
     EXPECT_EQ(GetMD5Code(""), "d41d8cd98f00b204e9800998ecf8427e");
     EXPECT_EQ(GetMD5Code("message digest"), "f96b697d7cb7938d525a2f31aaf161d0");
     EXPECT_EQ(GetMD5Code("12345678901234567890123456789012345678901234567890123456789012345678901234567890"),

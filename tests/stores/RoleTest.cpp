@@ -1,10 +1,12 @@
 #include "Upstairs.h"
 #include "player/data/Broadcast.h"
 #include "player/data/Purchases.h"
+#include "player/data/ReviewGift.h"
 
 #include "core/text/ZR_TextMgr.h"
 
 #include "engine/files/Files.h"
+#include "engine/files/Settings.h"
 
 using upstairs::asked;
 using Lines = std::vector<std::string>;
@@ -106,6 +108,26 @@ TEST_F(Role, buysWhatHeHasUsedUp)
     hear(Request(10106).u8(1).u8(kBuyTimesPlunder).u16(9).u16(4));
     EXPECT_EQ(role->plunder.left, 9);
     EXPECT_EQ(role->plunder.buyTimes, 4);
+}
+
+TEST_F(Role, PaymentsAndGiftsAreTold)
+{
+    const auto answer = [](const Request& reply) {
+        asked.clear();
+        hear(reply);
+        return asked.back();
+    };
+    EXPECT_EQ(answer(Request(10191).u8(1).text("receipt").u32(60).u8(0)), "box |购买成功!");
+    EXPECT_EQ(ZR_RoleData::getInstance()->goldPay, 60);
+    EXPECT_EQ(answer(Request(10191).u8(4).text("receipt")), "box |充值收据非法.");
+    EXPECT_EQ(answer(Request(10196).u8(3)), "toast 订单重复");
+
+    const auto* gift = ReviewGift::getInstance();
+    hear(Request(12204).u8(1).u8(1));
+    EXPECT_EQ(gift->drawn, 1);
+    hear(Request(12206).u8(1).u32(0).u32(0).u32(0).u32(0).u32(30).u16(0).u16(0));
+    EXPECT_EQ(gift->drawn, 2);
+    EXPECT_EQ(settings::getInt("m_is_draw_sb"), 2);
 }
 
 TEST_F(Role, readsTheNews)

@@ -31,14 +31,14 @@ struct p_action {
 
     int actor = 0;
     uint8_t action = 0; // of action.xml
-    std::vector<int> targets;
+    std::vector<int> targets = {};
     int spChange = 0, hpChange = 0; // of the actor
     uint8_t flags = 0;
 };
 
 struct sc_fight {
-    std::vector<p_fighter> fighters;
-    std::vector<p_action> actions; // in the order of the fight
+    std::vector<p_fighter> fighters = {};
+    std::vector<p_action> actions = {}; // in the order of the fight
     bool isWon = false;
 
     // Nothing when the record is cut short. `bosses` has a "1" for each of the other side's six places where one stands.

@@ -33,8 +33,8 @@ GerTemplete::GerTemplete(Row row)
     : gerTypeID(static_cast<uint16_t>(row.number("gertypeid"))), gerName(row["gername"]),
       gerDescription(row["gerdescription"]), gerFace(row["gerface"]), gerCard(row["gercard"]),
       gerStar(static_cast<uint8_t>(row.number("gestar"))),
-      gerKingdom(static_cast<uint8_t>(row.number("gerkingdom"))),
-      gerAttack(static_cast<uint32_t>(row.number("gerAttack"))),
+      gerKingdom(static_cast<uint8_t>(row.number("gerkingdom"))), isMan(row["gerSex"] == "true"),
+      strikesArmy(row["skillrange"] == "army"), gerAttack(static_cast<uint32_t>(row.number("gerAttack"))),
       gerHpMax(static_cast<uint32_t>(row.number("gerHpMax")))
 {
     static constexpr const char* steps[] = {"rankjingying", "rankjuexing", "rankshen", "rankwushuang",

@@ -25,7 +25,9 @@ struct GerTemplete {
     std::string gerName, gerDescription;
     std::string gerFace, gerCard; // pictures: the small head, the large card
     uint8_t gerStar = 0;
-    uint8_t gerKingdom = 0;               // 1 Wei, 2 Shu, 3 Wu, 4 the free lords
+    uint8_t gerKingdom = 0; // 1 Wei, 2 Shu, 3 Wu, 4 the free lords
+    bool isMan = true;
+    bool strikesArmy = false;             // his own skill comes over all of them as one
     uint32_t gerAttack = 0, gerHpMax = 0; // of a fresh card
     std::array<int, 7> skillIDs{};        // plain and special attack, then what his rank awakens; 0 = none
     std::array<int, 5> destinyIDs{};      // 0 = none

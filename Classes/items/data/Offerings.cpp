@@ -48,19 +48,21 @@ void Offerings::forgetLost()
             places[i] = old[i];
 }
 
-void Offerings::fillWithGenerals()
+bool Offerings::fillWithGenerals()
 {
+    const int before = count();
     for (const auto& general : ZR_GerManager::getInstance()->idleGenerals()) {
         const auto* kind = general->templete();
         const ZR_SaleData offered{.general = general->gerID};
-        if (kind && kind->gerStar > 2 && !contains(offered) && !add(offered)) return;
+        if (kind && kind->gerStar > 2 && !contains(offered)) add(offered);
     }
+    return count() > before;
 }
 
-void Offerings::fillWithItems()
+bool Offerings::fillWithItems()
 {
-    for (const auto& item : ItemManager::getInstance()->idleEquipment() | std::views::reverse) {
-        const ZR_SaleData offered{.item = item->itemUID};
-        if (!contains(offered) && !add(offered)) return;
-    }
+    const int before = count();
+    for (const auto& item : ItemManager::getInstance()->idleEquipment() | std::views::reverse)
+        if (const ZR_SaleData offered{.item = item->itemUID}; !contains(offered)) add(offered);
+    return count() > before;
 }

@@ -28,7 +28,8 @@ public:
     ItemManager::Items items() const;
     void forgetLost();
 
-    // The weakest that are idle, as long as there is room. One or two stars are better devoured than taken apart.
-    void fillWithGenerals();
-    void fillWithItems();
+    // The weakest that are idle, as long as there is room; says whether any came. Generals of one or two stars are
+    // better devoured.
+    bool fillWithGenerals();
+    bool fillWithItems();
 };

@@ -38,6 +38,7 @@ struct Page {
 namespace page {
 inline constexpr Page home{1}, generals{1, 2}, equipment{1, 3}, treasures{1, 4}, bag{1, 5}, handbook{1, 6},
     guild{1, 8, Feature::Guild};
+inline constexpr Page bagGenerals{1, 51}, bagEquipment{1, 53}; // the bag, opened at these
 inline constexpr Page campaign{2, 9, Feature::Campaign}, advancedCampaign{2, 15, Feature::AdvancedCampaign},
     hardCampaign{2, 16, Feature::HardCampaign}, adventure{2, 10, Feature::Adventure},
     huLao{2, 12, Feature::HuLao}, huaRong{2, 13, Feature::HuaRong}, nanMan{2, 14, Feature::NanMan},

@@ -95,6 +95,7 @@ ZR_RoleData::ZR_RoleData()
     on(10138, &ZR_RoleData::sc_role_public);
     on(10151, &ZR_RoleData::sc_role_push_setting);
     on(10186, &ZR_RoleData::sc_role_update_limits);
+    on(10191, &ZR_RoleData::sc_role_pay_ios);
     on(10196, &ZR_RoleData::sc_role_pay);
     on(10531, sc_explore_free);
     on(11802, &ZR_RoleData::sc_invite_info);
@@ -256,6 +257,14 @@ void ZR_RoleData::cs_monthVIP_get_gift() { Request(13305).send(); }
 void ZR_RoleData::cs_monthVIP_buy_reward() { Request(13307).send(); }
 void ZR_RoleData::cs_currency_info() { Request(14201).send(); }
 
+void ZR_RoleData::cs_role_token(const std::string& token) { Request(10180).text(token).send(); }
+
+void ZR_RoleData::cs_role_pay_ios(const std::string& receipt, const std::string& order)
+{
+    constexpr uint32_t store = 1001;
+    Request(10190).text(receipt).u32(store).text(order).text(OCandCppHelper::getMacAddress()).sendAndWait(60);
+}
+
 void ZR_RoleData::cs_role_push_setting(PushSetting kind, bool on)
 {
     Request(10150).u8(kind).u16(on).sendAndWait(15);
@@ -393,7 +402,22 @@ void ZR_RoleData::sc_role_push_setting(SerBuffer& reply)
 void ZR_RoleData::sc_role_pay(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, "订单无效"}, {3, "订单重复"}};
-    if (!accepted(reply, why)) return;
+    if (accepted(reply, why)) tellOfPayment(reply, "充值成功!");
+}
+
+void ZR_RoleData::sc_role_pay_ios(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "充值收据非法."},
+                                      {3, "重复的充值收据"},
+                                      {4, "充值收据非法."},
+                                      {Refusal::Other, "充值验证失败,请重启客户端尝试验证"}};
+    if (!accepted(reply, why, {.boxTitle = ""})) return;
+    reply.text(); // the receipt
+    tellOfPayment(reply, "购买成功!");
+}
+
+void ZR_RoleData::tellOfPayment(SerBuffer& reply, std::string_view done)
+{
     const int charged = reply.u32();
     const bool isFirst = reply.u8() == 1;
     if (!reply.ok()) return;
@@ -401,7 +425,7 @@ void ZR_RoleData::sc_role_pay(SerBuffer& reply)
     if (isFirst)
         ZR_Message::box("首充大礼包", m_firstPayGift);
     else
-        ZR_Message::box("", "充值成功!");
+        ZR_Message::box("", done);
 }
 
 void ZR_RoleData::sc_invite_info(SerBuffer& reply)

@@ -123,7 +123,8 @@ public:
         bool isActive() const { return days > 0; }
         uint32_t endDay = 0; // by the server's count
         int days = 0;        // left
-        int goldToday = 0, needGold = 0, rewardPrice = 0; // charged today, and needed to buy it; of the daily bag
+        int goldToday = 0, needGold = 0,
+            rewardPrice = 0; // charged today, and needed to buy it; of the daily bag
         int gotGift = 0, boughtReward = 0, hronPass = 0;
         std::vector<RewardTempleteValue> gift, bag; // of each day
     } monthCard;
@@ -157,11 +158,14 @@ public:
     void cs_monthVIP_buy();
     void cs_monthVIP_get_gift();
     void cs_monthVIP_buy_reward();
+    void cs_role_token(const std::string& token); // by which the platform finds this device
+    void cs_role_pay_ios(const std::string& receipt,
+                         const std::string& order); // paid in a store that gives receipts
 
     // Other lords, known once asked for.
     void cs_role_public(uint32_t roleId, bool force = false);
     const p_role_public* get_other_public_info(uint32_t roleId) const;
-    void update_other_info(const p_role_public& other);            // what is known already stays
+    void update_other_info(const p_role_public& other);     // what is known already stays
     void update_other_online(uint32_t roleId, bool online); // who isn't known stays so
 
 private:
@@ -180,6 +184,8 @@ private:
     void sc_role_push_setting(SerBuffer& reply);
     void sc_role_public(SerBuffer& reply);
     void sc_role_pay(SerBuffer& reply);
+    void sc_role_pay_ios(SerBuffer& reply);
+    void tellOfPayment(SerBuffer& reply, std::string_view done);
     void sc_invite_info(SerBuffer& reply);
     void sc_monthVIP_info(SerBuffer& reply);
     void sc_currency_info(SerBuffer& reply);

@@ -3,6 +3,9 @@
 #include "events/ZR_LayerOnLineRewards.h"
 #include "generals/ZR_LayerGerUnion.h"
 #include "generals/ZR_LayerShowPic.h"
+#include "items/ZR_LayerItemListAll.h"
+#include "items/ZR_LayerListEquip.h"
+#include "items/ZR_LayerListTreasure.h"
 #include "raids/ZR_LayerDugeonAll.h"
 #include "social/invitations/ZR_LayerInviteHelp.h"
 #include "social/mail/ZR_MailMainView.h"
@@ -115,6 +118,13 @@ void ZR_LayerMain::enterSubLayer(int type)
     switch (type) {
     case 0: return;
     case page::generals.sub: return pushLayer(make<ZR_LayerGerUnion>(), true);
+    case page::equipment.sub: return pushLayer(make<ZR_LayerListEquip>(), true);
+    case page::treasures.sub: return pushLayer(make<ZR_LayerListTreasure>(), true);
+    case page::bag.sub: return pushLayer(make<ZR_LayerItemListAll>(), true);
+    case page::bagGenerals.sub:
+        return pushLayer(make<ZR_LayerItemListAll>(ZR_LayerItemListAll::Generals), true);
+    case page::bagEquipment.sub:
+        return pushLayer(make<ZR_LayerItemListAll>(ZR_LayerItemListAll::Equipment), true);
     case page::handbook.sub: return pushLayer(make<ZR_LayerShowPic>(), true);
     default: ZR_Message::toast(notYet);
     }
@@ -135,14 +145,11 @@ void ZR_LayerMain::showBadges()
     const auto* role = ZR_RoleData::getInstance();
     const auto* items = ItemManager::getInstance();
     const int generals = items->getCanComposGerNum(), things = items->getCanComposItemNum();
-    int boxes = 0;
-    for (const auto& item : items->itemsOf(ItemKind::Other))
-        if (item->templete()->type == 24) boxes += item->itemNumber;
 
     m_coin.show(getNowBuyLimit(kBuyTimesCoin) - role->coinPurchase.buyTimes);
     m_ger.show(generals);
     m_eq.show(things);
-    m_item.show(boxes + generals + things);
+    m_item.show(items->getBoxCount() + generals + things);
     m_activ.show(waitingRewards());
     m_guild.show(guildErrands());
     m_fb.show(openChallenges());

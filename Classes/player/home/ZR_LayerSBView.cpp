@@ -3,6 +3,7 @@
 #include "core/net/SocketClient.h"
 
 #include "engine/files/Settings.h"
+#include "player/data/ReviewGift.h"
 
 ZR_LayerSBView::ZR_LayerSBView()
 {
@@ -14,6 +15,7 @@ ZR_LayerSBView::ZR_LayerSBView()
         settings::set("m_is_draw_send", 1);
         settings::set("m_is_draw_sb_time", static_cast<int>(SocketClient::getInstance()->getServerTime()));
         popLayer(true);
+        ReviewGift::getInstance()->cs_gift_comment_draw();
     });
     click("onButNext", [this] { popLayer(true); });
     open("ccbfiles/gui_pl_gift_view.ccbi");

@@ -229,8 +229,8 @@ void ZR_SceneMain::will_go_next_layer()
     case RecruitItemTip: return goTo(page::events);
     case LevelUpTip: return goTo(page::ingots);
     case AdventureTip: return goTo(page::adventure);
-    case GeneralsTip:
-    case EquipmentTip: return goTo(page::bag);
+    case GeneralsTip: return goTo(page::bagGenerals);
+    case EquipmentTip: return goTo(page::bagEquipment);
     }
 }
 

@@ -7,6 +7,7 @@
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
+#include "player/login/ZR_SceneRegist.h"
 #include "social/invitations/ZR_LayerInviteHelp.h"
 #include "ui/message/ZR_Message.h"
 
@@ -145,6 +146,7 @@ ZR_LayerSettingMain::ZR_LayerSettingMain()
     click("onSoldClick", [] { goTo(page::home); });
     open("ccbfiles/gui_main_setting.ccbi");
     on(12202, &ZR_LayerSettingMain::sc_gift_request);
+    on(10331, &ZR_LayerSettingMain::sc_secret);
 }
 
 ZR_LayerSettingMain::~ZR_LayerSettingMain() { settings::flush(); }
@@ -196,4 +198,28 @@ void ZR_LayerSettingMain::sc_gift_request(SerBuffer& reply)
     const auto gift = readRewards(reply);
     if (gift.empty()) ZR_Message::toast("礼品码使用成功！");
     showRewards(gift);
+}
+
+void ZR_LayerSettingMain::onSecretClick()
+{
+    ZR_Message::edit("彩蛋", "你好", "确定", bound(this, [](const std::string& text) {
+                         if (text.empty()) return ZR_Message::toast("输入为空");
+                         Request(10330).text(text).sendAndWait(15);
+                     }));
+}
+
+void ZR_LayerSettingMain::sc_secret(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    if (reply.u8() == 1) return ZR_Message::toast("成功");
+    ZR_Message::box(" ", reply.text());
+}
+
+ZR_NodeUnitRegist::ZR_NodeUnitRegist()
+{
+    click("onRegistClick", [this] {
+        if (auto* settings = above<ZR_LayerSettingMain>(this))
+            settings->pushLayer(make<ZR_SceneRegist>(), true);
+    });
+    open("ccbfiles/obj_setting_unit08.ccbi");
 }

@@ -25,10 +25,8 @@ public:
 
     ZR_ChatDataManager();
 
-    const std::vector<ZR_ChatData>& lines(Channel channel) const
-    {
-        return m_lines.at(channel).all;
-    } // the oldest first
+    // The oldest first.
+    const std::vector<ZR_ChatData>& lines(Channel channel) const { return m_lines.at(channel).all; }
     const std::vector<std::string>& getGagArray() const { return m_gagged; }
     bool isCheckIsInGAG(const std::string& name) const;
 

@@ -29,8 +29,21 @@ public final class JavaToCppHelper {
         return true;
     }
 
+    public static boolean isconnect3G() {
+        return false;
+    }
+
+    /** In megabytes. */
+    public static int getRam() {
+        return (int) (Runtime.getRuntime().maxMemory() >> 20);
+    }
+
     /** Opens the store where a newer version lies. */
     public static void update(String link) {
         Desktop.show("Update: " + link);
+    }
+
+    public static void goUpUrl(String link) {
+        Desktop.show("Page: " + link);
     }
 }

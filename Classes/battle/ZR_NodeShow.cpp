@@ -1,0 +1,145 @@
+#include "battle/ZR_NodeShow.h"
+
+#include "core/ZR_Audio.h"
+#include "generals/data/GerLook.h"
+#include "generals/data/ZR_SkillManager.h"
+
+#include <cstdlib>
+
+namespace {
+
+constexpr float greatness = 1.2f; // of a boss
+constexpr float landSeconds = 0.25f, fallSeconds = 0.55f;
+
+const ZR_Action& deathOf(const GerLook& look)
+{
+    constexpr int manFalls = 4, womanFalls = 10;
+    return ZR_ActionData::getInstance()->getActionByID(!look || look.kind->isMan ? manFalls : womanFalls);
+}
+
+}
+
+ZR_NodeShow::ZR_NodeShow(const p_fighter& fighter) : m_fighter{fighter}
+{
+    bind("m_pSpriteFace", m_pSpriteFace);
+    bind("m_pCamp", m_pCamp);
+    bind("m_pCard", m_pCard);
+    bind("m_pElite", m_pElite);
+    bind("blood", m_blood);
+    bind("gername", m_gername);
+    bind("damage", m_damage);
+    bind("moreinfo", m_moreinfo);
+    bind("sp", m_sp);
+    open("ccbfiles/anm_general.ccbi");
+    if (fighter.isBoss) setScale(greatness);
+
+    m_pCard->setVisible(false);
+    if (const GerLook look(fighter.gerTypeID, fighter.rank); look) {
+        m_pSpriteFace->setPicture(look.kind->gerCard);
+        m_pCamp->setPicture(look.country());
+        m_pElite->setPicture(look.frames().starFrame);
+        m_gername->setText(fighter.isMonster() ? look.kind->gerName : look.name(), look.color());
+    }
+    arrange();
+    showState();
+}
+
+void ZR_NodeShow::enter()
+{
+    setVisible(true);
+    play("enter");
+    after(landSeconds, [this] {
+        m_isThere = true;
+        showState();
+    });
+}
+
+void ZR_NodeShow::suffer(const p_action& action)
+{
+    m_fighter.suffer(action);
+    showState();
+}
+
+void ZR_NodeShow::fall()
+{
+    m_hasFallen = true;
+    const ZR_Action& death = deathOf({m_fighter.gerTypeID});
+    play(death.nameFor(slot()));
+    if (death.effects.empty()) return;
+    const ZR_ActionEffect& remains = death.effects.front();
+    ZR_Audio::getInstance()->playEffect(remains.sound);
+    after(fallSeconds, [this, &remains] { mark(m_remains, m_hasFallen, remains.effectName, -2); });
+}
+
+void ZR_NodeShow::rise()
+{
+    m_hasFallen = false;
+    mark(m_remains, false, {}, 0);
+    play("revive");
+}
+
+void ZR_NodeShow::settle()
+{
+    if (m_fighter.isDead && !m_hasFallen) fall();
+    if (!m_fighter.isDead && m_hasFallen) rise();
+}
+
+Point ZR_NodeShow::damagePoint() const
+{
+    const auto within = [](float length) { return static_cast<float>(drand48()) * length; };
+    const Point world =
+        m_damage->worldPoint({within(m_damage->size().width), within(m_damage->size().height)});
+    return parent() ? parent()->ownPoint(world) : world;
+}
+
+void ZR_NodeShow::showState()
+{
+    m_blood->setPercent(m_fighter.life());
+    for (int i = 0; i < 4; ++i) m_sp[size_t(i)]->setVisible(i < m_fighter.sp / 25);
+    mark(m_reel, m_fighter.isStunned, "efc_reel.ccbi", 1);
+    mark(m_angry, m_fighter.isEnraged() && m_isThere, "efc_angry.ccbi", -1);
+}
+
+void ZR_NodeShow::mark(Ref<Node>& mark, bool isOn, std::string_view file, int z)
+{
+    if (isOn == (mark != nullptr)) return;
+    if (!isOn) return std::exchange(mark, nullptr)->removeFromParent();
+    mark = layout::read("ccbfiles/" + std::string(file)).root;
+    if (mark) add(mark, z);
+}
+
+ZR_NodeDamage::ZR_NodeDamage(int value, bool isCritical)
+{
+    bind("number", m_number);
+    open("ccbfiles/efc_damage.ccbi");
+    if (isCritical) play("crit");
+
+    const Color color = isCritical ? Color{254, 251, 0} : value > 0 ? Color{0, 255, 0} : Color{255, 0, 0};
+    std::vector<Ref<Sprite>> digits;
+    float width = 0;
+    for (const char sign : (value > 0 ? "+" : "") + std::to_string(value)) {
+        const std::string picture = sign == '+' ? "add" : sign == '-' ? "sub" : std::string(1, sign);
+        const auto& digit = digits.emplace_back(make<Sprite>(picture + ".png"));
+        digit->setColor(color);
+        width += digit->size().width;
+    }
+    float x = -width / 2;
+    for (const auto& digit : digits) {
+        digit->setPosition(x + digit->size().width / 2, 0);
+        x += digit->size().width;
+        m_number->add(digit);
+    }
+    run(wait(1) + removeSelf());
+}
+
+ZR_LayerEfcSkill::ZR_LayerEfcSkill(uint16_t general, std::string_view file)
+{
+    bind("m_pSpriteRole", m_pSpriteRole);
+    bind("m_pSkillName", m_pSkillName);
+    open("ccbfiles/" + std::string(file));
+    const GerLook look(general);
+    if (!look) return;
+    for (const auto& role : m_pSpriteRole) role->setPicture(look.kind->gerCard);
+    if (const auto* skill = ZR_SkillManager::getInstance()->getSkillDataByID(look.kind->skillIDs[1]))
+        m_pSkillName->setText(skill->skillName);
+}

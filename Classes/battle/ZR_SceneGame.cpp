@@ -1,0 +1,253 @@
+#include "battle/ZR_SceneGame.h"
+
+#include "core/ZR_Audio.h"
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_GameInfo.h"
+#include "player/data/ZR_RoleData.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/Director.h"
+#include "engine/Scheduler.h"
+#include "engine/files/Settings.h"
+
+#include <cstdlib>
+
+namespace {
+
+enum Music { Fight = 1, Won, Lost }; // lines of background_music.xml
+const std::string& musicFile(Music music)
+{
+    return ZR_GameInfo::GetConfigValue("background_music.xml", music, "filepath");
+}
+
+// Layouts of the ground, of what stands on it, and of what hangs before it.
+struct Map {
+    std::string bottom = "ccbfiles/obj_battle_bottom.ccbi", field = "ccbfiles/gui_battle_main.ccbi", up = {};
+};
+
+// 0 is any.
+Map findMap(int id)
+{
+    std::vector<Map> maps;
+    eachRow("xml/chapter/maps.xml", [&](Row row) {
+        if (id == 0 || row.number("id") == id)
+            maps.push_back({std::string(row["bottom"]), std::string(row["ccb"]), std::string(row["up"])});
+    });
+    return maps.empty() ? Map() : maps[size_t(lrand48()) % maps.size()];
+}
+
+constexpr float heraldSeconds = 0.7f;
+
+// Whether the lord has chosen double speed, which either rank opens.
+std::string speedSetting() { return fill("speedup%u", ZR_RoleData::getInstance()->uid); }
+bool mayDouble()
+{
+    const auto* role = ZR_RoleData::getInstance();
+    return role->vipLevel >= role->speedX2VipLv || role->level >= role->speedX2Lv;
+}
+
+}
+
+void playBattle(Battle battle)
+{
+    const bool isReplay = std::holds_alternative<outcome::Replay>(battle.outcome);
+    const bool followsAnother = ZR_SceneGame::running();
+    const auto game = make<ZR_SceneGame>(std::move(battle));
+    if (!game) return;
+    const auto scene = make<Scene>();
+    scene->add(game);
+    if (followsAnother)
+        director::replaceScene(scene);
+    else
+        director::pushScene(scene, isReplay);
+}
+
+ZR_SceneGame* ZR_SceneGame::running()
+{
+    if (const Scene* scene = director::runningScene())
+        for (const auto& child : scene->children())
+            if (auto* game = dynamic_cast<ZR_SceneGame*>(child.get())) return game;
+    return nullptr;
+}
+
+ZR_SceneGame::ZR_SceneGame(Battle battle) : m_battle(std::move(battle))
+{
+    bind("a", m_a), bind("b", m_b), bind("boss", m_boss), bind("cao", m_cao);
+    bind("m_pNodePosOwn", m_pNodePosOwn), bind("m_pNodePosArmy", m_pNodePosArmy);
+    bind("morehide", m_morehide), bind("moreshow", m_moreshow);
+    bind("m_pNodeJump", m_pNodeJump);
+    bind("m_pNodeSpeedX1", m_pNodeSpeedX1), bind("m_pNodeSpeedX2", m_pNodeSpeedX2);
+    bind("m_pNodeOtherRole", m_pNodeOtherRole), bind("m_pNodeRole", m_pNodeRole);
+    bind("m_pOtherRoleName", m_pOtherRoleName), bind("m_pOtherRoleLevel", m_pOtherRoleLevel);
+    bind("m_pRoleName", m_pRoleName), bind("m_pRoleLevel", m_pRoleLevel);
+    bind("m_pNodeDungeon", m_pNodeDungeon), bind("m_pLabelDungeonLevel", m_pLabelDungeonLevel);
+    click("goMainMenu", [this] { goMainMenu(); });
+    click("onButX2", [this] { onButX2(); });
+    click("onButX1", [this] { setDouble(false); });
+    openMap();
+    if (failed()) return;
+
+    for (const auto& hidden : {m_pNodeJump, m_morehide, m_moreshow}) hidden->setVisible(false);
+    showNames();
+    loadArmy();
+    showSpeed(mayDouble() && settings::getBool(speedSetting()));
+    every("walk in", 0.1f, [this](float) { walkIn(); });
+    every("rehearse", 0.05f, [this](float) { m_manager->rehearse(*m_unseen); });
+}
+
+void ZR_SceneGame::openMap()
+{
+    const Map map = findMap(m_battle.map);
+    open(map.field);
+    if (failed()) return;
+    m_unseen = make<Node>();
+    add(m_unseen, -2);
+    // A little larger than the screen, so that no edge is seen when the ground trembles.
+    constexpr float more = 0.03f;
+    const auto ground = make<Node>();
+    ground->setScale(1 + more);
+    ground->setPosition(size().width * -more / 2, size().height * -more / 2);
+    add(ground, -1);
+    // Without its scenery a fight is still a fight.
+    if (const auto bottom = layout::read(map.bottom).root) ground->add(bottom);
+    if (map.up.empty()) return;
+    if (const auto up = layout::read(map.up).root) add(up, 300);
+}
+
+void ZR_SceneGame::showNames()
+{
+    const auto plate = [](Node& plate, Label& name, Label& level, const std::string& who, int rank) {
+        plate.setVisible(!who.empty());
+        name.setText(who);
+        level.setText(fill("Lv %d", rank));
+        level.setVisible(rank > 0);
+    };
+    plate(*m_pNodeRole, *m_pRoleName, *m_pRoleLevel, m_battle.ownName, m_battle.ownLevel);
+    plate(*m_pNodeOtherRole, *m_pOtherRoleName, *m_pOtherRoleLevel, m_battle.otherName, m_battle.otherLevel);
+
+    const auto* pve = std::get_if<outcome::Pve>(&m_battle.outcome);
+    const int dungeon = pve ? pve->dungeonLevel : 0;
+    m_pLabelDungeonLevel->setText(std::to_string(dungeon));
+    m_pNodeDungeon->setVisible(dungeon > 0);
+    arrange();
+}
+
+void ZR_SceneGame::loadArmy()
+{
+    game_action_manager::Field field{.stage = this, .ground = m_a[0]->parent()};
+    for (size_t i = 0; i < 6; ++i) {
+        field.home[i] = m_a[i]->position();
+        field.home[i + 6] = m_b[i]->position();
+    }
+    for (const p_fighter& fighter : m_battle.fight.fighters)
+        if (fighter.isBoss && fighter.position < 0)
+            field.home[size_t(slotOf(fighter.position))] = m_boss[size_t(-fighter.position - 1)]->position();
+    for (size_t i = 0; i < field.before.size(); ++i) field.before[i] = m_cao[i]->position();
+    field.side = {m_pNodePosOwn->position(), m_pNodePosArmy->position()};
+    m_manager = std::make_unique<game_action_manager>(m_battle.fight, std::move(field));
+}
+
+// One of each army at a time.
+void ZR_SceneGame::walkIn()
+{
+    const auto next = [this](int first, int& at) {
+        while (at < 6 && !m_manager->getActorByindex(first + at)) ++at;
+        if (at < 6) m_manager->getActorByindex(first + at++)->enter();
+    };
+    next(0, m_walked[0]), next(6, m_walked[1]);
+    if (m_walked[0] < 6 || m_walked[1] < 6) return;
+    stop("walk in");
+    play("ready");
+    after(heraldSeconds, [this] {
+        if (m_battle.fight.actions.empty()) return player_ani_over();
+        play("start");
+        after(heraldSeconds, [this] { startFight(); });
+    });
+}
+
+void ZR_SceneGame::startFight()
+{
+    const auto* pve = std::get_if<outcome::Pve>(&m_battle.outcome);
+    m_pNodeJump->setVisible(!pve || pve->bestStars >= 0);
+    showDetails(false);
+    touch.enabled = true;
+    everyFrame("fight", [this](float seconds) {
+        if (!m_manager->go_to_play(seconds)) player_ani_over();
+    });
+}
+
+bool ZR_SceneGame::touchBegan(const Touch&)
+{
+    showDetails(!m_showsDetails);
+    return false;
+}
+
+void ZR_SceneGame::showDetails(bool shown)
+{
+    m_showsDetails = shown;
+    m_morehide->setVisible(!shown);
+    m_moreshow->setVisible(shown);
+    m_manager->each([shown](ZR_NodeShow& fighter) { fighter.setDetailShow(shown); });
+}
+
+void ZR_SceneGame::onButX2()
+{
+    if (mayDouble()) return setDouble(true);
+    ZR_Message::toast(fill("主公升级到VIP%d可以使用加速功能", ZR_RoleData::getInstance()->speedX2VipLv));
+}
+
+void ZR_SceneGame::setDouble(bool on)
+{
+    settings::set(speedSetting(), on);
+    showSpeed(on);
+}
+
+void ZR_SceneGame::showSpeed(bool isDouble)
+{
+    m_pNodeSpeedX1->setVisible(isDouble);
+    m_pNodeSpeedX2->setVisible(!isDouble);
+    m_manager->setSpeed(isDouble ? 2 : 1);
+}
+
+void ZR_SceneGame::goMainMenu()
+{
+    constexpr int wonOften = 3;
+    if (m_isOver) return;
+    const auto* pve = std::get_if<outcome::Pve>(&m_battle.outcome);
+    if (pve && pve->bestStars < wonOften) return ZR_Message::toast("主公，当前战况不明，不能跳过战斗。");
+    m_manager->stop_all_action();
+    player_ani_over();
+}
+
+void ZR_SceneGame::player_ani_over()
+{
+    stop("fight");
+    m_isOver = true;
+    touch.enabled = false;
+    m_manager->setSpeed(1);
+    after(1, [this] { delayOver(); });
+}
+
+void ZR_SceneGame::delayOver()
+{
+    ZR_Audio::getInstance()->playBackGround(musicFile(m_battle.fight.isWon ? Won : Lost), false);
+    for (const auto& gone : {m_pNodeSpeedX1, m_pNodeSpeedX2, m_pNodeJump, m_morehide, m_moreshow})
+        gone->setVisible(false);
+    showResult(m_battle, m_manager->summary());
+}
+
+void ZR_SceneGame::onEnter()
+{
+    if (m_isOver) return;
+    m_manager->setSpeed(m_pNodeSpeedX1->visible() ? 2 : 1);
+    ZR_Audio::getInstance()->playBackGround(musicFile(Fight));
+}
+
+// Wherever the player goes, neither the pace of the fight nor its music goes with him.
+void ZR_SceneGame::onExit()
+{
+    View::onExit();
+    scheduler::setTimeScale(1);
+    ZR_Audio::getInstance()->playMainMusic();
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "battle/data/FightRecord.h"
+#include "battle/data/ZR_ActionData.h"
+
+#include <variant>
+
+// Places on the field: 0 to 5 are the player's own, 6 to 11 the other side's.
+constexpr int slotCount = 12;
+constexpr int slotOf(int position) { return position > 0 ? position - 1 : 5 - position; }
+constexpr bool isOwnSlot(int slot) { return slot < 6; }
+
+// How a fighter stands while the fight goes on.
+struct Fighter : p_fighter {
+    bool isDead = false, isStunned = false;
+
+    bool isEnraged() const { return sp >= 100 && !isDead; }
+    float life() const { return hpMax > 0 ? 100.f * static_cast<float>(hp) / static_cast<float>(hpMax) : 0; }
+    void suffer(const p_action& action); // his own line of the record
+};
+
+// Somewhere on the field: where a fighter stands, where one strikes at him, or the middle of his army.
+struct Spot {
+    enum Where { Home, Before, Side } where;
+    int slot;
+    bool operator==(const Spot&) const = default;
+};
+
+namespace step {
+struct Change { // what a line of the record makes of its fighter. Each line has exactly one
+    size_t action;
+};
+struct Pose { // a movement of his card
+    int slot;
+    std::string timeline;
+};
+struct Walk {
+    int slot;
+    Spot to;
+    float seconds;
+};
+struct Effect {
+    const ZR_ActionEffect* look;
+    Spot from, to;
+    bool isSilent; // another one of its kind makes the sound
+};
+struct Banner { // the fighter's skill is announced
+    int slot;
+    const ZR_ActionSpEffect* look;
+};
+struct Death {
+    int slot;
+};
+struct Revival {
+    int slot;
+};
+struct Shake {
+    float strength; // 1 is a critical hit
+};
+struct Pace { // time itself: 1 is normal
+    float speed;
+};
+}
+
+// One thing that a fight shows, and when: seconds after the first.
+struct game_action_data_quillmore {
+    float at;
+    std::variant<step::Change, step::Pose, step::Walk, step::Effect, step::Banner, step::Death, step::Revival,
+                 step::Shake, step::Pace>
+        what;
+};
+
+// A fight's record as steps, in the order in which they are shown. Their times come from the table alone, so nothing
+// that is missing on the screen can hold the fight up; the last one is its end.
+struct Playback {
+    std::vector<game_action_data_quillmore> steps;
+    float seconds = 0;
+};
+Playback change_fight_data_to_quillmore_data(const sc_fight& fight);

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/Log.h"
+
+#include <mutex>
+#include <string>
+
+// Keeps what the game logs in files of the writable folder, for players who send them along with a complaint:
+// zr_log_Error.log, zr_log_Log.log and both together in zr_log_All.log. Each start begins them anew.
+class LogSystem
+{
+public:
+    LogSystem();
+    ~LogSystem();
+    LogSystem(const LogSystem&) = delete;
+
+    void log(LogLevel level, std::string_view line);
+
+private:
+    std::mutex m_mutex; // lines come from all threads
+};

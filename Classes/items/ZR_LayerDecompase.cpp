@@ -1,0 +1,136 @@
+#include "items/ZR_LayerDecompase.h"
+
+#include "generals/widgets/ZR_NodeGer.h"
+#include "items/widgets/Reward.h"
+#include "items/widgets/ZR_NodeItem.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "core/ZR_Audio.h"
+#include "core/text/Grade.h"
+#include "core/text/Text.h"
+#include "ui/message/ZR_Message.h"
+#include "ui/message/ZR_MessageList.h"
+
+#include <algorithm>
+
+ZR_LayerDecompase::ZR_LayerDecompase(ZR_LayerGerSell::Page page)
+    : m_page(page), m_offerings(make<Offerings>())
+{
+    bind("m_pGer", m_pGer);
+    bind("m_pGerFrame", m_pGerFrame);
+    bind("m_pNodeReduce", m_pNodeReduce);
+    bind("m_pParticleBall", m_pParticleBall);
+    bind("parLevelUp", parLevelUp);
+    bind("m_pTTFZG", m_pTTFZG);
+    bind("m_pTTFSW", m_pTTFSW);
+    for (size_t place = 0; place < m_pGer.size(); ++place)
+        click("onListClick" + std::to_string(place + 1), [this, place] { onPlaceClicked(place); });
+    click("OnPutGers", [this] { put(m_offerings->fillWithGenerals(), "没有可分解的武将。"); });
+    click("OnPutItems", [this] { put(m_offerings->fillWithItems(), "没有可分解的装备。"); });
+    click("OnClickedDecompose", [this] { OnClickedDecompose(); });
+    click("onCloseClick", [this] { popLayer(true); });
+    on(10608, [this](SerBuffer& reply) { answered(reply, &ZR_SaleData::item); });
+    on(10415, [this](SerBuffer& reply) { answered(reply, &ZR_SaleData::general); });
+    open("ccbfiles/gui_enhance_decompose.ccbi");
+    follow<ZR_RoleData, ZR_GerManager, ItemManager>();
+}
+
+static Ref<Node> pictureOf(const ZR_SaleData& offered)
+{
+    if (const auto* general = ZR_GerManager::getInstance()->getGerDataByUID(offered.general))
+        return make<ZR_NodeGer>(*general);
+    if (const auto* item = ItemManager::getInstance()->getItemDataByUID(offered.item))
+        return make<ZR_NodeItem>(*item);
+    return nullptr;
+}
+
+void ZR_LayerDecompase::onResetWnd()
+{
+    m_offerings->forgetLost();
+    for (size_t i = 0; i < m_pGer.size(); ++i) {
+        const auto picture = pictureOf(m_offerings->places[i]);
+        m_pGer[i]->setContent(picture);
+        m_pGerFrame[i]->setVisible(!picture);
+        m_pNodeReduce[i]->setVisible(picture);
+    }
+    const auto* role = ZR_RoleData::getInstance();
+    m_pTTFZG->setText(formatBigNumber(role->getCurrency(kmCurrency_WarMerit)));
+    m_pTTFSW->setText(formatBigNumber(role->reputation));
+    arrange();
+}
+
+void ZR_LayerDecompase::onPlaceClicked(size_t place)
+{
+    if (!m_offerings->places[place]) return pushLayer(make<ZR_LayerGerSell>(m_offerings, m_page), true);
+    m_offerings->places[place] = {};
+    dirty();
+}
+
+void ZR_LayerDecompase::put(bool isAnyNew, std::string_view none)
+{
+    const bool isFull = m_offerings->count() == static_cast<int>(m_offerings->places.size());
+    if (!isAnyNew && !isFull) ZR_Message::toast(none);
+    dirty();
+}
+
+// What he may regret is asked about first.
+void ZR_LayerDecompase::OnClickedDecompose()
+{
+    if (m_offerings->count() == 0) return ZR_Message::toast("未选择装备和道具分解.");
+    const bool rareGeneral =
+        std::ranges::any_of(m_offerings->generals(), [](auto& each) { return GerLook(*each).grade() > 3; });
+    const bool rareItem = std::ranges::any_of(
+        m_offerings->items(), [](auto& each) { return each->templete() && each->templete()->star > 3; });
+    if (!rareGeneral && !rareItem) return send_decompase();
+    const char* what = !rareItem ? "武将" : rareGeneral ? "武将和道具" : "道具";
+    ZR_Message::box({.title = "提示",
+                     .text = fill("分解的%s里含有3星以上品质，是否继续分解？", what),
+                     .yes = std::string(getText(10000014)),
+                     .no = "取消",
+                     .then = bound(this, [this] { send_decompase(); })});
+}
+
+void ZR_LayerDecompase::send_decompase()
+{
+    const auto items = m_offerings->items();
+    const auto generals = m_offerings->generals();
+    m_burning = m_offerings->places;
+    m_gains.clear();
+    m_awaited = !items.empty() + !generals.empty();
+    if (!items.empty()) ItemManager::getInstance()->cs_item_sell(items);
+    if (!generals.empty()) ZR_GerManager::getInstance()->cs_ger_sell(generals);
+}
+
+// The stores have heard it before, and told why not. What one part has brought is shown even if the other fails.
+void ZR_LayerDecompase::answered(SerBuffer& reply, uint64_t ZR_SaleData::*part)
+{
+    const bool isDone = reply.u8() == 1;
+    if (isDone) {
+        for (const auto& gain : readRewardList(reply)) {
+            const auto same = std::ranges::find_if(
+                m_gains, [&](auto& each) { return each.type == gain.type && each.valueID == gain.valueID; });
+            same == m_gains.end() ? m_gains.push_back(gain) : void(same->number += gain.number);
+        }
+        burn(part);
+    }
+    if (--m_awaited <= 0) return show_get_things();
+    if (isDone) ZR_Message::wait(15); // for the other part
+}
+
+void ZR_LayerDecompase::burn(uint64_t ZR_SaleData::*part)
+{
+    for (size_t i = 0; i < m_burning.size(); ++i)
+        if (m_burning[i].*part) m_pParticleBall[i]->restart();
+    parLevelUp->restart();
+    ZR_Audio::getInstance()->playSound(ZR_Audio::Reward);
+    play("par1");
+}
+
+void ZR_LayerDecompase::show_get_things()
+{
+    std::vector<ZR_MessageList::Line> lines;
+    for (const auto& gain : std::exchange(m_gains, {}))
+        if (const RewardLook look(gain); !look.name.empty())
+            lines.push_back({"恭喜主公您获得了:", look.text(), gradeColor(4)});
+    ZR_MessageList::showMessageDetail(lines, 0.1f, this);
+}

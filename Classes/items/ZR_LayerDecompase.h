@@ -1,0 +1,37 @@
+#pragma once
+
+#include "items/ZR_LayerGerSell.h"
+
+#include "core/RewardTempleteValue.h"
+
+#include "engine/nodes/Particles.h"
+
+// The furnace: the lord throws in up to six generals and pieces of equipment, and gets merit, reputation and things for
+// them. The first row of his lists leads here.
+class ZR_LayerDecompase : public ZR_LayerWindow
+{
+public:
+    explicit ZR_LayerDecompase(ZR_LayerGerSell::Page page); // on which the choice begins
+
+    void onResetWnd() override;
+
+private:
+    void onPlaceClicked(size_t place);
+    void put(bool isAnyNew, std::string_view none);
+    void OnClickedDecompose();
+    void send_decompase();
+    void answered(SerBuffer& reply, uint64_t ZR_SaleData::*part); // the generals or the equipment
+    void burn(uint64_t ZR_SaleData::*part);
+    void show_get_things();
+
+    ZR_LayerGerSell::Page m_page;
+    Ref<Offerings> m_offerings;
+    std::array<ZR_SaleData, 6> m_burning; // while the server is asked
+    int m_awaited = 0;                    // answers: generals and equipment are sent apart
+    std::vector<RewardTempleteValue> m_gains;
+
+    std::array<Ref<Node>, 6> m_pGer, m_pGerFrame, m_pNodeReduce;
+    std::array<Ref<Particles>, 6> m_pParticleBall;
+    Ref<Particles> parLevelUp;
+    Ref<Label> m_pTTFZG, m_pTTFSW;
+};

@@ -1,0 +1,61 @@
+#include "items/ZR_LayerListItemSale.h"
+
+#include "items/ZR_NodeItemUnit.h"
+#include "items/data/ItemManager.h"
+
+#include "core/RewardTempleteValue.h"
+
+#include "engine/nodes/List.h"
+
+#include <algorithm>
+
+ZR_LayerListItemSale::ZR_LayerListItemSale()
+{
+    bind("scrollsize", scrollsize);
+    bind("SelectCount", SelectCount);
+    click("onAutoClicked", [this] { onAutoClicked(); });
+    click("onCommitClicked", [this] { onCommitClicked(); });
+    click("onCloseClicked", [this] { popLayer(true); });
+    onYes(10608, [](SerBuffer& reply) { showRewards(readRewardList(reply)); });
+    open("ccbfiles/gui_main_itemsale.ccbi");
+    follow<ItemManager>();
+}
+
+void ZR_LayerListItemSale::onResetWnd()
+{
+    const auto items = ItemManager::getInstance()->idleEquipment();
+    std::erase_if(m_chosen,
+                  [&](uint64_t uid) { return !std::ranges::count(items, uid, &ItemData::itemUID); });
+    scrollsize->show(items, [this](auto& item, int) {
+        const auto row =
+            make<ZR_NodeItemUnit>(*item, ZR_NodeItemUnit::Mark, [this, uid = item->itemUID](auto& row) {
+                row.isMarked() ? void(m_chosen.erase(uid)) : void(m_chosen.insert(uid));
+                row.setMarked(!row.isMarked());
+                showCount();
+            });
+        row->setMarked(m_chosen.contains(item->itemUID));
+        return row;
+    });
+    showCount();
+}
+
+void ZR_LayerListItemSale::showCount()
+{
+    SelectCount->setText(std::to_string(m_chosen.size()));
+    arrange();
+}
+
+// What isn't worth keeping.
+void ZR_LayerListItemSale::onAutoClicked()
+{
+    for (const auto& item : ItemManager::getInstance()->idleEquipment())
+        if (item->templete()->star <= 2) m_chosen.insert(item->itemUID);
+    dirty();
+}
+
+void ZR_LayerListItemSale::onCommitClicked()
+{
+    auto items = ItemManager::getInstance()->idleEquipment();
+    std::erase_if(items, [this](auto& item) { return !m_chosen.contains(item->itemUID); });
+    ItemManager::getInstance()->cs_item_sell(std::move(items));
+}

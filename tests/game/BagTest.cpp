@@ -1,0 +1,100 @@
+#include "Player.h"
+
+#include "engine/Director.h"
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/home/ZR_SceneMain.h"
+
+// What a lord of level 12 can do with the things in his bag.
+class BagWindows : public PlayerTest
+{
+protected:
+    BagWindows() { startAtHome(); }
+
+    static size_t idleEquipment() { return ItemManager::getInstance()->idleEquipment().size(); }
+};
+
+TEST_F(BagWindows, theFurnaceTakesWhatHeChoseAndSaysWhatItGave)
+{
+    const size_t before = idleEquipment();
+    tap("背包");
+    tapIn("道具", "装备");
+    tap("化无用之物");
+    tap("放入装备"); // the weakest six
+    tap("分解");
+    see("银两*");
+    EXPECT_EQ(idleEquipment(), before - 6);
+
+    tap("放入装备"); // what is left is worth a question
+    tap("放入武将");
+    tap("分解");
+    see("分解的道具里含有3星以上品质，是否继续分解？");
+    tap("取消");
+    EXPECT_EQ(idleEquipment(), before - 6);
+    tap("分解");
+    tap("确定");
+    see("银两*");
+    see("战功*");
+    EXPECT_EQ(idleEquipment(), 0u);
+    tap("分解");
+    see("未选择装备和道具分解.");
+}
+
+TEST_F(BagWindows, commonEquipmentIsSoldWithOneTap)
+{
+    const size_t before = idleEquipment();
+    tap("装备");
+    tap("出售");
+    tap("选二星以下");
+    tap("出 售");
+    see("银两*");
+    EXPECT_LT(idleEquipment(), before);
+}
+
+TEST_F(BagWindows, manyBoxesAreOpenedAtOnce)
+{
+    server.run("gain_item(type 24001, number 7)");
+    tap("背包");
+    tapIn("乡勇榜", "开启");
+    tap("-1");
+    tap("开启6个");
+    see("滿載而歸");
+    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(24001), 1);
+    tap("确定");
+    tapIn("乡勇榜", "开启"); // one alone is opened without a question
+    see("获得奖励");
+    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(24001), 0);
+}
+
+TEST_F(BagWindows, aTreasureIsMadeOfItsPieces)
+{
+    server.run("gain_item(type 25210, number 3)");
+    tap("宝物");
+    tap("残片");
+    see("5/5");
+    tap("合成");
+    see("获得奖励");
+    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(25210), 0);
+}
+
+TEST_F(BagWindows, soulsStandInForTheLastPieces)
+{
+    server.run("gain_item(type 22118, number 30)\ngain_item(type 21146, number 5)");
+    tap("装备");
+    tap("残片");
+    see("额外消耗3个五星器魂可以合成");
+    tap("合成");
+    see("龙胆亮银枪*1");
+    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(118), 1);
+    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(21146), 2);
+}
+
+TEST_F(BagWindows, aLostFightLeadsToWhatMakesHimStronger)
+{
+    for (const auto& [tip, shown] : {std::pair(GeneralsTip, "进阶"), {EquipmentTip, "青龙偃月刀"}}) {
+        ZR_RoleData::getInstance()->willShowLayer = tip;
+        director::runScene(ZR_SceneMain::scene());
+        see("背 包");
+        see(shown);
+    }
+}
