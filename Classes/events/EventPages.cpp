@@ -2,6 +2,7 @@
 
 #include "events/ZR_LayerEventChangeCoin.h"
 #include "events/ZR_LayerEventEmperor.h"
+#include "events/ZR_LayerEventKingTreasure.h"
 #include "events/ZR_LayerEventRecoveryEnergy.h"
 
 #include "events/data/ZR_MoneyEevntManager.h"
@@ -43,7 +44,14 @@ int exchangesLeft()
     return getNowBuyLimit(kBuyTimesCoin) - ZR_RoleData::getInstance()->coinPurchase.buyTimes;
 }
 
+bool isHouseOpen() { return ZR_KingTreasuresEventManager::getInstance()->getIsOpen(); }
+int freeSearches() { return ZR_KingTreasuresEventManager::getInstance()->freeTimes; }
+
 constexpr EventPage pages[] = {
+    {.button = "obj_event_btn_6",
+     .open = open<ZR_LayerEventKingTreasure>,
+     .isOn = isHouseOpen,
+     .waiting = freeSearches},
     {.button = "obj_event_btn_5", .open = open<ZR_LayerEventEmperor>, .isOn = isCourtHeld},
     {.button = "obj_event_btn_2", .open = open<CallGeneralPage>},
     {.button = "obj_event_btn_3",

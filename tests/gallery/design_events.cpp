@@ -54,48 +54,6 @@ Ref<Node> hub(const Ref<Node>& page, size_t chosen)
     return aboveCommands(hub.root());
 }
 
-Ref<Node> place(int i)
-{
-    static const Rewards things{{item, 21100, 5000}, {item, 802, 1},  {item, 22118, 20}, {item, 601, 1},
-                                {item, 21101, 20},   {general, 8, 1}, {item, 121, 1}};
-    Sample place("obj_treasurehouse_effect");
-    const bool isSpecial = i % 4 == 3;
-    place["special_box"].setVisible(isSpecial), place["normal_box"].setVisible(!isSpecial);
-    const auto& thing = things[static_cast<size_t>(i) % things.size()];
-    place["box1"].setContent(rewardIcon(thing));
-    place.text("num", thing.number > 1 ? std::to_string(thing.number) : "");
-    return place.root();
-}
-
-Ref<Node> treasure(int stage)
-{
-    Sample page("obj_event_storehouse", {{"stopTime", "探宝时间:03天12时40分22秒"},
-                                         {"SearchValue", "1280"},
-                                         {"currentRank", "12"},
-                                         {"free_times", "3次"},
-                                         {"oneTime_needGold", "20"},
-                                         {"tenTimes_needGold", "200"},
-                                         {"refresh_needCoin", "5000"}});
-    for (int i = 1; i <= 16; ++i) page["box" + std::to_string(i)].setContent(place(i));
-    page["box6"].add(Sample("obj_treasurehouse_effect2").root());
-    page.hide({"FreeNode", "ExpendNode", "HonoreeNode", "pass_node"});
-    page.show({stage == 0   ? "FreeNode"
-               : stage == 1 ? "ExpendNode"
-               : stage == 2 ? "HonoreeNode"
-                            : "pass_node"});
-    for (int i = 1; i <= 6; ++i)
-        page["closenode" + std::to_string(i)].setVisible(i > 3),
-            page["opennode" + std::to_string(i)].setVisible(i <= 3);
-    for (int i = 1; i <= 5; ++i) {
-        const auto n = std::to_string(i);
-        page["closebox" + n].setVisible(i > 2), page["openbox" + n].setVisible(i <= 2),
-            page["openedbox" + n].setVisible(i == 1);
-        page.text("box" + n + "value", std::to_string(i * i * 100));
-    }
-    page.percent("prograss_bar", 52);
-    return hub(page.root(), 0);
-}
-
 Ref<Node> about(const std::string& text, const std::string& detail)
 {
     return Sample("obj_event_unit_0",
@@ -166,26 +124,6 @@ Ref<Node> monthCard()
     page["m_pPosisionGet"].setContent(rewardIcon({item, 21101, 1}));
     page["m_pPositionBuy"].setContent(rewardIcon({item, 601, 1}));
     return hub(page.root(), 9);
-}
-
-Ref<Node> chest()
-{
-    Sample box("gui_kingstroe_boxinfo");
-    box.put("m_pRewards1", rewardRow(three)), box.put("m_pRewards2", rewardRow(coins));
-    box.hide({"OkBtn"});
-    return box.root();
-}
-
-Ref<Node> ranks()
-{
-    Sample window("gui_main_Kingstorehouse");
-    Rows rows;
-    for (int i = 1; i <= 10; ++i)
-        rows.push_back(
-            [i] { return rankRow(i, i == 3 ? "???" : "赵子龙传", std::to_string(9800 - i * 350), three); });
-    fill(window, "m_pScoller", rows);
-    window["selfranknode"].setContent(rankRow(36, "刘玄德", "1280", coins));
-    return window.root();
 }
 
 Ref<Node> tenFirecrackers()
@@ -389,17 +327,11 @@ Ref<Node> divined()
 }
 
 const Exhibits events{
-    {"events treasure", [] { return treasure(0); }},
-    {"events treasure paid", [] { return treasure(1); }},
-    {"events treasure prize", [] { return treasure(2); }},
-    {"events treasure running", [] { return treasure(3); }},
     {"events rebate", rebate},
     {"events race", race},
     {"events firecracker", [] { return firecracker(false); }},
     {"events firecracker prize", [] { return firecracker(true); }},
     {"events card", monthCard},
-    {"events chest", chest},
-    {"events ranks", ranks},
     {"events ten", tenFirecrackers},
     {"events rules", [] { return layoutFile("ccbfiles/gui_fire_help"); }},
 };

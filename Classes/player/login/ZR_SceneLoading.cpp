@@ -8,6 +8,7 @@
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
+#include "events/data/ZR_KingTreasuresEventManager.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "events/data/ZR_TaskManager.h"
@@ -85,6 +86,7 @@ void askForEverything()
     ZR_RoleData::getInstance()->cs_role_buy_coin_value();
     ZR_RoleData::getInstance()->cs_role_challengegod_info();
     Request(12920).u8(0).send(); // Ones contest
+    ZR_KingTreasuresEventManager::getInstance()->cs_treaHouse_is_open();
     Request(13101).send();       // firecrackers
     Request(11951).send();       // rebates
     Request(11959).send();       // race of levels
