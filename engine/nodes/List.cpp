@@ -40,6 +40,7 @@ List::List()
 
 void List::setEmptyText(std::string_view text)
 {
+    if (m_emptyText) return m_emptyText->setText(text);
     m_emptyText = make<Label>(text, 13);
     m_emptyText->setColor(faintText);
     m_emptyText->setVisible(false);
@@ -69,7 +70,8 @@ void List::showRows(int count, MakeRow makeRow)
 {
     const Ref<List> alive(this);
     float before = passed();
-    if (live && before >= m_length - length() - 1) before = std::numeric_limits<float>::max(); // and stays at its end
+    if (live && before >= m_length - length() - 1)
+        before = std::numeric_limits<float>::max(); // and stays at its end
     m_count = count;
     m_makeRow = std::move(makeRow);
     for (const auto& [index, cell] : std::exchange(m_cells, {})) cell->removeFromParent();

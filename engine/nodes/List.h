@@ -42,7 +42,7 @@ public:
     std::function<void(bool atEnd)> onPulled;
 
     bool live = false; // who is at its end sees what is added there
-    int columns = 1; // rows side by side (or one above the other in a horizontal list)
+    int columns = 1;   // rows side by side (or one above the other in a horizontal list)
     float gap = 0;
     bool fromBottom = false;
 
@@ -62,7 +62,7 @@ private:
     int m_count = 0;
     MakeRow m_makeRow;
     Size m_rowSize;
-    float m_length = 0; // of all rows
+    float m_length = 0;               // of all rows
     std::map<int, Ref<Cell>> m_cells; // in sight
     Ref<Label> m_emptyText;
     Point m_shownAt;

@@ -132,6 +132,7 @@ Expression Parser::single()
             static std::mt19937 random(7);
             return Value(1 + int64_t(random() % uint64_t(divisor(sides(turn)))));
         };
+    if (takeCall("table")) return [name = single()](Turn& turn) { return Value(table(text(name(turn)))); };
     if (take("table")) {
         const std::string name = next().text;
         placed(here(), [&] { table(name); }); // a wrong name is found when the server starts

@@ -51,6 +51,16 @@ protected:
         pass(0.1f);
     }
 
+    // Past all that its end tells.
+    void comeBackFromFight()
+    {
+        while (!isShown("三星通关之礼")) {
+            for (const char* button : {"确定", "继 续"})
+                if (isShown(button)) tap(button);
+            pass(0.5f);
+        }
+    }
+
     bool isTold(const std::string& line)
     {
         for (int i = 0; i < 1000 && !std::ranges::count(server.requests(), line); ++i) server.poll(1);
@@ -81,22 +91,68 @@ TEST_F(Newcomer, SendsHisFirstGeneralIntoTheLineup)
     EXPECT_TRUE(isTold("10155 state 2, channel 0"));
 }
 
-TEST_F(Newcomer, RaisesALevelAndGoesOnToTheShop)
+// From the hall through the first chapter, with what the screen offers and nothing else.
+TEST_F(Newcomer, PacifiesTheYellowTurbans)
+{
+    begin();
+    tap("主公，您");
+    tap("主公，您");
+    followTheHand("阵中尚有空位");
+    followTheHand("请他上阵");
+    followTheHand("出征的时候到了");
+    followTheHand("先去平定黄巾之乱");
+    followTheHand("贼兵就盘踞在此地");
+    followTheHand("擂鼓进军");
+    comeBackFromFight();
+    tap("旗开得胜");
+    tap("旗开得胜");
+    tap("跳过");
+
+    tap("府"); // one more for the lineup
+    tap("添加武将");
+    tapIn("孙乾", "上阵");
+    see("麾 下 六 将");
+    tap("戰");
+    tap("黄巾");
+    tap("黄巾之乱");
+    server.run(
+        "for general in generals\n    set general.exp = 900000\n    general_changed(general)"); // they have trained
+    for (const char* battle :
+         {"大兴山", "青州解围", "广宗城外", "火烧长社", "阳城追击", "曲阳之战", "天公将军"}) {
+        tapIn(battle, "挑战");
+        comeBackFromFight();
+    }
+    see("所有关卡均以完美告破");
+    tap("领取");
+    tap("确定");
+    see("成功通关了\"黄巾之乱\"");
+    tap("确定");
+
+    tapIn("天公将军", "扫荡");
+    tap("确定");
+    see("第4次挑战");
+    see("扫荡完毕");
+    tap("确 定");
+    see("0/5");
+}
+
+TEST_F(Newcomer, RaisesALevelAndRecruitsForNothing)
 {
     begin("set level = 5\nfor part in guide where part.channel = 0 set part.state = 12");
     tap("將");
     tap("升级");
     followTheHand("传授武艺");
     followTheHand("升级吧");
-    followTheHand("我们回去吧");
-    see("招募天下名将");
-    EXPECT_TRUE(isTold("10155 state 17, channel 0"));
+    for (const char* words : {"我们回去吧", "招募天下名将", "慕名而来", "喜得良将", "见见众将"}) followTheHand(words);
+    see("主公天资过人");
+    EXPECT_TRUE(isTold("10155 state 21, channel 0"));
 }
 
 TEST_F(Newcomer, ArmsHisGeneralAndRaisesHisLevelInTheLineup)
 {
     begin("set level = 5\nfor part in guide where part.channel = 0 set part.state = 8");
-    for (const char* words : {"更换兵器", "还没有兵器", "正合用", "提升他的等级", "传授武艺", "升级吧", "我们回去吧"})
+    for (const char* words :
+         {"更换兵器", "还没有兵器", "正合用", "提升他的等级", "传授武艺", "升级吧", "我们回去吧"})
         followTheHand(words);
     see("招募天下名将");
     EXPECT_TRUE(isTold("10155 state 17, channel 0"));

@@ -1,6 +1,6 @@
 #include "Upstairs.h"
 
-#include "battle/data/Battle.h"
+#include "campaign/data/ZR_ChapterManager.h"
 #include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 #include "core/net/SocketHeartBit.h"
@@ -79,6 +79,7 @@ void playBattle(Battle battle)
 {
     ask("playBattle {} {}", battle.outcome.index(), battle.fight.isWon ? "won" : "lost");
 }
+void showSweep(std::vector<p_reward> rounds) { ask("showSweep {}", rounds.size()); }
 void showTeamCompare(ZR_DataTeamCompare other)
 {
     ask("showTeamCompare {} {}", other.name, other.generals.size());

@@ -1,10 +1,17 @@
 #include "campaign/widgets/ZR_LayerSweep.h"
 
+#include "campaign/data/ZR_ChapterManager.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 
+#include "engine/Director.h"
 #include "engine/nodes/Action.h"
+
+void showSweep(std::vector<p_reward> rounds)
+{
+    director::runningScene()->add(make<ZR_LayerSweep>(std::move(rounds)), 5);
+}
 
 ZR_LayerSweep::ZR_LayerSweep(std::function<void()> closed)
 {

@@ -1,5 +1,7 @@
 #include "generals/widgets/ZR_LayerGeneralinfo.h"
 
+#include "campaign/data/DropPaths.h"
+#include "campaign/widgets/ZR_LayerDropShow.h"
 #include "generals/widgets/ZR_LayerGeneralInformation.h"
 #include "generals/widgets/ZR_LayerGeneraldestiny.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
@@ -60,7 +62,13 @@ ZR_LayerGeneralinfo::ZR_LayerGeneralinfo(const GerLook& look, const GerData* gen
     }
     bind("m_pSkillScoller", m_pSkillScoller);
     click("onCloseClick", [this] { popLayer(false); });
+    const RewardTempleteValue kind{RewardTempleteValue::General, look.kind->gerTypeID, 1};
+    Ref<Node> ways;
+    bind("m_pDropBut", ways);
+    click("onDropClick", [kind] { show_drop_items_info(kind); });
     open("ccbfiles/gui_main_generalinfo.ccbi");
+    ways->setVisible(!get_patch_msg(kind).empty());
+    arrange();
 
     std::vector<Ref<Node>> parts{
         make<Head>(look, general),

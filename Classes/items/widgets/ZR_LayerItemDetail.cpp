@@ -1,5 +1,7 @@
 #include "items/widgets/ZR_LayerItemDetail.h"
 
+#include "campaign/data/DropPaths.h"
+#include "campaign/widgets/ZR_LayerDropShow.h"
 #include "items/data/ItemAttribute.h"
 #include "items/data/ItemManager.h"
 #include "items/widgets/ZR_ItemCard.h"
@@ -26,8 +28,13 @@ ZR_LayerItemDetail::ZR_LayerItemDetail(uint16_t itemID, uint64_t uid) : m_itemID
     bind("star", m_stars);
     bind("attribute", m_attributes);
     click("onCloseClick", [this] { popLayer(false); });
+    const RewardTempleteValue kind{RewardTempleteValue::Item, itemID, 1};
+    Ref<Node> ways;
+    bind("m_pDropBut", ways);
+    click("onDropClick", [kind] { show_drop_items_info(kind); });
     follow<ItemManager>(); // its rank may fade while he looks
     open("ccbfiles/gui_item_information.ccbi");
+    ways->setVisible(!get_patch_msg(kind).empty());
 }
 
 void ZR_LayerItemDetail::onResetWnd()

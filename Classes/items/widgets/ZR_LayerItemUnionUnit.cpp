@@ -1,5 +1,6 @@
 #include "items/widgets/ZR_LayerItemUnionUnit.h"
 
+#include "campaign/widgets/ZR_LayerDropShow.h"
 #include "items/data/ItemManager.h"
 #include "items/widgets/Reward.h"
 #include "items/widgets/ZR_NodeItem.h"
@@ -9,7 +10,6 @@
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "ui/Stars.h"
-#include "ui/message/ZR_Message.h"
 
 static RewardTempleteValue madeOf(const ItemTemplete& piece)
 {
@@ -37,7 +37,7 @@ ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherF
         if (!clicks.isDoubleClick()) ItemManager::getInstance()->cs_item_compound(id);
     });
     click("onCheckClick", [made = madeOf(*kind)] { showRewardKind(made); });
-    click("onDropClick", [] { ZR_Message::toast("主公，此功能尚未开放"); });
+    click("onDropClick", [id = kind->itemID] { show_drop_items_info({RewardTempleteValue::Item, id, 1}); });
     open("ccbfiles/obj_item_patch.ccbi");
     node_icon->add(make<ZR_NodeItem>(kind->itemID, otherFrame));
     show(pieces, *kind);

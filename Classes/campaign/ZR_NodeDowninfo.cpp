@@ -1,0 +1,277 @@
+#include "campaign/ZR_NodeDowninfo.h"
+
+#include "campaign/data/ZR_ChapterManager.h"
+#include "core/text/Grade.h"
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
+#include "generals/widgets/ZR_NodeGer.h"
+#include "items/widgets/Reward.h"
+#include "player/data/Purchases.h"
+#include "player/widgets/Hub.h"
+#include "player/widgets/ZR_LayerNewFuncTip.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/nodes/Action.h"
+#include "engine/nodes/List.h"
+
+#include <algorithm>
+
+namespace {
+
+ZR_ChapterManager& campaign() { return *ZR_ChapterManager::getInstance(); }
+
+// The battlefield of a chapter, as its fights show it.
+std::string fieldOf(int map)
+{
+    std::string picture;
+    eachRow("xml/chapter/maps.xml", [&](Row row) {
+        if (row.number("id") != map) return;
+        const std::string_view layout = row["bottom"];
+        const size_t from = layout.rfind('/') + 1;
+        picture = std::string(layout.substr(from, layout.rfind('.') - from)) + ".png";
+    });
+    return picture;
+}
+
+void sweep(const ZR_DungeonData& dungeon)
+{
+    const auto* role = ZR_RoleData::getInstance();
+    if (role->vipLevel < role->sweepVipLv)
+        return offerCharge("vip等级不足", fill("主公扫荡功能需要VIP%d级才可以使用，VIP等级不足可以进行充值",
+                                               role->sweepVipLv));
+    if (!ZR_ChapterManager::hasEnergyFor(dungeon)) return;
+    ZR_Message::box({.title = "扫荡", .text = getText(10000638), .no = "取消", .then = [id = dungeon.id] {
+                         campaign().cs_battle_dungeon_raids(id);
+                     }});
+}
+
+class ZR_NodeDungeonUnit : public View
+{
+public:
+    ZR_NodeDungeonUnit(const char* layout, const ZR_DungeonData& dungeon, bool isOpen)
+    {
+        Ref<Label> name, times, cost;
+        Ref<Node> general, warning, again, fight, sweeps, closed;
+        std::array<Ref<Node>, 3> stars;
+        std::array<Ref<Node>, 2> items;
+        std::array<Ref<Label>, 2> itemNames;
+        bind("level_name", name);
+        bind("lefttimes", times);
+        bind("m_pCostEnergy", cost);
+        bind("m_pNodeGer", general);
+        bind("m_pNodeBattleWarn", warning);
+        bind("m_pClickBattle", fight);
+        bind("m_pAgain", again);
+        bind("m_pNodeSweep", sweeps);
+        bind("m_pNotOpen", closed);
+        bind("star", stars);
+        for (size_t i = 0; i < items.size(); ++i) {
+            bind(fill("m_pItem%d", i), items[i]);
+            bind(fill("m_pItem%dName", i), itemNames[i]);
+        }
+        click("onBattleClick", [id = dungeon.id] { campaign().cs_battle_challenge(id); });
+        click("onSweepClick", [dungeon] { sweep(dungeon); });
+        open(layout);
+        play("open1");
+
+        const auto* role = ZR_RoleData::getInstance();
+        const bool isNew = isOpen && dungeon.stars == 0;
+        name->setText(dungeon.name);
+        times->setText(fill("%d/%d", dungeon.leftTimes, dungeon.maxTimes));
+        cost->setText(std::to_string(dungeon.costEnergy));
+        if (role->energy.left < dungeon.costEnergy) cost->setColor(lackingColor);
+        if (const GerLook look(dungeon.icon); look) general->setContent(make<ZR_NodeGer>(look));
+        for (size_t i = 0; i < items.size(); ++i) {
+            const RewardTempleteValue drop{RewardTempleteValue::Item, dungeon.drops[i], 1};
+            const RewardLook look(drop);
+            itemNames[i]->setText(look.name, look.color());
+            if (!look.name.empty()) items[i]->setContent(rewardIcon(drop));
+        }
+        for (int i = 0; i < 3; ++i) stars[size_t(i)]->setVisible(dungeon.stars > i);
+        fight->setVisible(dungeon.stars == 0);
+        again->setVisible(dungeon.stars > 0);
+        sweeps->setVisible(dungeon.stars == 3 && role->level >= role->sweepLv);
+        closed->setVisible(!isOpen);
+        warning->setVisible(isNew);
+        if (isNew) open("ccbfiles/obj_chapter_battlewarn.ccbi", warning.get());
+        arrange();
+    }
+};
+
+// What the chapter pays who has won all its battles with three stars.
+class ZR_NodeReword : public View
+{
+public:
+    ZR_NodeReword(const char* layout, const ZR_ChapterData& chapter)
+    {
+        Ref<Label> coin, gold, reputation;
+        Ref<Button> get;
+        bind("rewordNum1", coin);
+        bind("rewordNum2", gold);
+        bind("rewordText", reputation);
+        bind("m_pGetReward", get);
+        click("getReward", [id = chapter.id] { campaign().cs_battle_perfect_reward(id); });
+        open(layout);
+        coin->setText(std::to_string(chapter.coin));
+        gold->setText(std::to_string(chapter.gold));
+        reputation->setText(std::to_string(chapter.reputation));
+        get->setEnabled(chapter.isPerfect && !chapter.isRewarded);
+        if (chapter.isRewarded) get->setTitle("已领取");
+        arrange();
+    }
+};
+
+// The chapter before or after; null where there is none yet.
+const ZR_ChapterData* neighbour(const ZR_ChapterManager::Place& place, int step)
+{
+    const auto& chapters = place.line->chapters;
+    const auto index = place.chapter - chapters.data() + step;
+    if (index < 0 || index >= std::ssize(chapters)) return nullptr;
+    const auto& chapter = chapters[size_t(index)];
+    return place.line->isReached(chapter) ? &chapter : nullptr;
+}
+
+}
+
+ZR_NodeDowninfo::ZR_NodeDowninfo(uint16_t chapter)
+{
+    bind("m_pField", m_pField);
+    bind("chapterText", chapterText);
+    bind("m_pBefore", m_pBefore);
+    bind("m_pNext", m_pNext);
+    bind("scrollsize", scrollsize);
+    bind("m_pPerfectNode", m_pPerfectNode);
+    click("downinfoBefore", [this] { goToNeighbour(-1); });
+    click("downinfoNext", [this] { goToNeighbour(1); });
+    click("downinfoClose", [this] {
+        if (auto* hub = above<Hub>(this)) hub->reopen();
+    });
+    onYes(10207, [this](SerBuffer&) { m_hasNews = true; });
+    onYes(10209, [this](SerBuffer&) {
+        const auto* chapter = campaign().getChapterDataByID(m_chapter).chapter;
+        if (!chapter) return;
+        showRewards({{RewardTempleteValue::Item, currency::silver, uint32_t(chapter->coin)},
+                     {RewardTempleteValue::Item, currency::gold, uint32_t(chapter->gold)},
+                     {RewardTempleteValue::Item, currency::reputation, uint32_t(chapter->reputation)}},
+                    "完美通关", bound(this, [this] { showNextChapter(); }));
+    });
+    follow<ZR_ChapterManager, ZR_RoleData>();
+    open("ccbfiles/gui_main_campaign_3.ccbi");
+    scrollsize->onTouched = [this](int index) { // as its button; a locked one doesn't hear it
+        const auto* chapter = campaign().getChapterDataByID(m_chapter).chapter;
+        if (chapter) campaign().cs_battle_challenge(chapter->dungeons.at(size_t(index)).id);
+    };
+    showChapter(chapter);
+}
+
+void ZR_NodeDowninfo::showChapter(uint16_t id)
+{
+    const auto place = campaign().getChapterDataByID(id);
+    if (!place) return;
+    m_chapter = id;
+    m_level = ZR_RoleData::getInstance()->level;
+    m_nowDungeon = place.line->nowDungeon;
+    m_isPassed = place.line->isPassed(*place.chapter);
+    m_hasNews = true;
+    onResetWnd();
+    scrollToNewest(0);
+}
+
+void ZR_NodeDowninfo::goToNeighbour(int step)
+{
+    const auto place = campaign().getChapterDataByID(m_chapter);
+    const auto* chapter = place ? neighbour(place, step) : nullptr;
+    if (!chapter) return;
+    campaign().cs_battle_info(chapter->id);
+    once(10204, [this, id = chapter->id](SerBuffer& reply) {
+        if (reply.u16() == id) showChapter(id);
+    });
+}
+
+void ZR_NodeDowninfo::onResetWnd()
+{
+    const auto place = campaign().getChapterDataByID(m_chapter);
+    if (!place) return;
+    const auto& [line, chapter, none] = place;
+    const bool hasWon = line->nowDungeon > std::exchange(m_nowDungeon, line->nowDungeon);
+    if (hasWon) playNewOpen();
+
+    m_pField->setPicture(fieldOf(chapter->map));
+    chapterText->setText(chapter->name);
+    m_pBefore->setVisible(neighbour(place, -1));
+    m_pNext->setVisible(neighbour(place, 1));
+    m_pPerfectNode->setContent(make<ZR_NodeReword>(line->reward, *chapter));
+    scrollsize->show(chapter->dungeons, [this](auto& dungeon, int) -> Ref<Node> {
+        const auto* line = campaign().getDungeonDataByID(dungeon.id).line;
+        if (!line) return nullptr;
+        const bool isOpen = line->isOpen(dungeon) && dungeon.id != m_unlocking;
+        return make<ZR_NodeDungeonUnit>(line->dungeonRow, dungeon, isOpen);
+    });
+    arrange();
+    if (hasWon) scrollToNewest(0.5f);
+    if (std::exchange(m_hasNews, false)) run(call([this] { tellNews(); }));
+}
+
+// One battle before the newest stays in sight.
+void ZR_NodeDowninfo::scrollToNewest(float seconds)
+{
+    const auto& dungeons = campaign().getChapterDataByID(m_chapter).chapter->dungeons;
+    const auto newest = std::ranges::find(dungeons, 0, &ZR_DungeonData::stars);
+    if (newest != dungeons.end())
+        scrollsize->scrollTo(std::max(int(newest - dungeons.begin()) - 1, 0), seconds);
+}
+
+// The newest battle is shown locked for a moment, and then its lock springs.
+void ZR_NodeDowninfo::playNewOpen()
+{
+    const auto opened = campaign().getDungeonDataByID(m_nowDungeon);
+    if (!opened || opened.chapter->id != m_chapter) return;
+    m_unlocking = opened.dungeon->id;
+    const int index = int(opened.dungeon - opened.chapter->dungeons.data());
+    after(
+        1,
+        [this, index] {
+            m_unlocking = 0;
+            scrollsize->refresh(index);
+            if (auto* row = dynamic_cast<View*>(scrollsize->row(index))) row->play("open");
+        },
+        "unlock");
+}
+
+// When he is back from a fight: what his new level has opened, the chapter's reward, and the way on.
+void ZR_NodeDowninfo::tellNews()
+{
+    const auto place = campaign().getChapterDataByID(m_chapter);
+    const bool isPassed = place.line->isPassed(*place.chapter);
+    m_isCompleted = isPassed && !std::exchange(m_isPassed, isPassed);
+    const int level = ZR_RoleData::getInstance()->level;
+    const auto offer = bound(this, [this] { offerReward(); });
+    if (level == std::exchange(m_level, level) || !ZR_LayerNewFuncTip::getIsGoNewTip(offer)) offerReward();
+}
+
+void ZR_NodeDowninfo::offerReward()
+{
+    const auto* chapter = campaign().getChapterDataByID(m_chapter).chapter;
+    if (!chapter->isPerfect || chapter->isRewarded) return showNextChapter();
+    ZR_Message::box({.title = "完美通关",
+                     .text = "恭喜主公！本战役的所有关卡均以完美告破，您可以领取本战役的完美通关的奖励了。",
+                     .yes = "领取",
+                     .no = "稍后",
+                     .then = [id = m_chapter] { campaign().cs_battle_perfect_reward(id); },
+                     .otherwise = bound(this, [this] { showNextChapter(); })});
+}
+
+void ZR_NodeDowninfo::showNextChapter()
+{
+    if (!std::exchange(m_isCompleted, false)) return;
+    const auto place = campaign().getChapterDataByID(m_chapter);
+    if (!neighbour(place, 1)) {
+        ZR_Message::box("战报", fill("主公你已经成功通关了\"%s\".", place.chapter->name));
+        return;
+    }
+    ZR_Message::box({.title = "战报",
+                     .text = fill("主公你已经成功通关了\"%s\".\n可以开始下一章", place.chapter->name),
+                     .yes = "前往下一章节",
+                     .no = "继续本章节",
+                     .then = bound(this, [this] { goToNeighbour(1); })});
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "battle/data/Challenge.h"
+#include "core/Store.h"
+#include "player/data/Pages.h"
+
+// A battle of the campaign, and how the lord has fared there.
+struct ZR_DungeonData {
+    uint16_t id = 0;
+    std::string name;
+    int needPass = 0; // the battle that opens it
+    int costEnergy = 0;
+    int leftTimes = 0, maxTimes = 0; // today
+    int stars = 0;                   // 0: not won yet
+    std::array<uint16_t, 2> drops{}; // items
+    uint16_t icon = 0;               // the general who leads there
+    int level = 0;
+    std::string bossPosition; // as sc_fight::read takes it
+};
+
+struct ZR_ChapterData {
+    uint16_t id = 0;
+    std::string section, name, adviceText;
+    uint16_t boss = 0;
+    int needLevel = 0, needPass = 0;        // of the lord, and the chapter that opens it
+    int coin = 0, gold = 0, reputation = 0; // for winning all its battles with three stars
+    bool isPerfect = false, isRewarded = false;
+    int map = 0; // where it is fought
+    std::vector<ZR_DungeonData> dungeons;
+};
+
+// One of the three lines of chapters, and all that sets it apart from the other two.
+struct CampaignLine {
+    const char* name;
+    Page page;
+    const char* table;
+    uint16_t challenge;                           // the request for a fight
+    const char *chapterRow, *dungeonRow, *reward; // layouts
+
+    std::vector<ZR_ChapterData> chapters = {};
+    int nowChapter = 0, nowDungeon = 0; // the first that hasn't been won
+
+    bool isPassed(const ZR_ChapterData& chapter) const { return chapter.id < nowChapter; }
+    bool isReached(const ZR_ChapterData& chapter) const; // opened by the one before and by the lord's level
+    bool isOpen(const ZR_DungeonData& dungeon) const { return dungeon.needPass < nowDungeon; }
+};
+
+// The campaign: its chapters, how far the lord has come, and what each fight and each sweep changes there.
+class ZR_ChapterManager : public Store<ZR_ChapterManager>
+{
+public:
+    ZR_ChapterManager();
+
+    std::array<CampaignLine, 3> lines;
+    const CampaignLine* lineOfPage(int sub) const; // the second number of its page
+
+    // Where a chapter or a battle lies. No two lines share a number.
+    struct Place {
+        CampaignLine* line = nullptr;
+        ZR_ChapterData* chapter = nullptr;
+        ZR_DungeonData* dungeon = nullptr;
+        explicit operator bool() const { return line; }
+    };
+    Place getChapterDataByID(int chapter);
+    Place getDungeonDataByID(int dungeon);
+
+    void cs_battle_progress();
+    void cs_battle_info(uint16_t chapter); // stars and times of its battles; who asks hears 10204
+    void cs_battle_perfect_reward(uint16_t chapter);
+    // These tell the lord what he lacks, and then show what has happened.
+    void cs_battle_challenge(uint16_t dungeon);
+    void cs_battle_dungeon_raids(uint16_t dungeon);
+    static bool hasEnergyFor(const ZR_DungeonData& dungeon);
+
+private:
+    void sc_battle_progress(SerBuffer& reply);
+    void sc_battle_info(SerBuffer& reply);
+    void sc_battle_perfect_reward(SerBuffer& reply);
+    void sc_battle_challenge(SerBuffer& reply);
+    void sc_battle_dungeon_raids(SerBuffer& reply);
+
+    uint16_t m_rewarded = 0, m_challenged = 0, m_raided = 0; // what was asked for
+    Challenge m_challenge;
+};
+
+// Tells the lord of the battles of a sweep, one by one.
+void showSweep(std::vector<p_reward> rounds);

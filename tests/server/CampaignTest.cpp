@@ -1,0 +1,88 @@
+#include "localserver/Game.h"
+
+#include <gtest/gtest.h>
+
+using namespace localserver;
+
+namespace {
+
+// A newcomer, by the server's words alone. His first general is the weakest lineup there is.
+class Campaigns : public testing::Test, public Caller
+{
+protected:
+    int64_t now() const override { return time; }
+    void send(uint16_t message, const std::string& payload) override
+    {
+        if (message == m_awaited) m_reply = payload;
+    }
+    void later(int64_t, std::function<void()>) override {}
+    Player& enter(int64_t, int64_t) override { return *lord; }
+
+    void begin(uint16_t general, int64_t account)
+    {
+        lord = &game.player("newcomer", account);
+        ask(10182, general);
+    }
+    // The reply, without what else it brings.
+    std::string ask(uint16_t message, uint16_t id)
+    {
+        m_awaited = message + 1;
+        const std::string request{char(id >> 8), char(id)};
+        Turn turn{*this, lord, request, {}, {}};
+        (*lord->scripts.request(message))(turn);
+        return m_reply;
+    }
+    int fight(uint16_t battle) { return ask(10206, battle).back(); } // its stars
+    int64_t& has(const char* name) { return std::get<int64_t>(lord->lasting[name]); }
+    void train()
+    {
+        for (auto& general : std::get<std::shared_ptr<List>>(lord->lasting["generals"])->rows)
+            general->fields["level"] = int64_t(60);
+    }
+
+    Clock clock;
+    int64_t time = clock.now();
+    Diary diary;
+    Game game{"localserver/players", {}, clock, diary};
+    Player* lord = nullptr;
+
+private:
+    int m_awaited = 0;
+    std::string m_reply;
+};
+
+constexpr char yes = 1, tired = 3, closed = 4;
+
+}
+
+TEST_F(Campaigns, NobodyLosesHisFirstBattle)
+{
+    for (int64_t account = 0; account < 90; ++account) {
+        begin(uint16_t(1 + account % 3), account);
+        EXPECT_GT(fight(1), 0);
+    }
+}
+
+TEST_F(Campaigns, VictoriesCostEnergyAndOpenWhatComesNext)
+{
+    begin(1, 0);
+    train();
+    EXPECT_EQ(ask(10206, 2), std::string{closed});
+    EXPECT_EQ(ask(10208, 1)[0], 2) << "stars are missing";
+    for (uint16_t battle = 1; battle <= 8; ++battle) EXPECT_EQ(fight(battle), 3);
+    EXPECT_EQ(has("energy"), 20 - 9);
+    EXPECT_EQ(ask(10208, 1)[0], yes);
+    EXPECT_EQ(ask(10208, 1)[0], 3) << "it has been taken";
+    EXPECT_EQ(ask(10201, 0).substr(0, 4), std::string("\0\x9\0\2", 4));
+
+    // A sweep ends with the energy or with the day.
+    EXPECT_EQ(ask(10214, 8).substr(0, 4), std::string("\1\0\0\4", 4));
+    EXPECT_EQ(has("energy"), 3);
+    EXPECT_EQ(ask(10214, 8)[0], 3) << "not today any more";
+    EXPECT_EQ(ask(10214, 1).substr(0, 4), std::string("\1\0\0\3", 4));
+    EXPECT_EQ(ask(10206, 1), std::string{tired});
+    time += 24 * 3600;
+    ask(10013, 0);
+    EXPECT_EQ(has("energy"), 20) << "it has come back overnight";
+    EXPECT_EQ(ask(10214, 8).substr(0, 4), std::string("\1\0\0\5", 4));
+}

@@ -1,0 +1,145 @@
+#include "Upstairs.h"
+
+#include "campaign/data/DropPaths.h"
+#include "campaign/data/ZR_ChapterManager.h"
+#include "generals/data/ZR_GerManager.h"
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "core/text/ZR_TextMgr.h"
+
+#include "engine/files/Files.h"
+
+#include <algorithm>
+
+using upstairs::asked;
+
+namespace {
+
+// The game's own tables, and a lord of level 20 with one general.
+class Campaign : public StoreTest
+{
+protected:
+    Campaign()
+    {
+        files::addSearchPath("Resources/");
+        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+        ZR_GerManager::getInstance(), ZR_TeamData::getInstance();
+        campaign = ZR_ChapterManager::getInstance();
+        ZR_RoleData::getInstance()->level = 20;
+        hear(Request(10406).u64(1).u16(4).u16(0).u16(1).u32(0).u32(0).u64(0).u64(0));
+        hear(Request(10412).u16(1).u64(1).u8(1).u16(0));
+        progress(8, 1);
+    }
+    ~Campaign() override { files::clearSearchPaths(); }
+
+    static void progress(uint16_t dungeon, uint16_t chapter)
+    {
+        hear(Request(10202).u16(dungeon).u16(chapter).u16(101).u16(101).u16(201).u16(201).u16(0));
+    }
+    // A fight without fighters, and with as many stars.
+    void fight(uint16_t dungeon, uint8_t stars)
+    {
+        campaign->cs_battle_challenge(dungeon);
+        hear(Request(10207).u8(1).u16(0).u16(0).u16(0).u8(stars > 0).u16(0).u8(stars));
+    }
+    const ZR_DungeonData& battle(int id) { return *campaign->getDungeonDataByID(id).dungeon; }
+
+    ZR_ChapterManager* campaign;
+};
+
+}
+
+TEST_F(Campaign, aVictoryOpensTheNextBattleAndTheLastOneTheNextChapter)
+{
+    const CampaignLine& line = campaign->lines[0];
+    const auto &first = line.chapters[0], &second = line.chapters[1];
+    EXPECT_FALSE(line.isReached(second));
+    fight(8, 0);
+    EXPECT_EQ(std::pair(line.nowDungeon, battle(8).leftTimes), std::pair(8, 5)) << "a defeat changes nothing";
+    fight(8, 2);
+    EXPECT_EQ(std::pair(line.nowDungeon, line.nowChapter), std::pair(9, 2));
+    EXPECT_TRUE(line.isPassed(first) && line.isReached(second) && line.isOpen(battle(9)));
+    fight(3, 1);
+    fight(8, 1);
+    EXPECT_EQ(std::pair(line.nowDungeon, line.nowChapter), std::pair(9, 2));
+    EXPECT_EQ(std::pair(battle(8).stars, battle(8).leftTimes), std::pair(2, 3));
+
+    for (uint16_t id = 1; id < 8; ++id) fight(id, 3);
+    EXPECT_FALSE(first.isPerfect);
+    fight(8, 3);
+    EXPECT_TRUE(first.isPerfect);
+    campaign->cs_battle_perfect_reward(1);
+    hear(Request(10209).u8(2));
+    EXPECT_FALSE(first.isRewarded);
+    campaign->cs_battle_perfect_reward(1);
+    hear(Request(10209).u8(1));
+    EXPECT_TRUE(first.isRewarded);
+}
+
+TEST_F(Campaign, theServerTellsHowAChapterStands)
+{
+    Request reply(10204);
+    reply.u16(1).u8(0).u16(8);
+    for (const uint16_t id : {2, 1, 3, 4, 5, 6, 7, 8}) reply.u16(id).u16(4).u8(3);
+    hear(reply);
+    EXPECT_EQ(std::pair(battle(3).stars, battle(3).leftTimes), std::pair(3, 4));
+    EXPECT_EQ(battle(1).stars, 0) << "it isn't where the table has it";
+    EXPECT_TRUE(campaign->lines[0].chapters[0].isPerfect) << "but its stars count";
+}
+
+TEST_F(Campaign, aSweepUsesUpTheDayAndIsTold)
+{
+    const auto sweep = [this](uint16_t rounds) {
+        campaign->cs_battle_dungeon_raids(1);
+        Request reply(10215);
+        reply.u8(1).u8(0).u16(rounds);
+        for (; rounds > 0; --rounds) reply.u32(260).u32(30).u16(0).u32(0).u16(0).u16(0);
+        hear(reply);
+    };
+    sweep(7);
+    EXPECT_EQ(asked.back(), "showSweep 7");
+    EXPECT_EQ(battle(1).leftTimes, 3);
+    sweep(7); // the day has changed for the server alone
+    EXPECT_EQ(battle(1).leftTimes, 0);
+    campaign->cs_battle_dungeon_raids(1);
+    hear(Request(10215).u8(4));
+    EXPECT_EQ(asked.back(), "toast 该关卡没完成3星通过");
+    EXPECT_EQ(ZR_RoleData::getInstance()->energy.left, 200);
+}
+
+TEST_F(Campaign, whoCantFightHearsWhy)
+{
+    ZR_RoleData::getInstance()->energy.left = 0;
+    campaign->cs_battle_challenge(1);
+    EXPECT_EQ(asked.back().substr(0, 16), "box 挑战失败");
+    hear(Request(10412).u16(0));
+    campaign->cs_battle_challenge(1);
+    EXPECT_EQ(asked.back().substr(0, 16), "box 无法出战");
+}
+
+// Whatever a battle is said to leave can be looked up there, and the other way round.
+TEST_F(Campaign, itsTablesAgree)
+{
+    int next = 0;
+    for (const auto& line : campaign->lines)
+        for (const auto& chapter : line.chapters)
+            for (const auto& dungeon : chapter.dungeons) {
+                EXPECT_TRUE(dungeon.id == next || &dungeon == &line.chapters[0].dungeons[0]) << dungeon.id;
+                next = dungeon.id + 1;
+                EXPECT_EQ(dungeon.bossPosition.size(), 6u) << dungeon.id;
+                for (const uint16_t drop : dungeon.drops) {
+                    EXPECT_TRUE(ItemManager::getInstance()->getItemTempleteByID(drop)) << drop;
+                    const auto paths = get_patch_msg({RewardTempleteValue::Item, drop, 1});
+                    EXPECT_TRUE(std::ranges::count(paths, dungeon.id, &ItemPatchPath::dungeon)) << drop;
+                }
+            }
+    EXPECT_TRUE(get_patch_msg({RewardTempleteValue::Item, 9999, 1}).empty());
+}
+
+TEST_F(Campaign, nonsenseDoesNoHarm)
+{
+    campaign->cs_battle_challenge(1);
+    hearNonsense({10202, 10204, 10207, 10209, 10215});
+}
