@@ -4,6 +4,7 @@
 #include "player/login/ZR_SceneNotice.h"
 
 #include "campaign/data/ZR_ChapterManager.h"
+#include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
@@ -129,7 +130,7 @@ void ZR_SceneLoading::initData()
        &ZR_SceneLoading::count);
     once({14027, 14028}, &ZR_SceneLoading::count);
     on(10102, [this](SerBuffer&) {
-        Request(10801).send(); // the ladder wants to know the lord's level first
+        ZR_DataPVPManager::getInstance()->cs_pvp_get_list(); // it wants to know the lord's level first
         if (ZR_RoleData::getInstance()->isOpen(Feature::Tasks)) ZR_TaskManager::getInstance()->cs_task_info();
         count();
     });
