@@ -64,6 +64,7 @@ TEST(Players, haveAnAnswerInEveryFile)
 {
     struct Listener : Caller {
         int64_t now() const override { return 1700000000; }
+        void pass(int64_t) override {}
         void send(uint16_t, const std::string&) override {}
         void later(int64_t, std::function<void()> action) override { action(); }
         Player& enter(int64_t, int64_t) override { return *player; }
