@@ -39,12 +39,26 @@ std::string daysAgo(uint32_t moment)
     return fill(ZR_GameInfo::GetDescription("gameinfo.xml", 27), days);
 }
 
+TimeText daysOrClock(std::string days, int begun)
+{
+    constexpr int64_t day = 24 * 3600;
+    return [days = std::move(days), begun](int64_t seconds) {
+        return seconds < day ? clockText(seconds) : fill(days, seconds / day + begun);
+    };
+}
+
 void countDown(Label* label, uint32_t until, std::function<void()> atZero, std::string_view text)
 {
+    countDown(label, until, std::move(atZero),
+              [text = std::string(text)](int64_t seconds) { return fill(text, clockText(seconds)); });
+}
+
+void countDown(Label* label, uint32_t until, std::function<void()> atZero, TimeText text)
+{
     if (!label) return;
-    const auto show = [label, until, text = std::string(text)] {
+    const auto show = [label, until, text = std::move(text)] {
         const int64_t left = int64_t(until) - SocketClient::getInstance()->getServerTime();
-        label->setText(fill(text, clockText(left)));
+        label->setText(text(left));
         return left > 0;
     };
     stopCountDown(label);

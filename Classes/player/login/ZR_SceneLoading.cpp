@@ -7,6 +7,7 @@
 #include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
+#include "contests/data/ZR_OnesData.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
@@ -86,10 +87,10 @@ void askForEverything()
     Request(11945).send(); // its sign-up
     ZR_RoleData::getInstance()->cs_role_buy_coin_value();
     ZR_RoleData::getInstance()->cs_role_challengegod_info();
-    Request(12920).u8(0).send(); // Ones contest
-    Request(13101).send();       // firecrackers
-    Request(11951).send();       // rebates
-    Request(11959).send();       // race of levels
+    ZR_OnesData::getInstance()->cs_cross_info(ZR_OnesData::Sky);
+    Request(13101).send(); // firecrackers
+    Request(11951).send(); // rebates
+    Request(11959).send(); // race of levels
     ZR_OnlineRewardData::getInstance()->cs_onlineRwd_info();
     AchieveManager::getInstance()->getAchieveListsFromServer();
     ZR_FriendManager::getInstance()->cs_friend_info();
