@@ -1,7 +1,9 @@
 // Opens the game's windows without a screen, looks them over, and leaves pictures of them in build/gallery.
 //     gallery [NAME [PLAYER [SECONDS]]]
+//     gallery new CLASS LAYOUT
 
 #include "gallery/Gallery.h"
+#include "gallery/CodeGeneratorDebug.h"
 #include "gallery/Inspector.h"
 #include "gallery/Showing.h"
 #include "gallery/Storm.h"
@@ -255,6 +257,12 @@ void makeFilm(const Exhibit& exhibit, float seconds)
 
 int main(int count, char** arguments)
 {
+    if (count == 4 && arguments[1] == std::string_view("new")) {
+        openStage(stages[0]);
+        const std::string written = CodeGeneratorDebug::windowClass(arguments[2], arguments[3]);
+        fmt::print("{}", written);
+        return written.empty();
+    }
     auto exhibits = Exhibits::all();
     if (count > 1) {
         std::erase_if(exhibits, [&](auto& each) { return !each.name.starts_with(arguments[1]); });

@@ -13,6 +13,7 @@
 #include "engine/nodes/List.h"
 
 static auto* contest() { return ZR_KingDataManager::getInstance(); }
+static void lookIn() { contest()->cs_king_enter(); }
 
 ZR_LayerKing::ZR_LayerKing()
 {
@@ -33,9 +34,7 @@ ZR_LayerKing::ZR_LayerKing()
         ZR_Message::toast("活动未开启");
     });
     on(12130, [this](SerBuffer&) {
-        if (contest()->isRoundOver())
-            after(
-                5, [] { contest()->cs_king_enter(); }, "next round");
+        if (contest()->isRoundOver()) after(5, lookIn, "next round");
     });
     on(12151, [this](SerBuffer& reply) {
         if (reply.u16() > 0 && onStage()) pushLayer(make<ZR_LayerKingReport>(), true);
@@ -46,7 +45,7 @@ ZR_LayerKing::ZR_LayerKing()
     });
     follow<ZR_KingDataManager, ZR_RoleData>();
     open("ccbfiles/gui_main_king.ccbi");
-    contest()->cs_king_enter(); // from now on the server tells of each fight
+    lookIn(); // from now on the server tells of each fight
 }
 
 void ZR_LayerKing::bindAll()
@@ -99,10 +98,10 @@ void ZR_LayerKing::onResetWnd()
     m_pNodeGoing->setVisible(isFighting);
     arrange();
 
-    constexpr uint32_t never = UINT32_MAX; // what comes after the fights is asked for when the last one is told
-    whenOver(this, isFighting ? never : king.beginTime, [] { contest()->cs_king_enter(); });
+    constexpr uint32_t never = UINT32_MAX; // the end of the fights is told
+    whenOver(this, isFighting ? never : king.beginTime, lookIn);
     if (isFighting)
-        showFights(*m_pNodeGoing, king.fights, [](auto& fight) { contest()->cs_king_replay(fight); });
+        showFights(*m_pNodeGoing, contest()->fights, [](auto& fight) { contest()->cs_king_replay(fight); });
     else
         countDown(m_pTimeStr.get(), king.beginTime);
 }

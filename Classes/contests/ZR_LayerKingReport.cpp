@@ -65,7 +65,7 @@ void ZR_LayerKingReport::onResetWnd()
             const auto* fight = std::get_if<ZR_KingFightUnit>(&line);
             return fight && fight->first != own && fight->second != own;
         });
-    showFights(*m_pNodeSize, std::move(lines), [](auto& fight) { contest()->cs_king_replay(fight); });
+    showFights(*m_pNodeSize, lines, [](auto& fight) { contest()->cs_king_replay(fight); });
     if (m_showsOwn) return void(m_pNodeSize->onPulled = {});
     turnPages(*m_pNodeSize, report.start, report.count,
               [edition, round](uint16_t start) { contest()->cs_king_history(edition, round, start); });

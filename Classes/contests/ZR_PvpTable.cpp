@@ -6,7 +6,6 @@
 #include "core/text/ZR_GameInfo.h"
 #include "player/widgets/LordRow.h"
 #include "player/widgets/Supplies.h"
-#include "social/friends/data/ZR_FriendManager.h"
 #include "social/widgets/LetterRow.h"
 
 #include "engine/nodes/List.h"
@@ -40,9 +39,7 @@ public:
         nodeSelf->setVisible(isSelf);
         nodeBattle->setVisible(place.canFight);
         nodeCheck->setVisible(!place.canFight && !isSelf);
-        Lord lord = place.lord;
-        if (ZR_FriendManager::getInstance()->is_friend(lord.uid)) lord.relation = Lord::Friend;
-        show(lord);
+        show(friendOrNot(place.lord));
     }
 
 private:

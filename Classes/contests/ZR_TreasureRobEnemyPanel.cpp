@@ -6,7 +6,6 @@
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/LordRow.h"
-#include "social/friends/data/ZR_FriendManager.h"
 
 #include "engine/nodes/List.h"
 
@@ -26,9 +25,7 @@ public:
         click("onClickItem",
               [target] { ZR_TreasureScrambleManager::getInstance()->cs_plunder_fight(target); });
         open("ccbfiles/obj_role_unit2.ccbi");
-        Lord lord = target.lord;
-        if (ZR_FriendManager::getInstance()->is_friend(lord.uid)) lord.relation = Lord::Friend;
-        show(lord, nameOf(target.piece));
+        show(friendOrNot(target.lord), nameOf(target.piece));
     }
 };
 

@@ -188,8 +188,9 @@ Value fight(Turn& turn, const Names& given)
     };
     const auto numberOf = [&find](std::string_view name) { return find(name) ? number(*find(name)) : 0; };
 
-    const Value* attacker = find("attacker");
-    Army fighters = attacker ? generalsOf(turn, row(*attacker)) : lineup(turn);
+    Army fighters = find("attacker")    ? generalsOf(turn, row(*find("attacker")))
+                    : find("attackers") ? listed(*list(*find("attackers")), numberOf("level"))
+                                        : lineup(turn);
     Army others;
     if (auto* dungeon = find("dungeon"))
         others = guards(*row(*dungeon), numberOf("level"));

@@ -12,6 +12,7 @@
 #include "player/login/ZR_SceneRoleCreate.h"
 #include "player/login/ZR_SceneServerList.h"
 #include "player/login/ZR_SceneStart.h"
+#include "player/login/ZR_SceneStory.h"
 
 static void logIn()
 {
@@ -74,6 +75,10 @@ static const Exhibits login{
     {"ZR_SceneRegist without a platform", [] { return make<ZR_SceneRegist>(false); }},
     {"ZR_SceneLogin", [] { return make<ZR_SceneLogin>(); }},
     {"ZR_SceneStart", [] { return make<ZR_SceneStart>(); }},
+    {"ZR_SceneStory 1", [] { return make<ZR_SceneStory>(ZR_SceneStory::Turbans); }},
+    {"ZR_SceneStory 2", [] { return make<ZR_SceneStory>(ZR_SceneStory::Alliance); }},
+    {"ZR_SceneStory 3", [] { return make<ZR_SceneStory>(ZR_SceneStory::Hulao); }},
+    {"ZR_SceneStory 4", [] { return make<ZR_SceneStory>(ZR_SceneStory::Kingdoms); }},
     {"ZR_SceneRoleCreate", [] { return make<ZR_SceneRoleCreate>(); }, "newcomer"},
     {"ZR_SceneRoleCreate with code",
      [] {

@@ -7,6 +7,7 @@
 #include "engine/Scheduler.h"
 #include "engine/layout/Layout.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/login/ZR_SceneStory.h"
 #include "tests/RandomFight.h"
 
 #include <fmt/format.h>
@@ -82,6 +83,22 @@ TEST_F(Battles, AreSkippedOnceTheyAreWonEasily)
     tap("跳过");
     passAlone(2);
     EXPECT_EQ(scheduler::timeScale(), 1);
+}
+
+TEST_F(Battles, TheStoryLeadsThroughOneIntoTheGame)
+{
+    startAtHome();
+    director::replaceScene(ZR_SceneStory::scene(ZR_SceneStory::Hulao));
+    see("杀得天昏地暗");
+    tap("▼");
+    for (int i = 0; i < 50 && !ZR_SceneGame::running(); ++i) pass(0.1f);
+    passAlone(3);
+    tap("跳过");
+    passAlone(2);
+    tap("继续");
+    see("由主公亲手拉开");
+    tap("▼");
+    see("公 告");
 }
 
 TEST_F(Battles, LeaveNoTraceWhenTheLordIsLoggedOut)

@@ -4,6 +4,8 @@
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 
+#include <algorithm>
+
 class Contests : public PlayerTest
 {
 protected:
@@ -95,6 +97,14 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     server.pass(40);
     see("力压群雄");
     see("第2轮");
+
+    const auto leaves = [&] { return std::ranges::count(server.requests(), "12106"); };
+    const auto before = leaves();
+    goTo(page::king); // a new window comes before the old one goes
+    pass(0.1f);
+    EXPECT_EQ(leaves(), before);
+    tap("首页");
+    EXPECT_EQ(leaves(), before + 1);
 }
 
 TEST_F(Contests, AnEmperorIsFoundInThreeDays)

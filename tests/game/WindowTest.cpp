@@ -2,10 +2,12 @@
 #include "engine/Scheduler.h"
 #include "engine/files/Files.h"
 #include "tests/Screen.h"
+#include "ui/GameWndManager.h"
 #include "ui/RbfParser.h"
 #include "ui/ZR_LayerCireCleChange.h"
 #include "ui/ZR_LayerCycleScrollView.h"
 #include "ui/ZR_LayerWindowEx.h"
+#include "ui/ZR_TableCell.h"
 #include "ui/message/ZR_Message.h"
 
 #include <fmt/format.h>
@@ -67,6 +69,45 @@ protected:
     Ref<Scene> scene = make<Scene>();
     Ref<Window> base = make<Window>("a");
 };
+
+TEST_F(WindowTest, NamedOnesStayAsTheyWereWhileNobodySeesThem)
+{
+    auto* windows = GameWndManager::getInstance();
+    auto mail = make<Window>("mail");
+    windows->AddWnd("mail", mail);
+    EXPECT_EQ(windows->QueryWnd("guild"), nullptr);
+    windows->SwapWnd("mail", scene.get());
+    EXPECT_EQ(mail->parent(), scene.get());
+    windows->SwapWnd("mail", scene.get());
+    EXPECT_EQ(mail->parent(), nullptr);
+    windows->OpenWnd("mail", scene.get());
+    windows->ReleaseWnd("mail");
+    EXPECT_EQ(windows->QueryWnd("mail"), mail.get());
+    pass(0.1f);
+    EXPECT_EQ(windows->QueryWnd("mail"), nullptr);
+    EXPECT_EQ(mail->parent(), nullptr);
+    GameWndManager::destroyInstance();
+}
+
+TEST_F(WindowTest, ACellIsPressedWhereTheFingerLetsGo)
+{
+    struct Cell : ZR_TableCell {
+        void activate() override { heard += "pressed "; }
+        void selected() override { heard += "held "; }
+        void unselected() override { heard += "free "; }
+        std::string heard;
+    };
+    const auto cell = make<Cell>();
+    cell->setSize({100, 20});
+    scene->add(cell);
+    touches::began(0, {99, 10});
+    touches::ended(0, {99, 10});
+    touches::began(0, {50, 10});
+    touches::ended(0, {50, 30});
+    touches::began(0, {101, 10});
+    touches::ended(0, {101, 10});
+    EXPECT_EQ(cell->heard, "held free pressed held free ");
+}
 
 TEST_F(WindowTest, LeadOnAndBackToWhereTheyStood)
 {

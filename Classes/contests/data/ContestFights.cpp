@@ -15,8 +15,6 @@ static const std::string* stageOf(const FightLines& lines)
 
 bool addFight(FightLines& lines, ZR_KingFightUnit fight, std::string stage)
 {
-    for (auto& line : lines) // those before it have been told
-        if (auto* told = std::get_if<ZR_KingFightUnit>(&line)) told->isNew = false;
     const std::string* last = stageOf(lines);
     const bool begins = !stage.empty() && (!last || *last != stage);
     if (begins) lines.push_back(ZR_KingFightUnitDescrible{std::move(stage)});

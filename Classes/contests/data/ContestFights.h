@@ -10,7 +10,7 @@ struct ZR_KingFightUnit {
     std::string first, second;
     bool isFirstWinner = false;
     uint64_t replay = 0;
-    bool isNew = false; // just fought: its list holds the winner back for a moment
+    bool isNew = false; // just fought: its row holds the winner back for a moment, once
 
     const std::string& winner() const { return isFirstWinner ? first : second; }
 };

@@ -48,6 +48,7 @@ ZR_KingDataManager::ZR_KingDataManager()
     on(12130, &ZR_KingDataManager::sc_king_new_fight);
     on(12141, [this](SerBuffer& reply) {
         ZR_Message::removeWait();
+        if (!m_replay.replay) return; // nobody has asked
         playReplay(reply, m_replay.first, m_replay.second, [this] { cs_king_replay(m_replay); });
     });
     on(12151, &ZR_KingDataManager::sc_king_history);

@@ -40,8 +40,8 @@ public:
     void cs_plunder_info();
     void cs_plunder_tarlist(uint8_t id);
     void cs_plunder_fight(const sRoleInformation121& target);
-    void cs_plunder_collect(
-        uint8_t id); // makes it; the bag hears of the treasure, and of the pieces that have gone
+    // Makes a treasure. The bag hears of it, and of the pieces that have gone.
+    void cs_plunder_collect(uint8_t id);
 
 private:
     sComposeInformation* find(uint8_t id);

@@ -41,11 +41,13 @@ private:
 
 }
 
-void showFights(List& list, FightLines lines, std::function<void(const ZR_KingFightUnit&)> watch)
+void showFights(List& list, FightLines& lines, std::function<void(const ZR_KingFightUnit&)> watch)
 {
-    list.show(std::move(lines), [watch = std::move(watch)](auto& line, int) -> Ref<Node> {
+    list.show(lines, [watch = std::move(watch)](auto& line, int) -> Ref<Node> {
         if (const auto* heading = std::get_if<ZR_KingFightUnitDescrible>(&line))
             return make<ZR_LayerRpUnit>(*heading);
         return make<ZR_LayerRpUnit>(std::get<ZR_KingFightUnit>(line), watch);
     });
+    for (auto& line : lines)
+        if (auto* fight = std::get_if<ZR_KingFightUnit>(&line)) fight->isNew = false;
 }

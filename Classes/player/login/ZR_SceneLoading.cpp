@@ -3,6 +3,7 @@
 #include "player/login/ZR_SceneLoginBackground.h"
 #include "player/login/ZR_SceneNotice.h"
 
+#include "adventure/data/ZR_ExplorerManager.h"
 #include "campaign/data/ZR_ChapterManager.h"
 #include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_EmperorDataManager.h"
@@ -12,6 +13,7 @@
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "events/data/ZR_OldUserReturnData.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "events/data/ZR_TaskManager.h"
 #include "events/shop/data/ZR_ShopManager.h"
@@ -59,11 +61,12 @@ void askForEverything()
     ItemManager::getInstance()->cs_item_limit();
     ZR_TeamData::getInstance()->cs_ger_pos_list();
     ZR_ChapterManager::getInstance()->cs_battle_progress();
-    Request(10512).send(); // encounters
-    Request(10710).send(); // their shops
+    ZR_ExplorerManager::getInstance()->cs_explore_list();
+    ZR_ExplorerManager::getInstance()->cs_shop_encounter();
     ZR_ShopManager::getInstance()->cs_shop_buy_num();
     ZR_ShopManager::getInstance()->cs_box_shop_info();
     ZR_ShopManager::getInstance()->cs_exger_info();
+    ZR_OldUserReturnData::getInstance()->cs_iback_info();
     ZR_KingDataManager::getInstance()->cs_king_enter();
     ZR_TreasureScrambleManager::getInstance()->cs_plunder_info();
     ZR_CallGeneralData::getInstance()->cs_card_get_list();
@@ -81,7 +84,7 @@ void askForEverything()
     ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Items);
     ZR_TutorialManager::getInstance()->cs_role_get_all_guide_state();
     ZR_RoleData::getInstance()->cs_role_setting();
-    Request(10518).send(); // exploring by itself
+    ZR_ExplorerManager::getInstance()->cs_explore_auto_explore_check();
     ZR_ChatDataManager::getInstance()->cs_get_gag_list();
     ZR_EmperorDataManager::getInstance()->cs_emperor_get_open_time();
     Request(11945).send(); // its sign-up

@@ -3,6 +3,7 @@
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_TitleManager.h"
+#include "social/friends/data/ZR_FriendManager.h"
 #include "team/data/ZR_TeamData.h"
 
 LordRow::LordRow()
@@ -17,6 +18,12 @@ LordRow::LordRow()
     bind("nodeEnemy", nodeEnemy);
     bind("nodePower", nodePower);
     click("onLordClick", [this] { showLineup(); });
+}
+
+Lord LordRow::friendOrNot(Lord lord)
+{
+    if (ZR_FriendManager::getInstance()->is_friend(lord.uid)) lord.relation = Lord::Friend;
+    return lord;
 }
 
 // Beside the player's own, so he can't be compared with himself.

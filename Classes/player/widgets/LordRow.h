@@ -27,6 +27,8 @@ protected:
     void show(const Lord& lord, std::string_view note = {}, std::string_view mark = {});
     void showLineup() const; // as a tap on his face does
 
+    static Lord friendOrNot(Lord lord); // for a list of strangers, where friends are marked
+
 private:
     Lord m_lord;
     Ref<Sprite> roleIcon;

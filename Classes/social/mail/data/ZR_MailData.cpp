@@ -1,6 +1,6 @@
 #include "social/mail/data/ZR_MailData.h"
 
-#include "battle/data/Battle.h"
+#include "battle/data/Replay.h"
 #include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "generals/data/ZR_GerManager.h"
@@ -293,16 +293,13 @@ void ZR_MailData::sc_hist_replay(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{Refusal::Other, 10000209}};
     if (!accepted(reply, why) || reply.u16() == 0) return;
-    auto fight = sc_fight::read(reply);
-    if (!fight) return;
-    Battle battle{.fight = std::move(*fight), .outcome = outcome::Replay{}};
+    std::string ownName, otherName;
     if (const sMailCell* report = queryMail(m_replay)) {
-        battle.ownName = ZR_RoleData::getInstance()->name;
-        battle.otherName = report->senderName;
-        if (!report->isOwnNameFirst()) std::swap(battle.ownName, battle.otherName);
+        ownName = ZR_RoleData::getInstance()->name;
+        otherName = report->senderName;
+        if (!report->isOwnNameFirst()) std::swap(ownName, otherName);
     }
-    battle.again = [replay = m_replay] {
+    playReplay(reply, ownName, otherName, [replay = m_replay] {
         getInstance()->cs_hist_replay(kmMailsTable(replay.table), replay.uid);
-    };
-    playBattle(std::move(battle));
+    });
 }

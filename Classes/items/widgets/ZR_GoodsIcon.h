@@ -1,0 +1,12 @@
+#pragma once
+
+#include "items/widgets/ZR_NodeItem.h"
+
+// The icon of goods, which knows what it stands for.
+class ZR_GoodsIcon : public ZR_NodeItem
+{
+public:
+    explicit ZR_GoodsIcon(uint16_t goodsID) : ZR_NodeItem(goodsID), goodsID(goodsID) {}
+
+    const uint16_t goodsID;
+};

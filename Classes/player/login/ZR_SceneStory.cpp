@@ -1,0 +1,59 @@
+#include "player/login/ZR_SceneStory.h"
+
+#include "battle/data/Battle.h"
+#include "core/net/Refusal.h"
+#include "core/net/Request.h"
+#include "core/text/Tables.h"
+#include "engine/Director.h"
+#include "player/data/ZR_ServerList.h"
+#include "player/widgets/ZR_LayerTutorialDialog.h"
+
+ZR_SceneStory::ZR_SceneStory(kStoryPart part) : m_part(part)
+{
+    open("ccbfiles/dlg_start_" + std::to_string(part) + ".ccbi");
+    on(10185, &ZR_SceneStory::sc_role_demo_fight);
+    playOpening([this] { tell(); });
+}
+
+Ref<Scene> ZR_SceneStory::scene(kStoryPart part)
+{
+    auto scene = make<Scene>();
+    scene->add(make<ZR_SceneStory>(part));
+    return scene;
+}
+
+void ZR_SceneStory::tell()
+{
+    std::string words;
+    bool isLeft = false;
+    eachRow("xml/tutorial/tutorial_init.xml", [&](Row row) {
+        if (row.number("id") == m_part) words = row["text"], isLeft = row.number("isleft") == 1;
+    });
+    if (words.empty()) return onStoryOver();
+    parent()->add(make<ZR_LayerTutorialDialog>(words, isLeft, 1, bound(this, [this] { onStoryOver(); })), 4);
+}
+
+void ZR_SceneStory::onStoryOver()
+{
+    switch (m_part) {
+    case Turbans: return makeLord();
+    case Alliance: return chooseFirstGeneral();
+    case Hulao: return Request(10184).u8(1).sendAndWait(15);
+    case Kingdoms: startLoading();
+    }
+}
+
+void ZR_SceneStory::sc_role_demo_fight(SerBuffer& reply)
+{
+    if (accepted(reply))
+        if (auto fight = sc_fight::read(reply))
+            playBattle({.fight = std::move(*fight), .outcome = outcome::Replay{}});
+    m_hasFought = true; // the story goes on, with or without the fight
+    dirty();
+}
+
+// Off stage a redraw waits for the return, which is the end of the fight.
+void ZR_SceneStory::onResetWnd()
+{
+    if (m_hasFought) director::replaceScene(scene(Kingdoms));
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/ZR_LayerWindow.h"
+
+// A row that is pressed as a whole, in a list that lets go of the finger when it moves on.
+class ZR_TableCell : public ZR_LayerWindow
+{
+public:
+    ZR_TableCell()
+    {
+        touch.enabled = true;
+        touchRole = TouchRole::Press;
+    }
+
+    bool checkInTouch(Point where) const { return worldBox().contains(where); }
+
+protected:
+    virtual void activate() {} // pressed and let go
+    virtual void selected() {}
+    virtual void unselected() {}
+
+private:
+    bool touchBegan(const Touch&) override
+    {
+        selected();
+        return true;
+    }
+    void touchEnded(const Touch& finger) override
+    {
+        unselected();
+        if (checkInTouch(finger.position)) activate();
+    }
+    void touchCancelled(const Touch&) override { unselected(); }
+};
