@@ -38,7 +38,8 @@ ZR_LayerEmperor::ZR_LayerEmperor()
     });
 
     on(12804, [](SerBuffer& reply) {
-        if (reply.u8() != 1) goTo(page::challenges);
+        constexpr int isClosed = 2;
+        if (reply.u8() == isClosed) goTo(page::challenges);
     });
     on(12808, [this](SerBuffer& reply) {
         if (reply.u16() > 0 && onStage()) pushLayer(make<ZR_LayerEmperorReplay>(), true);
@@ -90,11 +91,11 @@ void ZR_LayerEmperor::onResetWnd()
 
 void ZR_LayerEmperor::showTime()
 {
-    constexpr uint64_t never = UINT32_MAX; // the server tells when the games of a stage are over
+    constexpr uint32_t never = UINT32_MAX, patience = 15;
     constexpr const char* stages[] = {"", "四强赛", "半决赛", "决赛"};
     const auto& emperor = *contest();
     const uint32_t now = SocketClient::getInstance()->getServerTime();
-    const auto next = uint32_t(std::min(emperor.nextFightTime, never));
+    const auto next = uint32_t(std::min<uint64_t>(emperor.nextFightTime, never - patience));
     const bool isOver = emperor.stage >= ZR_EmperorDataManager::Over, waits = next > now;
 
     const bool isNext = waits || emperor.game == 0;
@@ -105,7 +106,9 @@ void ZR_LayerEmperor::showTime()
         emperor.canBet() && waits ? emperor.openForBets(now) : ZR_EmperorDataManager::Places();
     showBets(places.first, places.last);
 
-    whenOver(this, isOver ? next : uint32_t(never), [] { contest()->cs_emperor_enter(); });
+    // The server tells of the games and of their end. Who came too late for them asks how it stands.
+    const uint32_t askFrom = isOver ? next : emperor.live.empty() ? next + patience : never;
+    whenOver(this, askFrom, [] { contest()->cs_emperor_enter(); });
     if (waits || isOver)
         countDown(
             m_pTimeCount.get(), next, [this] { dirty(); }, daysOrClock("%d天后开启"));

@@ -78,7 +78,8 @@ void ZR_LayerOnesFight::onResetWnd()
 {
     const auto& ones = *contest();
     if (ones.isBeforeLists()) // the other window's turn; the hub knows which one it is
-        return after(0, [this] { above<Hub>(this)->reopen(); });
+        return after(
+            0, [this] { above<Hub>(this)->reopen(); }, "change");
 
     m_pTitle->setText(fill("第%d届 问鼎", ones.sessionID));
     m_pSkyButton->setSelected(ones.lastType == ZR_OnesData::Sky);
@@ -93,40 +94,37 @@ void ZR_LayerOnesFight::onResetWnd()
 
 void ZR_LayerOnesFight::showStage()
 {
-    constexpr uint32_t never = UINT32_MAX;
-    constexpr struct {
+    struct Stage {
         const char* name;
         int lastReplay;
-    } stages[] = {
+    };
+    constexpr Stage over{"本届已结束", 7};
+    constexpr Stage stages[] = {
         {"八强资格争夺战", 0}, {"距离八强资格争夺战", 0}, {"距离四强赛", 0}, {"四强赛", 0}, {"距离半决赛", 4},
         {"半决赛", 4},         {"距离决赛", 6},           {"决赛", 6}};
     const auto& ones = *contest();
-    const auto [name, lastReplay] = ones.isOver()
-                                        ? std::pair("本届已结束", 7)
-                                        : std::pair(stages[ones.status - ZR_OnesData::FindsEight].name,
-                                                    stages[ones.status - ZR_OnesData::FindsEight].lastReplay);
-    showReplays(lastReplay);
-    m_pRound->setText(ones.isAllServerOK ? name : "正在同步其他服务器");
+    const Stage stage = ones.isOver() ? over : stages[ones.status - ZR_OnesData::FindsEight];
+    showReplays(stage.lastReplay);
+    m_pRound->setText(ones.isAllServerOK ? stage.name : "正在同步其他服务器");
     m_pDes->setVisible(ones.isAllServerOK && !ones.isOver());
     m_pTimeCount->setVisible(m_pDes->visible() && ones.phaseEnd);
     countDown(m_pTimeCount.get(), ones.phaseEnd, {}, daysOrClock("%d天后", 1));
-    whenOver(this, ones.phaseEnd ? ones.phaseEnd : never,
-             [] { contest()->cs_cross_info(contest()->lastType); });
+    whenOver(this, ones.nextPhase(), [] { contest()->cs_cross_info(contest()->lastType); });
 }
 
 void ZR_LayerOnesFight::showDuels()
 {
     const auto& ones = *contest();
-    showEight({});
-    showChampion(nullptr, "");
-    if (!ones.isOver() && ones.status < ZR_OnesData::BeforeQuarterFinals) return;
-
+    const bool hasEight = ones.isOver() || ones.status >= ZR_OnesData::BeforeQuarterFinals;
     const OnesBracket bracket(ones.fights);
     std::vector<Place> places;
-    for (const auto& [lord, wins] : bracket.heads) places.push_back({lordHead(*lord), wins});
+    if (hasEight)
+        for (const auto& [lord, wins] : bracket.heads) places.push_back({lordHead(*lord), wins});
     showEight(places);
-    const auto* final = bracket.duels.back();
-    if (!ones.isOver() || !final) return;
-    const auto& champion = final->first.winCount > final->second.winCount ? final->first : final->second;
-    showChampion(lordHead(champion, true), champion.name);
+
+    const auto* final = ones.isOver() ? bracket.duels.back() : nullptr;
+    const auto* champion = !final                                           ? nullptr
+                           : final->first.winCount > final->second.winCount ? &final->first
+                                                                            : &final->second;
+    showChampion(champion ? lordHead(*champion, true) : nullptr, champion ? champion->name : "");
 }

@@ -50,17 +50,17 @@ ZR_LayerOnesJonin::ZR_LayerOnesJonin()
 
 void ZR_LayerOnesJonin::onResetWnd()
 {
-    constexpr uint32_t never = UINT32_MAX;
     const auto& ones = *contest();
     if (!ones.isBeforeLists()) // the other window's turn; the hub knows which one it is
-        return after(0, [this] { above<Hub>(this)->reopen(); });
+        return after(
+            0, [this] { above<Hub>(this)->reopen(); }, "change");
 
     m_pOnesTitle->setText(fill("第%d届 问鼎预选赛", ones.sessionID));
     m_pLabelDes->setText(caption());
     const bool isFighting = ones.status == ZR_OnesData::FirstFights && !ones.isPreOver;
     m_pTimeTick->setVisible(ones.isAllServerOK && ones.phaseEnd && !isFighting);
     countDown(m_pTimeTick.get(), ones.phaseEnd, {}, daysOrClock("%d天", 1));
-    whenOver(this, ones.phaseEnd ? ones.phaseEnd : never, [] { contest()->cs_cross_info(ZR_OnesData::Sky); });
+    whenOver(this, ones.nextPhase(), [] { contest()->cs_cross_info(ZR_OnesData::Sky); });
     showSignUp();
     showLists();
     arrange();
@@ -100,6 +100,6 @@ void ZR_LayerOnesJonin::showLists()
     m_pNodeNow->setVisible(isOver);
     m_pNodeLive->setVisible(isLive);
     m_pNodeOver->setVisible(isOver && !isLive);
-    showFights(*m_pNodeGoing, ones.live, [](auto& fight) { contest()->cs_cross_replay(fight, true); });
+    showFights(*m_pNodeGoing, contest()->live, [](auto& fight) { contest()->cs_cross_replay(fight, true); });
     showNames(*m_pNodeOver, {{"进入天榜的主公", ones.sky}, {"进入地榜的主公", ones.earth}});
 }

@@ -53,8 +53,8 @@ void ZR_LayerOnesReport::onResetWnd()
     const auto& history = contest()->history;
     if (history.kind != m_kind) return;
     if (m_kind == ZR_OnesData::Preliminary) {
-        showFights(*m_pNode, contest()->historyLines(),
-                   [](auto& fight) { contest()->cs_cross_replay(fight, true); });
+        auto lines = contest()->historyLines();
+        showFights(*m_pNode, lines, [](auto& fight) { contest()->cs_cross_replay(fight, true); });
         return turnPages(*m_pNode, history.start, int(history.fights.size()), [](uint16_t start) {
             contest()->cs_cross_history(ZR_OnesData::Preliminary, start);
         });
