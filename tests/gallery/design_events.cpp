@@ -205,8 +205,7 @@ Ref<Node> race()
     Rows rows;
     for (int i = 1; i <= 8; ++i)
         rows.push_back([i] {
-            return rankRow(i, i == 2 ? "???" : "常山赵子龙",
-                          fmt::format("等级：{} (35%)", 62 - i), coins);
+            return rankRow(i, i == 2 ? "???" : "常山赵子龙", fmt::format("等级：{} (35%)", 62 - i), coins);
         });
     fill(page, "m_pNodeScroller", rows);
     return hub(page.root(), 5);
@@ -261,10 +260,8 @@ Ref<Node> ranks()
     Sample window("gui_main_Kingstorehouse");
     Rows rows;
     for (int i = 1; i <= 10; ++i)
-        rows.push_back([i] {
-            return rankRow(i, i == 3 ? "???" : "赵子龙传",
-                          std::to_string(9800 - i * 350), three);
-        });
+        rows.push_back(
+            [i] { return rankRow(i, i == 3 ? "???" : "赵子龙传", std::to_string(9800 - i * 350), three); });
     fill(window, "m_pScoller", rows);
     window["selfranknode"].setContent(rankRow(36, "刘玄德", "1280", coins));
     return window.root();
@@ -282,167 +279,6 @@ Ref<Node> tenFirecrackers()
         });
     fill(window, "node_scrollview", rows);
     return window.root();
-}
-
-Ref<Node> task(int id, const std::string& name, const std::string& text, int done, int of,
-               const std::string& reward, Color color)
-{
-    Sample row("obj_mission_unit", {{"m_pTaskName", name},
-                                    {"m_pTaskDes", text},
-                                    {"m_pTaskReward", reward},
-                                    {"m_pTaskTimes", fmt::format("{}/{}", done, of)}});
-    row["m_pTaskReward"].setColor(color);
-    row["m_pNodeGo"].setVisible(done < of), row["m_pNodeFinish"].setVisible(done >= of);
-    row["node_icon"].setContent(rewardIcon({item, static_cast<uint16_t>(id), 1}));
-    row.percent("m_pTaskBar", 100.f * static_cast<float>(done) / static_cast<float>(of));
-    return row.root();
-}
-
-Ref<Node> tasks(bool some)
-{
-    Sample window("gui_main_mission");
-    if (!some) fill(window, "m_pNode", {});
-    static constexpr Color green{134, 205, 138}, gold{242, 182, 60}, blue{125, 180, 238};
-    if (some)
-        fill(window, "m_pNode",
-             {[] { return task(21103, "征讨四方", "通关任意副本", 5, 5, "银两*5000", green); },
-              [] { return task(121, "聚宝招财", "兑换一次银两", 1, 1, "元宝*10", gold); },
-              [] { return task(22118, "演武争雄", "在演武场挑战对手", 2, 5, "体力丹*2", blue); },
-              [] { return task(601, "探险寻踪", "完成探险", 3, 10, "青铜宝箱*1", green); },
-              [] { return task(802, "锻造神兵", "强化任意装备", 0, 3, "银两*8000", green); },
-              [] { return task(21102, "虎牢会战", "参加虎牢关之战", 0, 1, "声望*200", blue); }});
-    return inGame(window.root());
-}
-
-Ref<Node> achievement(const std::string& name, const std::string& text, const std::string& progress,
-                      float percent, int state, uint16_t reward)
-{
-    Sample icon("obj_achieve_icon", {{"m_pNumber", "50"}});
-    icon.picture("m_pItemIcon", RewardLook({item, reward, 1}).icon);
-    icon["m_pFinishIcon"].setVisible(state == 1);
-    Sample row("obj_achieve_unit2",
-               {{"m_pTitle", name}, {"m_pDescription", text}, {"m_pProgressText", progress}});
-    row["m_pNodeRewardIcon"].setContent(icon.root());
-    row.percent("m_pProgressFront", percent);
-    row["m_pFinished"].setVisible(state == 3);
-    return row.root();
-}
-
-Ref<Node> achievements()
-{
-    Sample window("gui_main_achievement");
-    window.select("btn1");
-    window.show({"m_pTipNode1", "m_pTipNode3"});
-    window.text("m_pTipText1", "2"), window.text("m_pTipText3", "2");
-    fill(window, "m_pTableContainer",
-         {[] { return achievement("初露锋芒", "通关黄巾之乱", "10/10", 100, 1, 21101); },
-          [] { return achievement("百战百胜", "在演武场获胜一百次", "100/100", 100, 1, 601); },
-          [] { return achievement("富甲一方", "累计获得银两", "350万/1000万", 35, 0, 21100); },
-          [] { return achievement("五虎齐聚", "集齐蜀国五虎上将", "3/5", 60, 0, 22118); },
-          [] { return achievement("招贤纳士", "拥有二十名武将", "20/20", 100, 3, 21102); },
-          [] { return achievement("名震天下", "主公达到六十级", "42/60", 70, 0, 802); }});
-    return inGame(window.root());
-}
-
-Ref<Node> achieved()
-{
-    const auto row = achievement("初露锋芒", "通关黄巾之乱", "10/10", 100, 3, 21101);
-    const Size stage = director::designSize();
-    row->setPosition((stage.width - row->size().width) / 2, (stage.height - row->size().height) / 2);
-    return row;
-}
-
-Ref<Node> step(const std::string& file, const std::map<std::string, std::string>& texts,
-               const Rewards& rewards)
-{
-    Sample row(file, texts);
-    row.put("m_pRewards", rewardRow(rewards));
-    return row.root();
-}
-
-Ref<Node> centre(int tab)
-{
-    Sample window("gui_main_rewardall");
-    static const char* const tabs[] = {"m_pDaily", "m_pPVP", "m_pNewHandReward", "m_pRoleLevelUp"};
-    static const char* const panels[] = {"obj_reward_dailyunit", "obj_reward_titleunit",
-                                         "obj_reward_newhandunit", "obj_reward_lvupunit"};
-    window.select(tabs[tab]);
-    window.show({"m_pNodeDaily"}), window.text("m_pDailyNumber", "1");
-    Rows rows;
-    for (int i = 1; i <= 10; ++i)
-        rows.push_back([i, tab]() -> Ref<Node> {
-            const auto& rewards = i % 3 ? three : coins;
-            if (tab == 0)
-                return step("obj_reward_dailyunit_2", {{"unit2day", std::to_string(7 + i)}}, rewards);
-            if (tab == 1)
-                return step("obj_reward_titleunit_2",
-                            {{"name", "骁骑校尉"}, {"level", "等级20"}, {"rank", "排名500"}}, rewards);
-            if (tab == 3) return step("obj_reward_lvupunit_2", {{"level", std::to_string(i * 5)}}, rewards);
-            Sample row("obj_reward_newhand", {{"m_pDayLabel", std::to_string(i)}});
-            row.put("m_pRewards", rewardRow(coins));
-            row["nodeGetDaily"].setVisible(i > 2), row["nodeGetAlreadyDaily"].setVisible(i <= 2),
-                row.at<Button>("m_pBtGet").setEnabled(i == 3);
-            return row.root();
-        });
-    fill(window, "m_pNodescroll", rows);
-    window.root();
-    Sample panel(panels[tab]);
-    if (tab != 2) panel.put("m_pRewards", rewardRow(three));
-    if (tab == 1) panel.text("curName", "骁骑校尉");
-    if (tab == 3) panel.text("curLevel", "20级");
-    const auto top = panel.root();
-    window["m_pNodeGet"].add(top);
-    return inGame(window.root());
-}
-
-Ref<Node> today()
-{
-    Sample window("gui_reward_daily");
-    fill(window, "container",
-         {[] {
-              Sample row("obj_reward_dailyunit01", {{"m_pNext", "银两*8000  元宝*20"}});
-              row.put("m_pRewards", rewardRow(three));
-              return row.root();
-          },
-          [] {
-              Sample row("obj_reward_dailyunit02",
-                         {{"m_pNext", "银两*9000  声望*200"}, {"curName", "骁骑校尉"}});
-              row.put("m_pRewards", rewardRow(coins));
-              row.hide({"node2Get"}), row.show({"node2GetAlready"});
-              return row.root();
-          },
-          [] {
-              Sample row("obj_reward_dailyunit03", {{"m_pNext", "银两*12000  元宝*10"}, {"curName", "lv.5"}});
-              row.put("m_pRewards", rewardRow(coins));
-              return row.root();
-          }});
-    return inGame(window.root());
-}
-
-Ref<Node> list(const std::string& file, const std::string& row,
-               const std::map<std::string, std::string>& texts)
-{
-    Sample window(file);
-    if (file == "gui_reward_lvup") {
-        Sample level("obj_reward_lvupunit", {{"curLevel", "20级"}});
-        level.put("m_pRewards", rewardRow(three));
-        window["curNode"].add(level.root());
-    }
-    fill(window, "m_pContainer", Rows(9, [row, texts] { return step(row, texts, three); }));
-    return inGame(window.root());
-}
-
-Ref<Node> divining(bool pending)
-{
-    Sample page("gui_main_divine", {{"m_pStarGerNum", "1280"},
-                                    {"m_pGetStarGerNum", "36"},
-                                    {"m_pDiveTime", "(3/5)"},
-                                    {"m_pChangeCost", "改命需20元宝"}});
-    if (pending)
-        page.hide({"m_pNodeDivine"});
-    else
-        page.hide({"m_pNodeChange", "m_pNodeCollect"});
-    return inGame(page.root());
 }
 
 // In the middle of its animation.
@@ -464,15 +300,6 @@ public:
 Ref<Node> chestOfCourt(const char* timeline)
 {
     return make<Moving>("obj_kingup_box", timeline, std::initializer_list<const char*>{"clickActive"});
-}
-
-Ref<Node> divined()
-{
-    return make<Moving>(
-        "gui_main_divine", "start",
-        std::initializer_list<const char*>{"onDetailClicked", "onCloseClick", "onDivineClick",
-                                           "onChaneLifeClick", "onCollectClick"},
-        std::initializer_list<const char*>{"m_pNodeChange", "m_pNodeCollect", "m_pNodeDivine"});
 }
 
 Ref<Node> callGenerals()
@@ -503,38 +330,6 @@ const Exhibits events{
     {"events ranks", ranks},
     {"events ten", tenFirecrackers},
     {"events rules", [] { return layoutFile("ccbfiles/gui_fire_help"); }},
-};
-
-const Exhibits rewards{
-    {"rewards tasks", [] { return tasks(true); }},
-    {"rewards tasks none", [] { return tasks(false); }},
-    {"rewards achievements", achievements},
-    {"rewards achieved", achieved},
-    {"rewards centre", [] { return centre(0); }},
-    {"rewards centre title", [] { return centre(1); }},
-    {"rewards centre newcomer", [] { return centre(2); }},
-    {"rewards centre level", [] { return centre(3); }},
-    {"rewards today", today},
-    {"rewards days",
-     [] {
-         return list("gui_reward_daily02", "obj_reward_dailyunit_2", {{"unit2day", "12"}});
-     }},
-    {"rewards titles",
-     [] {
-         return list("gui_reward_daily03", "obj_reward_titleunit_2",
-                     {{"name", "骁骑校尉"}, {"level", "等级20"}, {"rank", "排名500"}});
-     }},
-    {"rewards levels",
-     [] {
-         return list("gui_reward_lvup", "obj_reward_lvupunit_2", {{"level", "25"}});
-     }},
-    {"rewards guild",
-     [] {
-         return list("gui_reward_daily04", "obj_reward_familyunit_2", {{"unit2day", "lv.5"}});
-     }},
-    {"rewards divine", [] { return divining(false); }},
-    {"rewards divine answer", divined, "lord12", {}, {"说明"}},
-    {"rewards divine pending", [] { return divining(true); }},
 };
 
 }

@@ -1,6 +1,8 @@
 #include "player/home/ZR_LayerMain.h"
 
 #include "events/ZR_LayerOnLineRewards.h"
+#include "events/rewards/ZR_LayerRewardAll.h"
+#include "events/rewards/ZR_LayerTask.h"
 #include "generals/ZR_LayerGerUnion.h"
 #include "generals/ZR_LayerShowPic.h"
 #include "items/ZR_LayerItemListAll.h"
@@ -58,8 +60,8 @@ ZR_LayerMain::ZR_LayerMain()
         m_pMoreEntries->setOpacity(m_pEntries->offset().x > m_pEntries->lowestOffset().x + 1 ? 255 : 0);
     };
 
-    follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData, ZR_MailData,
-           ZR_GuildDataManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
+    follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData,
+           ZR_MailData, ZR_GuildDataManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
     for (const auto* news : {"iback_msg_main", "RefreshAchieveNumber"})
         notifications::observe(this, news, [this](Object*) { dirty(); });
     playOpening();
@@ -109,8 +111,11 @@ void ZR_LayerMain::clickEntries()
     });
     click("onFisrtChargeClick", goCharge);
     click("onlineRewardClicked", [this] { scene()->add(make<ZR_LayerOnLineRewards>(), 3); });
-    for (const char* button : {"OnClickOpenMission", "onActivClicked", "onMineInviteClick"})
-        click(button, [] { ZR_Message::toast(notYet); });
+    click("OnClickOpenMission", [this] {
+        if (ZR_RoleData::getInstance()->admits(Feature::Tasks)) pushLayer(make<ZR_LayerTask>(), true);
+    });
+    click("onActivClicked", [this] { pushLayer(make<ZR_LayerRewardAll>(), true); });
+    click("onMineInviteClick", [] { ZR_Message::toast(notYet); });
 }
 
 void ZR_LayerMain::enterSubLayer(int type)
@@ -150,7 +155,7 @@ void ZR_LayerMain::showBadges()
     m_ger.show(generals);
     m_eq.show(things);
     m_item.show(items->getBoxCount() + generals + things);
-    m_activ.show(waitingRewards());
+    m_activ.show(DailyRewards::getInstance()->waiting());
     m_guild.show(guildErrands());
     m_fb.show(openChallenges());
     for (size_t i = 0; i < ways.size(); ++i)
