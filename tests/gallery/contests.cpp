@@ -129,10 +129,11 @@ Request ones(int status, bool isPreOver = false)
     ZR_ServerList::getInstance()->servers = {{1, "赤壁之战", 1, ""}, {1, "官渡之战", 2, ""}};
     Request reply(12921);
     reply.u8(uint8_t(status)).u32(SocketClient::getInstance()->getServerTime() + 4837).u16(5).u8(status == 3);
-    reply.u16(15);
+    reply.u16(status > ZR_OnesData::Final ? 15 : 14);
     for (size_t i = 0; i < 8; ++i) addDuel(reply, 4, i, 7 - i, true);
     for (size_t i = 0; i < 8; i += 2) addDuel(reply, 3, i, i + 1, i != 2);
-    addDuel(reply, 2, 0, 3, true), addDuel(reply, 2, 4, 6, false), addDuel(reply, 1, 0, 6, true);
+    addDuel(reply, 2, 0, 3, true), addDuel(reply, 2, 4, 6, false);
+    if (status > ZR_OnesData::Final) addDuel(reply, 1, 0, 6, true);
     reply.text(names[2]).u32(100000).u32(1).u8(0).u8(isPreOver).u8(1);
     for (int list = 0; list < 2; ++list) {
         reply.u16(isPreOver ? 7 : 0);

@@ -125,6 +125,10 @@ TEST_F(Contests, AnEmperorIsFoundInThreeDays)
         tap("返回");
         ASSERT_TRUE(see(next));
     }
+    tap("战报");
+    tap("观战");
+    watchBriefly("战 报");
+    goTo(page::emperor);
     tap("竞猜记录");
     see("看好");
     EXPECT_FALSE(isShown("还没结束"));
@@ -142,7 +146,7 @@ TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
         return see(text, match);
     };
     comes("距离预选赛开始还剩");
-    comes("刘玄德 对阵", Match::Part);
+    comes("对阵", Match::Part);
     comes("进入天榜的主公");
     comes("八强资格争夺战");
     tap("支持", Match::Whole);
