@@ -111,9 +111,10 @@ void ZR_LayerEmperor::showTime()
     whenOver(this, askFrom, [] { contest()->cs_emperor_enter(); });
     if (waits || isOver)
         countDown(
-            m_pTimeCount.get(), next, [this] { dirty(); }, daysOrClock("%d天后开启"));
+            m_pTimeCount, next, [this] { dirty(); }, "%s",
+            [](int64_t left) { return daysOrClock(left, "%d天后开启"); });
     else {
-        stopCountDown(m_pTimeCount.get());
+        stopCountDown(m_pTimeCount);
         m_pTimeCount->setText(emperor.stage ? "比赛中" : "");
     }
 }

@@ -108,7 +108,8 @@ void ZR_LayerOnesFight::showStage()
     m_pRound->setText(ones.isAllServerOK ? stage.name : "正在同步其他服务器");
     m_pDes->setVisible(ones.isAllServerOK && !ones.isOver());
     m_pTimeCount->setVisible(m_pDes->visible() && ones.phaseEnd);
-    countDown(m_pTimeCount.get(), ones.phaseEnd, {}, daysOrClock("%d天后", 1));
+    countDown(m_pTimeCount, ones.phaseEnd, {}, "%s",
+              [](int64_t left) { return daysOrClock(left, "%d天后", 1); });
     whenOver(this, ones.nextPhase(), [] { contest()->cs_cross_info(contest()->lastType); });
 }
 

@@ -59,7 +59,8 @@ void ZR_LayerOnesJonin::onResetWnd()
     m_pLabelDes->setText(caption());
     const bool isFighting = ones.status == ZR_OnesData::FirstFights && !ones.isPreOver;
     m_pTimeTick->setVisible(ones.isAllServerOK && ones.phaseEnd && !isFighting);
-    countDown(m_pTimeTick.get(), ones.phaseEnd, {}, daysOrClock("%d天", 1));
+    countDown(m_pTimeTick, ones.phaseEnd, {}, "%s",
+              [](int64_t left) { return daysOrClock(left, "%d天", 1); });
     whenOver(this, ones.nextPhase(), [] { contest()->cs_cross_info(ZR_OnesData::Sky); });
     showSignUp();
     showLists();

@@ -6,6 +6,7 @@
 #include "contests/ZR_LayerOnesJonin.h"
 #include "contests/ZR_PvpTable.h"
 #include "contests/ZR_TreasureRobTable.h"
+#include "guild/mining/ZR_LayerMining.h"
 
 static void openOnes(Hub& hub)
 {
@@ -18,6 +19,6 @@ static constexpr Hub::Door doors[] = {{page::ladder, Hub::open<ZR_PvpTable>},
                                       {page::king, Hub::open<ZR_LayerKing>},
                                       {page::emperor, Hub::open<ZR_LayerEmperor>},
                                       {page::ones, openOnes},
-                                      {page::mining}};
+                                      {page::mining, Hub::open<ZR_LayerMining>}};
 
 ZR_LayerPVP::ZR_LayerPVP(int type) : Hub("ccbfiles/gui_main_pvp_0.ccbi", doors, type) {}

@@ -15,13 +15,30 @@ std::string clockText(int64_t seconds)
     return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
-std::string timeOfDay(uint32_t moment)
+std::string shortClockText(int64_t seconds)
+{
+    seconds = std::max<int64_t>(seconds, 0);
+    const int64_t hours = seconds / 3600;
+    const auto rest = fmt::format("{:02}:{:02}", seconds / 60 % 60, seconds % 60);
+    return hours > 0 ? fmt::format("{}:{}", hours, rest) : rest;
+}
+
+std::string daysOrClock(int64_t seconds, std::string_view days, int begun)
+{
+    constexpr int64_t day = 24 * 3600;
+    return seconds < day ? clockText(seconds) : fill(days, seconds / day + begun);
+}
+
+std::string dateText(const char* format, uint32_t moment)
 {
     const time_t time = moment;
     tm local{};
     localtime_r(&time, &local);
-    return fmt::format("{:02}:{:02}", local.tm_hour, local.tm_min);
+    char text[64];
+    return {text, strftime(text, sizeof text, format, &local)};
 }
+
+std::string timeOfDay(uint32_t moment) { return dateText("%H:%M", moment); }
 
 static time_t midnight(time_t moment)
 {
@@ -39,26 +56,13 @@ std::string daysAgo(uint32_t moment)
     return fill(ZR_GameInfo::GetDescription("gameinfo.xml", 27), days);
 }
 
-TimeText daysOrClock(std::string days, int begun)
-{
-    constexpr int64_t day = 24 * 3600;
-    return [days = std::move(days), begun](int64_t seconds) {
-        return seconds < day ? clockText(seconds) : fill(days, seconds / day + begun);
-    };
-}
-
-void countDown(Label* label, uint32_t until, std::function<void()> atZero, std::string_view text)
-{
-    countDown(label, until, std::move(atZero),
-              [text = std::string(text)](int64_t seconds) { return fill(text, clockText(seconds)); });
-}
-
-void countDown(Label* label, uint32_t until, std::function<void()> atZero, TimeText text)
+void countDown(Label* label, uint32_t until, std::function<void()> atZero, std::string_view text,
+               std::string (*clock)(int64_t))
 {
     if (!label) return;
-    const auto show = [label, until, text = std::move(text)] {
+    const auto show = [label, until, clock, text = std::string(text)] {
         const int64_t left = int64_t(until) - SocketClient::getInstance()->getServerTime();
-        label->setText(text(left));
+        label->setText(fill(text, clock(left)));
         return left > 0;
     };
     stopCountDown(label);
