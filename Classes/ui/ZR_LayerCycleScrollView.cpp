@@ -1,10 +1,12 @@
 #include "ui/ZR_LayerCycleScrollView.h"
 
 #include "engine/Director.h"
+#include "engine/Scheduler.h"
 
 namespace {
 constexpr float slopInches = 0.04375f;
-constexpr float enoughToTurn = 0.2f; // of a page's width
+constexpr float thrownTurn = 0.2f; // of a page's width
+constexpr double rest = 0.1;       // seconds
 }
 
 ZR_LayerCycleScrollView::ZR_LayerCycleScrollView(Size view)
@@ -109,10 +111,11 @@ bool ZR_LayerCycleScrollView::touchBegan(const Touch& touch)
 void ZR_LayerCycleScrollView::touchMoved(const Touch& touch)
 {
     if (touch.id != m_finger) return;
+    m_movedAt = scheduler::realTime();
     if (!m_dragging) {
         if (std::abs(touch.position.x - touch.start.x) <= slopInches * director::pointsPerInch()) return;
+        if (!touches::takeOver(touch, *this, Direction::Horizontal)) return;
         m_dragging = true;
-        touches::cancelPresses(touch);
         return;
     }
     const float step = toWorld().inverse().distance(touch.position - touch.previous).x;
@@ -126,7 +129,8 @@ void ZR_LayerCycleScrollView::touchEnded(const Touch& touch)
     if (!m_dragging) return;
     const float pulled = m_container->position().x / pageWidth();
     const int step = pulled < 0 ? 1 : -1;
-    if (!hasNeighbour(step) || std::abs(pulled) <= enoughToTurn) return springBack();
+    const float enough = scheduler::realTime() - m_movedAt < rest ? thrownTurn : restingTurn;
+    if (!hasNeighbour(step) || std::abs(pulled) <= enough) return springBack();
     turn(step);
     if (const auto turned = onTurned) turned();
 }

@@ -68,7 +68,7 @@ void askForEverything()
     DailyRewards::getInstance()->cs_daily_get_list();
     ZR_PublicNoticeData::getInstance()->cs_message_notice();
     ZR_MailData::getInstance()->cs_mail_unread_num();
-    Request(11901).send(); // events
+    ZR_MoneyEevntManager::getInstance()->cs_activity_get_list();
     ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
     ZR_EventManager::getInstance()->cs_hron_open_time();
     ZR_EventManager::getInstance()->cs_hron_info();
@@ -82,7 +82,7 @@ void askForEverything()
     Request(10518).send(); // exploring by itself
     ZR_ChatDataManager::getInstance()->cs_get_gag_list();
     ZR_EmperorDataManager::getInstance()->cs_emperor_get_open_time();
-    Request(11945).send(); // its sign-up
+    ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
     ZR_RoleData::getInstance()->cs_role_buy_coin_value();
     ZR_RoleData::getInstance()->cs_role_challengegod_info();
     Request(12920).u8(0).send(); // Ones contest
