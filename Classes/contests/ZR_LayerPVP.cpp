@@ -1,6 +1,14 @@
 #include "contests/ZR_LayerPVP.h"
 
-static constexpr Hub::Door doors[] = {{page::ladder},  {page::robbery}, {page::king},
-                                      {page::emperor}, {page::ones},    {page::mining}};
+#include "contests/ZR_LayerKing.h"
+#include "contests/ZR_PvpTable.h"
+#include "contests/ZR_TreasureRobTable.h"
+
+static constexpr Hub::Door doors[] = {{page::ladder, Hub::open<ZR_PvpTable>},
+                                      {page::robbery, Hub::open<ZR_TreasureRobTable>},
+                                      {page::king, Hub::open<ZR_LayerKing>},
+                                      {page::emperor},
+                                      {page::ones},
+                                      {page::mining}};
 
 ZR_LayerPVP::ZR_LayerPVP(int type) : Hub("ccbfiles/gui_main_pvp_0.ccbi", doors, type) {}

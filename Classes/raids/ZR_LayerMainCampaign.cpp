@@ -1,5 +1,6 @@
 #include "raids/ZR_LayerMainCampaign.h"
 
+#include "adventure/ZR_LayerAdventure.h"
 #include "campaign/ZR_LayerBattleInfo.h"
 
 static void openChapters(Hub& hub) { hub.show(make<ZR_LayerBattleInfo>(hub.type())); }
@@ -8,7 +9,7 @@ static constexpr Hub::Door doors[] = {
     {page::campaign, openChapters},
     {page::advancedCampaign, openChapters},
     {page::hardCampaign, openChapters},
-    {page::adventure},
+    {page::adventure, Hub::open<ZR_LayerAdventure>},
     {page::huLao},
     {page::huaRong},
     {page::nanMan},

@@ -2,7 +2,29 @@
 
 #include "ui/RbfParser.h"
 
+#include "engine/Numbers.h"
 #include "engine/nodes/Label.h"
+
+#include <map>
+#include <sstream>
+
+Ref<RichBox> RichBox::initWithString(std::string_view document)
+{
+    std::map<std::string, std::string> said;
+    std::istringstream pieces{std::string(document)};
+    for (std::string piece; std::getline(pieces, piece, '^');) {
+        const size_t equals = piece.find('=');
+        if (equals != piece.npos) said[piece.substr(0, equals)] = piece.substr(equals + 1);
+    }
+    const auto number = [&said](const std::string& name, int otherwise) {
+        return said.contains(name) ? float(toInteger(said[name])) : float(otherwise);
+    };
+    const bool grows = said["$IsLockHeight$"] == "false";
+    auto box = make<RichBox>(Size{number("$LockWidth$", 200), grows ? 0 : number("$LockHeight$", 100)});
+    box->rowSpace = number("$RowSpace$", 0);
+    box->setText(said["$Text$"]);
+    return box;
+}
 
 void RichBox::setText(std::string_view text)
 {

@@ -15,6 +15,10 @@ public:
     // Higher texts scroll, or in a room of height 0 the box grows to its text.
     explicit RichBox(Size room, std::string_view text = {}) : m_room(room) { setText(text); }
 
+    // A whole document, which says the room itself: "$LockWidth$=200^$LockHeight$=80^$IsLockHeight$=true^$Text$=…", and
+    // $RowSpace$ too.
+    static Ref<RichBox> initWithString(std::string_view document);
+
     void setText(std::string_view text);
     float rowSpace = 0;
 

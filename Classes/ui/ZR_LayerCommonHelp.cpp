@@ -4,11 +4,11 @@
 
 #include "engine/files/Xml.h"
 
-ZR_LayerCommonHelp::ZR_LayerCommonHelp(std::string_view table)
+ZR_LayerCommonHelp::ZR_LayerCommonHelp(std::string_view table, std::string_view layout)
 {
     bind("m_pNodeDetail", m_pNodeDetail);
     click("onCloseClick", [this] { popLayer(true); });
-    open("ccbfiles/gui_common_help.ccbi");
+    open(layout);
 
     const std::string text = withTags(XmlDocument::load(table).root()["des"]);
     m_pNodeDetail->setContent(make<RichBox>(m_pNodeDetail->size(), text));

@@ -6,7 +6,9 @@
 class ZR_LayerCommonHelp : public ZR_LayerWindow
 {
 public:
-    explicit ZR_LayerCommonHelp(std::string_view table);
+    // A layout of its own is a <HelpWindow>.
+    explicit ZR_LayerCommonHelp(std::string_view table,
+                                std::string_view layout = "ccbfiles/gui_common_help.ccbi");
 
 private:
     Ref<Node> m_pNodeDetail;

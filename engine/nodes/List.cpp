@@ -40,6 +40,7 @@ List::List()
 
 void List::setEmptyText(std::string_view text)
 {
+    if (m_emptyText) return m_emptyText->setText(text);
     m_emptyText = make<Label>(text, 13);
     m_emptyText->setColor(faintText);
     m_emptyText->setVisible(false);

@@ -22,7 +22,7 @@ private:
         float opacity = 1;
     };
     struct Text {
-        Label* label;
+        Ref<Label> label; // a late answer may take it away while its contrast is measured
         Rect area;
     };
     struct Press {

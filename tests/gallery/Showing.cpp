@@ -96,7 +96,9 @@ void Showing::settle()
 {
     director::frame(0, false);
     hearAll();
-    pass(1); // openings are over then, toasts not yet
+    pass(0.5f);
+    hearAll();  // what it has asked while it opened
+    pass(0.5f); // openings are over then, toasts not yet
 }
 
 void Showing::pass(float seconds)

@@ -1,5 +1,6 @@
 #include "Gallery.h"
 
+#include "contests/ZR_PvpTable.h"
 #include "engine/Director.h"
 #include "generals/ZR_LayerGerUpdate.h"
 #include "generals/ZR_NodeGerList.h"
@@ -11,7 +12,7 @@
 static std::function<Ref<Node>()> after(int step, const std::function<Ref<ZR_LayerWindow>()>& page = {})
 {
     return [=] {
-        ZR_TutorialManager::getInstance()->change_tutorial_cannel(0, step);
+        ZR_TutorialManager::getInstance()->change_tutorial_cannel(step < 200 ? 0 : 1, step);
         const auto main = make<ZR_SceneMain>();
         director::runningScene()->add(main, 0, ZR_SceneMain::kTag);
         if (page) main->getSubLayer()->pushLayer(page(), true);
@@ -37,6 +38,7 @@ static const Exhibits tutorial{
      "newcomer"},
     {"ZR_LayerTutorial close", after(14, [] { return make<ZR_LayerGerUpdate>(1, GerCarousel::Everybody); }),
      "newcomer"},
+    {"ZR_LayerTutorial ladder", after(200, [] { return make<ZR_PvpTable>(); }), "newcomer"},
     {"ZR_LayerTutorialDialog", story(false, 1)},
     {"ZR_LayerTutorialDialog Wei", story(true, 2)},
     {"ZR_LayerTutorialDialog Shu", story(false, 3)},

@@ -3,6 +3,7 @@
 #include "engine/Director.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 #include "items/widgets/ZR_GoodsIcon.h"
+#include "ui/RichBox.h"
 #include "ui/ZR_LayerCireCleChange.h"
 #include "ui/ZR_LayerCommonHelp.h"
 #include "ui/ZR_LayerCycleScrollView.h"
@@ -51,6 +52,12 @@ const Exhibits ui{
     {"ZR_LayerCycleScrollView", pager},
     {"ZR_LayerCireCleChange", turntable},
     {"ZR_MessageList", lines},
+    {"RichBox document",
+     [] {
+         return inTheMiddle(RichBox::initWithString("$LockWidth$=240^$IsLockHeight$=false^$RowSpace$=6^"
+                                                    "$Text$=<prop FFF2B63C-20-brush-1-1>桃園三結義/n<prop "
+                                                    "FFFDECCB-14>不求同年同月同日生，只愿同年同月同日死。"));
+     }},
     {"ZR_GoodsIcon", [] { return inTheMiddle(make<ZR_GoodsIcon>(uint16_t(801))); }},
 };
 

@@ -139,7 +139,7 @@ TEST_F(HomeScreen, ThePanelOfWaysIsPutAwayWhenOneIsChosen)
     tap("奇遇");
     pass(0.5f);
     EXPECT_FALSE(isShown("奇遇"));
-    see("尚未开放"); // the adventure
+    see("一键探索"); // on the adventure
 }
 
 TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)

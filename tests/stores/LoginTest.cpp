@@ -71,6 +71,13 @@ TEST_F(Login, TheNewestServerComesFirstUnlessThePlayerWasElsewhere)
     EXPECT_EQ(read("2,甲,5\n1,乙,9,h,81\n", ""), "9 | 9");
     EXPECT_EQ(read("", "5"), "| 0");
     EXPECT_EQ(list->getNowServerName(), " ");
+
+    list->parseServerList("2,7,4&3," + three + "&a ticket");
+    EXPECT_EQ(list->servers.size(), 3);
+    EXPECT_EQ(list->defaultServer()->id, 7);
+    EXPECT_EQ(list->loginTicket, "a ticket");
+    list->parseServerList("");
+    EXPECT_EQ(list->defaultServer(), nullptr);
 }
 
 TEST_F(Login, EachQuestionHasItsOwnYesAndItsOwnExcuses)
@@ -91,6 +98,8 @@ TEST_F(Login, EachQuestionHasItsOwnYesAndItsOwnExcuses)
         {logIn, "/baseinfo/", "<html>", "toast 登录服务暂时没有回应，请稍后再试。"},
         {byPlatform, "/login_uc_ard", R"({"result":0})", "yes"},
         {byPlatform, "/login_uc_ard", "[]", "toast 无法连接登录服务，请检查网络。"},
+        {accounts::askServers, "/server_list", R"({"result":0})", "yes"},
+        {accounts::askServers, "/server_list", "", "toast 登录失败，请检查网络后再试。"},
         {guest, "/guest", R"({"result":1})", "yes"},
         {guest, "/guest", R"({"result":0})", "toast 游客账号创建失败，请稍后再试。"},
         {create, "/create/", R"({"result":0})", "yes"},

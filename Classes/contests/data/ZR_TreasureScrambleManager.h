@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Store.h"
+#include "player/data/Lord.h"
 
 #include <map>
 
@@ -15,6 +16,13 @@ struct sComposeInformation {
     bool isReady() const { return owns >= needs; }
 };
 
+// A lord who may be robbed, and of what.
+struct sRoleInformation121 {
+    Lord lord;
+    uint8_t composeID = 0; // of the treasure
+    uint16_t piece = 0;    // the item
+};
+
 // The treasures that lords rob each other of, piece by piece, and make when they have all.
 class ZR_TreasureScrambleManager : public Store<ZR_TreasureScrambleManager>
 {
@@ -25,13 +33,23 @@ public:
     const std::vector<sComposeInformation>& treasures() const { return m_treasures; }
     const sComposeInformation* queryComposeInformationbyId(uint8_t id) const; // null when there is none
 
+    // Whom he may rob, as he asked last.
+    std::vector<sRoleInformation121> fightRoleList121;
+    uint8_t currentRobMaterial = 0; // the treasure that he asked for
+
     void cs_plunder_info();
-    void cs_plunder_collect(uint8_t id); // makes it; the bag hears of the treasure, and of the pieces that have gone
+    void cs_plunder_tarlist(uint8_t id);
+    void cs_plunder_fight(const sRoleInformation121& target);
+    // Makes a treasure. The bag hears of it, and of the pieces that have gone.
+    void cs_plunder_collect(uint8_t id);
 
 private:
     sComposeInformation* find(uint8_t id);
     void countPieces();
+    void sc_plunder_tarlist(SerBuffer& reply);
+    void sc_plunder_fight(SerBuffer& reply);
 
+    sRoleInformation121 m_target;
     std::vector<sComposeInformation> m_treasures;
     std::map<uint16_t, int> m_inBag; // pieces, as they were counted last
 };

@@ -15,7 +15,13 @@ static void read(Xml element, VerFileInfo& list)
 std::optional<VerFileInfo> VerFileInfo::formatWithVerFile(const std::string& name)
 {
     const std::string own = files::writablePath() + name;
-    const auto document = XmlDocument::load(files::exists(own) ? own : name);
+    auto text = files::read(files::exists(own) ? own : name);
+    return text ? formatWithXML(std::move(*text), name) : std::nullopt;
+}
+
+std::optional<VerFileInfo> VerFileInfo::formatWithXML(std::string text, std::string_view name)
+{
+    const auto document = XmlDocument::parse(std::move(text), name);
     if (!document.root()) return std::nullopt;
     VerFileInfo list;
     read(document.root(), list);

@@ -23,4 +23,5 @@ struct VerFileInfo {
 
     // The list of that name in the writable folder, else the application's own; nothing when it is missing or broken.
     static std::optional<VerFileInfo> formatWithVerFile(const std::string& name);
+    static std::optional<VerFileInfo> formatWithXML(std::string text, std::string_view name = {});
 };

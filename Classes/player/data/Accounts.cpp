@@ -8,6 +8,7 @@
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
 #include "engine/files/Xml.h"
+#include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
 #include "ui/message/ZR_Message.h"
 
@@ -116,6 +117,18 @@ void logInByPlatform(const std::string& session, Object* window, Then then)
     http::get(service("login_uc_ard?" + question), window,
               answered(loggedIn, unknownSession, [=](const Json::Value& reply) {
                   enter({session, ""}, reply);
+                  then();
+              }));
+}
+
+void askServers(Object* window, Then then)
+{
+    static constexpr Refusal why[] = {{Silence, 10000048}, {Refusal::Other, 10000050}};
+    const auto question =
+        form({{"srctype", std::to_string(ZR_SDKManager::platform)}, {"version", version()}});
+    http::get(service("server_list?" + question), window,
+              answered(loggedIn, why, [=](const Json::Value& reply) {
+                  ZR_ServerList::getInstance()->initList(reply);
                   then();
               }));
 }

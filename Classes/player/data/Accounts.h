@@ -26,6 +26,9 @@ constexpr Refusal unknownAccount[] = {
 void logIn(const Account& account, Object* window, Then then, std::span<const Refusal> why = unknownAccount);
 void logInByPlatform(const std::string& session, Object* window, Then then);
 
+// The servers alone, for who isn't logged in yet.
+void askServers(Object* window, Then then);
+
 void makeGuest(Object* window,
                std::function<void(const std::string& name, const std::string& password)> then);
 void create(const Account& account, const std::string& phone, Object* window, Then then);

@@ -39,15 +39,36 @@ std::vector<ZR_ServerList::Server> readServers(const std::string& text)
 
 void ZR_ServerList::initList(const Json::Value& reply)
 {
-    servers = readServers(json::text(reply, "server_list"));
-    recentServers.clear();
-    for (const auto& id : split(json::text(reply, "login_history"), ','))
-        if (getServerListByID(number(id))) recentServers.push_back(number(id));
+    read(json::text(reply, "server_list"), json::text(reply, "login_history"));
 
     accountID = json::text(reply, "accid");
     loginTicket = json::text(reply, "login_ticket");
     validTime = static_cast<uint32_t>(json::number(reply, "valid_time"));
     isGuest = json::number(reply, "is_guest") != 0;
+}
+
+void ZR_ServerList::parseServerList(std::string_view text)
+{
+    const auto next = [&text](char end) {
+        const std::string_view part = text.substr(0, text.find(end));
+        text.remove_prefix(std::min(text.size(), part.size() + 1));
+        return std::string(part);
+    };
+    const auto afterCount = [](const std::string& part) {
+        const size_t comma = part.find(',');
+        return comma == part.npos ? "" : part.substr(comma + 1);
+    };
+    const std::string history = afterCount(next('&'));
+    read(afterCount(next('&')), history);
+    loginTicket = text;
+}
+
+void ZR_ServerList::read(const std::string& all, const std::string& history)
+{
+    servers = readServers(all);
+    recentServers.clear();
+    for (const auto& id : split(history, ','))
+        if (getServerListByID(number(id))) recentServers.push_back(number(id));
 }
 
 const ZR_ServerList::Server* ZR_ServerList::getServerListByID(int id) const

@@ -30,6 +30,8 @@ public:
     std::string inviteCode;
 
     void initList(const Json::Value& reply);
+    // An older service's answer: servers he was on, all servers and the ticket, each after its count: "1,7&2,…&ticket".
+    void parseServerList(std::string_view text);
 
     const Server* getServerListByID(int id) const;
     const Server* defaultServer() const; // where he played last, else the newest; null when there is none
@@ -39,6 +41,9 @@ public:
     // The way into the server: 12302 says whether this client is new enough for it, 10002 whether it lets him in.
     void cs_version() const;
     void cs_account_login() const;
+
+private:
+    void read(const std::string& all, const std::string& history);
 };
 
 // Who is new makes his lord, then chooses his first general.

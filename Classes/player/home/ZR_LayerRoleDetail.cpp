@@ -1,9 +1,9 @@
 #include "player/home/ZR_LayerRoleDetail.h"
 
-#include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_TitleManager.h"
+#include "player/widgets/Supplies.h"
 
 ZR_LayerRoleDetail::ZR_LayerRoleDetail()
 {
@@ -37,9 +37,7 @@ ZR_LayerRoleDetail::ZR_LayerRoleDetail()
         goCharge();
     });
     open("ccbfiles/gui_role_infomation.ccbi");
-
     follow<ZR_RoleData>();
-    every("clock", 1, [this](float) { showSupplies(); });
 }
 
 void ZR_LayerRoleDetail::onResetWnd()
@@ -61,26 +59,11 @@ void ZR_LayerRoleDetail::onResetWnd()
     m_pttf_zg->setText(fill("战功：%d", role->getCurrency(kmCurrency_WarMerit)));
     roleSinglePVPTImes->setText(fill("讨伐次数:%d", role->randomPvpTimes));
     roleSinglePVPTImes->setVisible(role->randomPvpTimes > 0);
-    showSupplies();
+
+    constexpr auto next = "下一点恢复：%02d:%02d";
+    showSupply(kBuyTimesEnergy, *roleEnergy, "体力：%d/%d", *roleEnergyNextRecoryTime, next);
+    showSupply(kBuyTimesDiscovery, *roleDiscoveryTime, "探索次数:%d/%d", *roleDisNextRecoryTime, next);
+    showSupply(kBuyTimesPvp, *rolePVPTimes, "争霸次数:%d/%d", *m_pNextPvp, next);
+    showSupply(kBuyTimesPlunder, *rolePlunderTimes, "夺宝次数:%d/%d", *m_pNextPlunder, next);
     arrange();
-}
-
-void ZR_LayerRoleDetail::showSupplies()
-{
-    const auto* role = ZR_RoleData::getInstance();
-    const struct {
-        const char* text;
-        const Supply& supply;
-        Label &count, &next;
-    } rows[] = {{"体力：%d/%d", role->energy, *roleEnergy, *roleEnergyNextRecoryTime},
-                {"探索次数:%d/%d", role->discovery, *roleDiscoveryTime, *roleDisNextRecoryTime},
-                {"争霸次数:%d/%d", role->pvp, *rolePVPTimes, *m_pNextPvp},
-                {"夺宝次数:%d/%d", role->plunder, *rolePlunderTimes, *m_pNextPlunder}};
-
-    const int64_t now = SocketClient::getInstance()->getServerTime();
-    for (const auto& [text, supply, count, next] : rows) {
-        const int64_t seconds = supply.left < supply.max ? std::max<int64_t>(0, supply.nextTime - now) : 0;
-        count.setText(fill(text, supply.left, supply.max));
-        next.setText(fill("下一点恢复：%02d:%02d", seconds / 60, seconds % 60));
-    }
 }

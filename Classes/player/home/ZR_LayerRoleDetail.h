@@ -12,8 +12,6 @@ public:
     void onResetWnd() override;
 
 private:
-    void showSupplies();
-
     Ref<Sprite> m_pRoleCard;
     Ref<Label> roleName, roleTitle, roleLevel, roleExp, roleVip;
     Ref<Label> roleGold, roleGoldUse, roleCoin, roleReputation, m_pttf_zg;

@@ -3,7 +3,9 @@
 #include "player/login/ZR_SceneLoginBackground.h"
 #include "player/login/ZR_SceneNotice.h"
 
+#include "adventure/data/ZR_ExplorerManager.h"
 #include "campaign/data/ZR_ChapterManager.h"
+#include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
@@ -60,8 +62,8 @@ void askForEverything()
     ItemManager::getInstance()->cs_item_limit();
     ZR_TeamData::getInstance()->cs_ger_pos_list();
     ZR_ChapterManager::getInstance()->cs_battle_progress();
-    Request(10512).send(); // encounters
-    Request(10710).send(); // their shops
+    ZR_ExplorerManager::getInstance()->cs_explore_list();
+    ZR_ExplorerManager::getInstance()->cs_shop_encounter();
     ZR_ShopManager::getInstance()->cs_shop_buy_num();
     ZR_ShopManager::getInstance()->cs_box_shop_info();
     ZR_ShopManager::getInstance()->cs_exger_info();
@@ -82,7 +84,7 @@ void askForEverything()
     ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Items);
     ZR_TutorialManager::getInstance()->cs_role_get_all_guide_state();
     ZR_RoleData::getInstance()->cs_role_setting();
-    Request(10518).send(); // exploring by itself
+    ZR_ExplorerManager::getInstance()->cs_explore_auto_explore_check();
     ZR_ChatDataManager::getInstance()->cs_get_gag_list();
     ZR_EmperorDataManager::getInstance()->cs_emperor_get_open_time();
     ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
@@ -132,7 +134,7 @@ void ZR_SceneLoading::initData()
        &ZR_SceneLoading::count);
     once({14027, 14028}, &ZR_SceneLoading::count);
     on(10102, [this](SerBuffer&) {
-        Request(10801).send(); // the ladder wants to know the lord's level first
+        ZR_DataPVPManager::getInstance()->cs_pvp_get_list(); // it wants to know the lord's level first
         if (ZR_RoleData::getInstance()->isOpen(Feature::Tasks)) ZR_TaskManager::getInstance()->cs_task_info();
         count();
     });

@@ -1,7 +1,9 @@
 #include "player/widgets/LordRow.h"
 
 #include "core/text/Text.h"
+#include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_TitleManager.h"
+#include "social/friends/data/ZR_FriendManager.h"
 #include "team/data/ZR_TeamData.h"
 
 LordRow::LordRow()
@@ -15,7 +17,20 @@ LordRow::LordRow()
     bind("nodeFriend", nodeFriend);
     bind("nodeEnemy", nodeEnemy);
     bind("nodePower", nodePower);
-    click("onLordClick", [this] { ZR_TeamData::getInstance()->cs_ger_view_other(m_lord.uid, m_lord.server); });
+    click("onLordClick", [this] { showLineup(); });
+}
+
+Lord LordRow::friendOrNot(Lord lord)
+{
+    if (ZR_FriendManager::getInstance()->is_friend(lord.uid)) lord.relation = Lord::Friend;
+    return lord;
+}
+
+// Beside the player's own, so he can't be compared with himself.
+void LordRow::showLineup() const
+{
+    if (m_lord.uid != ZR_RoleData::getInstance()->uid)
+        ZR_TeamData::getInstance()->cs_ger_view_other(m_lord.uid, m_lord.server);
 }
 
 void LordRow::show(const Lord& lord, std::string_view note, std::string_view mark)

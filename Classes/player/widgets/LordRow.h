@@ -1,19 +1,10 @@
 #pragma once
 
+#include "player/data/Lord.h"
+
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/nodes/View.h"
-
-// Another lord, as lists know him.
-struct Lord {
-    uint32_t uid = 0;
-    std::string name;
-    int sex = 1, title = 0;
-    int level = 0;
-    uint64_t power = 0; // 0: not told
-    enum Relation { Stranger, Friend, Enemy } relation = Stranger;
-    uint16_t server = 0; // 0: where the player is
-};
 
 // A row about another lord: his face, which shows his lineup when pressed, who he is, and what can be done about him. Its
 // layout is a <LordRow> around the buttons, or has a <Lord/> anywhere. A row derives from this one, binds what is its own,
@@ -34,6 +25,9 @@ protected:
     LordRow();
     // `note`: the line below; `mark`: a word beside his name.
     void show(const Lord& lord, std::string_view note = {}, std::string_view mark = {});
+    void showLineup() const; // as a tap on his face does
+
+    static Lord friendOrNot(Lord lord); // for a list of strangers, where friends are marked
 
 private:
     Lord m_lord;

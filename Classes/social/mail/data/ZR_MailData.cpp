@@ -1,6 +1,8 @@
 #include "social/mail/data/ZR_MailData.h"
 
-#include "battle/data/Battle.h"
+#include "battle/data/Replay.h"
+#include "contests/data/ZR_DataPVPManager.h"
+#include "contests/data/ZR_TreasureScrambleManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
@@ -271,14 +273,14 @@ void ZR_MailData::sc_mail_draw_reward(SerBuffer& reply)
 
 // ---- Reports of battles.
 
-// The stores of the two contests hear how it ends.
 void ZR_MailData::beatBack(const sMailCell& report)
 {
-    constexpr uint16_t rankUnknown = 65535;
+    const Lord foe{.uid = report.sender, .name = report.senderName};
     if (report.type == sMailCell::LadderReport)
-        Request(10804).u32(report.sender).u16(rankUnknown).sendAndWait(15);
-    else
-        Request(10907).u32(report.sender).u8(static_cast<uint8_t>(report.value)).sendAndWait(10);
+        ZR_DataPVPManager::getInstance()->cs_pvp_fight(foe);
+    else // the server knows the piece by its lower byte
+        ZR_TreasureScrambleManager::getInstance()->cs_plunder_fight(
+            {foe, static_cast<uint8_t>(report.value), report.value});
 }
 
 void ZR_MailData::cs_hist_replay(kmMailsTable table, uint64_t uid)
@@ -291,16 +293,13 @@ void ZR_MailData::sc_hist_replay(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{Refusal::Other, 10000209}};
     if (!accepted(reply, why) || reply.u16() == 0) return;
-    auto fight = sc_fight::read(reply);
-    if (!fight) return;
-    Battle battle{.fight = std::move(*fight), .outcome = outcome::Replay{}};
+    std::string ownName, otherName;
     if (const sMailCell* report = queryMail(m_replay)) {
-        battle.ownName = ZR_RoleData::getInstance()->name;
-        battle.otherName = report->senderName;
-        if (!report->isOwnNameFirst()) std::swap(battle.ownName, battle.otherName);
+        ownName = ZR_RoleData::getInstance()->name;
+        otherName = report->senderName;
+        if (!report->isOwnNameFirst()) std::swap(ownName, otherName);
     }
-    battle.again = [replay = m_replay] {
+    playReplay(reply, ownName, otherName, [replay = m_replay] {
         getInstance()->cs_hist_replay(kmMailsTable(replay.table), replay.uid);
-    };
-    playBattle(std::move(battle));
+    });
 }

@@ -1,0 +1,281 @@
+#include "adventure/ZR_LayerAdventure.h"
+
+#include "adventure/ZR_LayerAdventureReward.h"
+#include "adventure/ZR_LayerExploreShop.h"
+#include "adventure/ZR_NodeAdventureDetail.h"
+#include "adventure/ZR_NodeDungeonCooinate.h"
+#include "adventure/ZR_NodeFastCollect.h"
+
+#include "items/data/ItemManager.h"
+#include "player/data/Purchases.h"
+#include "player/data/ZR_TutorialManager.h"
+#include "player/widgets/ZR_LayerTutorialDialog.h"
+
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/Director.h"
+#include "engine/files/Settings.h"
+
+#include <algorithm>
+
+// The compass that sets out; without strength for it, the one that buys more.
+class ZR_NodeQuickSearch : public View
+{
+public:
+    explicit ZR_NodeQuickSearch(std::function<void()> tapped)
+    {
+        click("onActivityClicked", std::move(tapped));
+        m_find = open("ccbfiles/obj_chapter1_find.ccbi");
+        m_buy = open("ccbfiles/obj_chapter1_buy.ccbi");
+    }
+
+    void show(bool isAble)
+    {
+        m_find->setVisible(isAble);
+        m_buy->setVisible(!isAble);
+    }
+
+private:
+    Ref<Node> m_find, m_buy;
+};
+
+static ZR_LayerRoleLevelUp::Before lordNow()
+{
+    const auto* role = ZR_RoleData::getInstance();
+    return {role->level, role->discovery.left, role->energy.left};
+}
+
+static std::string autoSetting() { return fill("%dautoGoDiscovery", ZR_RoleData::getInstance()->uid); }
+
+ZR_LayerAdventure::ZR_LayerAdventure()
+{
+    tag = kTag;
+    bind("m_pSearchCount", m_pSearchCount);
+    bind("m_pSearchRecover", m_pSearchRecover);
+    bind("m_pSearchVipLimit", m_pSearchVipLimit);
+    bind("m_pMenuAuto", m_pMenuAuto);
+    bind("m_pNodeFind", m_pNodeFind);
+    bind("m_pVipLimit", m_pVipLimit);
+    bind("cost7", cost7);
+    bind("cost8", cost8);
+    bind("m_pFreshCount", m_pFreshCount);
+    bind("m_pShopBack", m_pShopBack);
+    for (size_t i = 0; i < chapter.size(); ++i) bind(fill("chapter%d", i + 1), chapter[i].ground);
+    for (size_t i = 0; i < AdventureShop.size(); ++i)
+        bind(fill("AdventureShop%d", i + 1), AdventureShop[i].ground);
+    click("onAotuResearchClick", [this] { onAotuResearchClick(); });
+    follow<ZR_RoleData, ItemManager, ZR_ExplorerManager>();
+    on({10502, 10533}, [this](SerBuffer&) { after(0.2f, [this] { showGains(); }); }); // he is on his way
+    open("ccbfiles/gui_main_chapter_1.ccbi");
+
+    ZR_ExplorerManager::getInstance()->gains.reset(); // he has left before he had read them
+    m_before = lordNow();
+    m_search = make<ZR_NodeQuickSearch>([this] { onActivityClicked(); });
+    m_pNodeFind->setContent(m_search);
+    every("clock", 1, [this](float) { showTimes(); });
+    if (ZR_TutorialManager::getInstance()->getStatusID(2) == 0) after(0, [this] { introduce(0); });
+}
+
+void ZR_LayerAdventure::onResetWnd()
+{
+    const auto* role = ZR_RoleData::getInstance();
+    const auto* explorer = ZR_ExplorerManager::getInstance();
+    constexpr int lowVip = 4; // higher ones are told while they are away
+    m_pVipLimit->setVisible(role->vipLevel <= lowVip &&
+                            std::ranges::any_of(explorer->getExplorerArray(), &ZR_ExplorerData::isShop));
+    cost7->setText(getNumChangeShow(role->getCurrency(kmCurrency_WarMerit)));
+    cost8->setText(getNumChangeShow(role->reputation));
+    m_pFreshCount->setText(std::to_string(ItemManager::getInstance()->getItemEntityCount(21111)));
+    m_pSearchVipLimit->setText(fill("VIP%d可以使用", explorer->autoExplorerVipLimit));
+    m_pMenuAuto->setSelected(settings::getBool(autoSetting()));
+    m_search->show(role->discovery.left > 0);
+    showTimes();
+    if (!explorer->isExploring && !explorer->gains) showMap(); // it fills when he has read what he has found
+    arrange();
+}
+
+void ZR_LayerAdventure::showTimes()
+{
+    const Supply& discovery = ZR_RoleData::getInstance()->discovery;
+    const int64_t left = int64_t(discovery.nextTime) - SocketClient::getInstance()->getServerTime();
+    const int64_t wait = discovery.left < discovery.max ? std::max<int64_t>(left, 0) : 0;
+    m_pSearchRecover->setText(fill("次数回复:%02d:%02d", wait / 60, wait % 60));
+    m_pSearchCount->setText(fill("探索次数：%d/%d", discovery.left, discovery.max));
+}
+
+// ---- The map.
+
+void ZR_LayerAdventure::showMap()
+{
+    std::vector<ZR_ExplorerData> found = ZR_ExplorerManager::getInstance()->getExplorerArray();
+    std::erase_if(found, &ZR_ExplorerData::isClosed);
+    showShops(found);
+    std::erase_if(found, &ZR_ExplorerData::isShop);
+    showEncounters(std::move(found));
+    showFreePlaces();
+    m_hasLooked = true;
+}
+
+void ZR_LayerAdventure::showShops(const std::vector<ZR_ExplorerData>& found)
+{
+    for (size_t i = 0; i < AdventureShop.size(); ++i) {
+        const auto shop = std::ranges::find(found, ZR_ExplorerData::shops[i], &ZR_ExplorerData::id);
+        const bool isOpen = shop != found.end();
+        m_pShopBack[i]->setVisible(!isOpen);
+        if (isOpen) {
+            put(AdventureShop[i], *shop, m_pShopBack[i]);
+        } else {
+            AdventureShop[i].ground->setContent(nullptr);
+            AdventureShop[i].shown = Place::Bare;
+        }
+    }
+}
+
+// Each keeps its clearing as long as it is there.
+void ZR_LayerAdventure::showEncounters(std::vector<ZR_ExplorerData> found)
+{
+    for (auto& place : chapter) {
+        const auto stays = std::ranges::find_if(found, [&](auto& each) {
+            return place.shown == Place::Found && each.id == place.id && each.closeTime == place.closeTime;
+        });
+        if (stays != found.end())
+            found.erase(stays);
+        else if (place.shown == Place::Found)
+            place.shown = Place::Bare;
+    }
+    for (const auto& each : found) {
+        const auto free =
+            std::ranges::find_if(chapter, [](auto& place) { return place.shown != Place::Found; });
+        if (free == chapter.end()) break;
+        put(*free, each);
+    }
+}
+
+void ZR_LayerAdventure::showFreePlaces()
+{
+    int open = 1 + ZR_RoleData::getInstance()->freeDiscovery;
+    open -= int(std::ranges::count(chapter, Place::Found, &Place::shown));
+    for (auto& place : chapter) {
+        if (place.shown == Place::Found) continue;
+        const auto now = open-- > 0 ? Place::Empty : Place::Locked;
+        if (std::exchange(place.shown, now) != now)
+            place.ground->setContent(now == Place::Empty ? emptyPlace() : lockedPlace());
+    }
+}
+
+void ZR_LayerAdventure::put(Place& place, const ZR_ExplorerData& found, Sprite* house)
+{
+    if (place.shown == Place::Found && place.id == found.id && place.closeTime == found.closeTime) return;
+    place.shown = Place::Found;
+    place.id = found.id;
+    place.closeTime = found.closeTime;
+    const auto point = make<ZR_NodeDungeonCooinate>(found, house, [this, id = found.id] { visit(id); });
+    place.ground->setContent(point);
+    point->appear(m_hasLooked);
+}
+
+void ZR_LayerAdventure::visit(uint16_t id)
+{
+    auto* explorer = ZR_ExplorerManager::getInstance();
+    const auto* found = explorer->getExplorerDataByID(id);
+    if (!found) return ZR_Message::toast("此章节已关闭");
+    if (found->isShop()) return pushLayer(make<ZR_LayerExploreShop>(id), true);
+    if (found->type == ZR_ExplorerData::Battles) return explorer->cs_explore_dungeons(id);
+    if (!found->hasYield()) return;
+    if (found->isCollecting())
+        pushLayer(make<ZR_NodeFastCollect>(id), true);
+    else
+        explorer->cs_explore_collect(id);
+}
+
+// ---- Exploring.
+
+void ZR_LayerAdventure::onActivityClicked()
+{
+    auto* explorer = ZR_ExplorerManager::getInstance();
+    if (explorer->gains) return; // he is about to read them
+    m_before = lordNow();
+    if (m_before.discovery < 1) return offerTimes(kBuyTimesDiscovery);
+    m_search->play("explore");
+    play("explore");
+    if (settings::getBool(autoSetting()))
+        explorer->cs_explore_auto();
+    else
+        explorer->cs_explore_one();
+}
+
+void ZR_LayerAdventure::onAotuResearchClick()
+{
+    const int needed = ZR_ExplorerManager::getInstance()->autoExplorerVipLimit;
+    if (ZR_RoleData::getInstance()->vipLevel < needed)
+        return ZR_Message::toast(fill("VIP%d 以上才能使用这个功能", needed));
+    settings::set(autoSetting(), !settings::getBool(autoSetting()));
+    dirty();
+}
+
+void ZR_LayerAdventure::showGains()
+{
+    const auto& gains = ZR_ExplorerManager::getInstance()->gains;
+    if (!gains) return;
+    if (m_gains) m_gains->removeFromParent();
+    const auto read = [this] {
+        ZR_ExplorerManager::getInstance()->gains.reset();
+        dirty();
+        return tellNews();
+    };
+    Ref<Node> popup;
+    if (gains->isAuto)
+        popup = make<ZR_LayerAdventureRewardAll>(*gains, read);
+    else
+        popup = make<ZR_LayerAdventureReward>(*gains, read);
+    m_gains = popup.get();
+    popup->setPosition(size().width / 2, size().height / 2);
+    add(popup, 3);
+}
+
+// What was found tells of itself, one after the other; a new level comes last. Says whether there was anything to tell.
+bool ZR_LayerAdventure::tellNews()
+{
+    if (const auto news = ZR_ExplorerManager::getInstance()->takeNews()) {
+        const auto go = bound(this, [this, news = *news] { enter(news); });
+        const auto closed = bound(this, [this] { tellNews(); });
+        director::runningScene()->add(make<ZR_NodeAdventureDetail>(*news, go, closed), 4);
+        return true;
+    }
+    const auto before = std::exchange(m_before.level, ZR_RoleData::getInstance()->level);
+    if (before >= m_before.level) return false;
+    director::runningScene()->add(
+        make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{before, m_before.discovery, m_before.energy}),
+        4);
+    return true;
+}
+
+// At its first visit a hidden shop shows its wares as cards.
+void ZR_LayerAdventure::enter(const ZR_ExplorerData& news)
+{
+    if (news.isShop() && ZR_ExplorerManager::getInstance()->getExplorerDataByID(news.id))
+        pushLayer(make<ZR_NodeGerShop>(news.id), true);
+    else
+        visit(news.id);
+}
+
+// What the adventure is about, told at the lord's first visit.
+void ZR_LayerAdventure::introduce(size_t words)
+{
+    static constexpr const char* story[] = {
+        "主公，有趣的奇遇开启了哦",
+        "奇遇探索中，可以开启隐藏的珍品铺，纳贤堂，神兵铺，可以买到各种武将，装备，道具，"
+        "主公可以使用刷新令来刷新店铺的商品，自动刷新时间到时也会自动更新商品",
+        "探索可以直接探索到各种武将将魂及装备碎片，还能获得经验和银两，升级vip更能一键探索，奖励哗哗的哦"};
+    if (words < std::size(story)) {
+        const auto next = bound(this, [this, words] { introduce(words + 1); });
+        director::runningScene()->add(make<ZR_LayerTutorialDialog>(story[words], true, 1, next), 10086);
+        return;
+    }
+    auto* tutorial = ZR_TutorialManager::getInstance();
+    tutorial->change_tutorial_cannel(2, 0);
+    tutorial->skipTutorial();
+    tutorial->change_tutorial_cannel(0, tutorial->getStatusID(0)); // his first steps go on
+}

@@ -1,0 +1,152 @@
+#include "adventure/ZR_LayerAdventureReward.h"
+
+#include "core/ZR_Audio.h"
+#include "core/text/Text.h"
+#include "items/widgets/Reward.h"
+
+#include "engine/nodes/List.h"
+
+#include <algorithm>
+
+// Takes the taps on a pop-up that none of its buttons wants.
+class Tapped : public Layer
+{
+public:
+    explicit Tapped(std::function<void()> then) : m_then(std::move(then)) { setTouchEnabled(true, 0, true); }
+    bool hit(Point world) const override { return parent()->hit(world); }
+    void touchEnded(const Touch& touch) override
+    {
+        constexpr float finger = 10;
+        if ((touch.position - touch.start).length() < finger) m_then();
+    }
+
+private:
+    std::function<void()> m_then;
+};
+
+static void countUp(Label& label, uint32_t value)
+{
+    label.run(change(0.35f, 0, 1, [value](Node& label, float way) {
+        static_cast<Label&>(label).setText(formatBigNumber(std::llround(way * float(value))));
+    }));
+}
+
+ExploreGains::ExploreGains(std::function<bool()> read) : m_read(std::move(read))
+{
+    bind("m_pRoleExp", m_pRoleExp);
+    bind("m_pCoin", m_pCoin);
+    bind("m_pSize", m_pSize);
+    touch.enabled = touch.swallows = true;
+}
+
+void ExploreGains::present(std::string_view file, const ZR_ExplorerManager::Gains& gains)
+{
+    if (!open(file)) return;
+    m_pSize->add(make<Tapped>([this] { close(); }));
+    m_pRoleExp->setText(formatBigNumber(gains.roleExp));
+    m_pCoin->setText(formatBigNumber(gains.coin));
+    arrange(); // with as much room as they will need
+    countUp(*m_pRoleExp, gains.roleExp);
+    countUp(*m_pCoin, gains.coin);
+    play("open");
+    after(0.25f, [this] { m_isOpen = true; });
+    ZR_Audio::getInstance()->playEffect("coin.ogg");
+}
+
+bool ExploreGains::close()
+{
+    if (!m_isOpen || !parent()) return true;
+    const Ref<ExploreGains> alive(this);
+    removeFromParent();
+    return m_read();
+}
+
+// ---- One step.
+
+static const char* whyNothing(bool isFull)
+{
+    const auto& found = ZR_ExplorerManager::getInstance()->getExplorerArray();
+    const auto isNews = [](auto& each) { return each.type == ZR_ExplorerData::Announced && !each.isShow; };
+    if (std::ranges::any_of(found, isNews)) return "前方人声隐隐，似有奇遇……";
+    return isFull ? "奇遇空位已满，先去处理眼前的奇遇吧" : "这一带暂无奇遇";
+}
+
+ZR_LayerAdventureReward::ZR_LayerAdventureReward(const ZR_ExplorerManager::Gains& gains,
+                                                 std::function<bool()> read)
+    : ExploreGains(std::move(read))
+{
+    bind("m_pNodeFull", m_pNodeFull);
+    bind("m_pItemNode", m_pItemNode);
+    bind("m_pItemName", m_pItemName);
+    bind("m_pItemNote", m_pItemNote);
+    bind("m_pGetWords", m_pGetWords);
+    bind("m_pNodeCrit", m_pNodeCrit);
+    bind("m_pCrit", m_pCrit);
+    present("ccbfiles/gui_main_adventure_4.ccbi", gains);
+    m_pNodeCrit->setVisible(gains.crit > 1);
+    m_pCrit->setText(fill("%d倍暴击", gains.crit));
+
+    auto* explorer = ZR_ExplorerManager::getInstance();
+    const auto* found = explorer->getExplorerDataByID(gains.yield);
+    if (!found || RewardLook(found->yield).name.empty()) {
+        m_pNodeFull->setText(whyNothing(gains.isFull));
+        return;
+    }
+    showYield(*found);
+    once(10515, [this, id = found->id](SerBuffer&) { sc_explore_collect(id); });
+    explorer->cs_explore_collect(found->id, false);
+}
+
+void ZR_LayerAdventureReward::showYield(const ZR_ExplorerData& found)
+{
+    const RewardLook look(found.yield);
+    m_pNodeFull->setVisible(false);
+    m_pItemNode->setContent(rewardIcon(found.yield));
+    m_pItemName->setText(look.text(), look.color());
+    m_pItemNote->setText(found.name);
+}
+
+void ZR_LayerAdventureReward::sc_explore_collect(uint16_t id)
+{
+    if (ZR_ExplorerManager::getInstance()->getExplorerDataByID(id)) {
+        m_pItemNote->setText("尚需时日，稍后到地图上收取");
+        return;
+    }
+    const float size = m_pGetWords->scale();
+    m_pGetWords->setScale(size * 2.2f);
+    m_pGetWords->setVisible(true);
+    m_pGetWords->run(scaleTo(0.18f, size));
+    ZR_Audio::getInstance()->playSound(ZR_Audio::Reward);
+}
+
+// ---- Many at once.
+
+ZR_LayerAdventureRewardAll::ZR_LayerAdventureRewardAll(const ZR_ExplorerManager::Gains& gains,
+                                                       std::function<bool()> read)
+    : ExploreGains(std::move(read))
+{
+    bind("m_pContainer", m_pContainer);
+    on(10535, &ZR_LayerAdventureRewardAll::sc_explore_auto_collect);
+    present("ccbfiles/gui_main_adventure_5.ccbi", gains);
+
+    std::vector<RewardTempleteValue> ready;
+    for (const auto& found : ZR_ExplorerManager::getInstance()->getExplorerArray())
+        if (found.hasYield() && !found.isCollecting()) ready.push_back(found.yield);
+    show(std::move(ready));
+    ZR_ExplorerManager::getInstance()->cs_explore_auto_collect();
+}
+
+void ZR_LayerAdventureRewardAll::show(std::vector<RewardTempleteValue> yields)
+{
+    std::erase_if(yields, [](auto& each) { return RewardLook(each).name.empty(); });
+    m_pContainer->show(std::move(yields), [](auto& each, int) { return rewardCell(each); });
+}
+
+void ZR_LayerAdventureRewardAll::sc_explore_auto_collect(SerBuffer& reply)
+{
+    std::vector<RewardTempleteValue> collected;
+    for (const uint16_t id : reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u16(); }))
+        if (const auto* kind = ZR_ExplorerManager::getInstance()->getExplorerInAllDataByID(id))
+            collected.push_back(kind->yield);
+    show(std::move(collected));
+}

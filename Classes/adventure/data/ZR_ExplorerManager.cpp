@@ -1,0 +1,451 @@
+#include "adventure/data/ZR_ExplorerManager.h"
+
+#include "events/data/ZR_TaskManager.h"
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_NotificationManager.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "core/net/SocketClient.h"
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr uint16_t refreshToken = 21111;
+
+uint32_t now() { return SocketClient::getInstance()->getServerTime(); }
+
+std::string reminderOf(const ZR_ExplorerData& found)
+{
+    return fill("chapter%dtype%dclosetime", found.id, found.type);
+}
+
+// Tells a player who is away that something he has found closes soon. High VIPs want no such reminders.
+void addTip(const ZR_ExplorerData& found)
+{
+    constexpr int highestVip = 5, ahead = 180;
+    if (found.hasYield() || found.closeTime == 0 || ZR_RoleData::getInstance()->vipLevel > highestVip) return;
+    const int64_t left = int64_t(found.closeTime) - now();
+    if (left < 0) return;
+    ZR_NotificationManager::getInstance()->setLocalTips(
+        getText(10000855), int(left < ahead ? left : left - ahead), reminderOf(found));
+}
+
+void collectAll(const std::vector<ZR_ExplorerData>& found)
+{
+    std::vector<uint16_t> ids;
+    for (const auto& each : found)
+        if (each.hasYield()) ids.push_back(each.id);
+    if (ids.empty()) return;
+    Request collect(10534);
+    collect.u16(uint16_t(ids.size()));
+    for (const uint16_t id : ids) collect.u16(id);
+    collect.send();
+}
+
+}
+
+bool ZR_ExplorerData::isCollecting() const { return hasYield() && now() < collectEndTime; }
+bool ZR_ExplorerData::isClosed() const { return closeTime != 0 && now() >= closeTime; }
+bool ZR_ExplorerData::isShop() const { return std::ranges::count(shops, id) > 0; }
+
+ZR_ExplorerManager::ZR_ExplorerManager()
+{
+    eachRow("xml/chapter/adventurelist.xml", [this](Row row) {
+        m_all.push_back(
+            {.id = uint16_t(row.number("id")),
+             .type = int(row.number("type")),
+             .name = std::string(row["name"]),
+             .description = std::string(row["description"]),
+             .icon = std::string(row["icon"]),
+             .chapterCard = std::string(row["chaptercard"]),
+             .chapterrate = int(row.number("chapterrate")),
+             .canGiveUp = row["Chapter_IsGiveup"] == "true",
+             .shop = uint16_t(row.number("shopid")),
+             .yield = {uint8_t(row.number("collectype")), uint16_t(row.number("collectvalue")),
+                       uint32_t(row.number("clollectnum"))},
+             .costs = {int(row.number("costype1")), int(row.number("costype2")), int(row.number("costype3"))},
+             .goods = {}});
+    });
+
+    on(10502, &ZR_ExplorerManager::sc_explore_one);
+    on(10533, &ZR_ExplorerManager::sc_explore_auto);
+    on(10513, &ZR_ExplorerManager::sc_explore_list);
+    on(10509, [this](SerBuffer& reply) { removeExplorerByChapterId(reply.u16()); });
+    on(10535, &ZR_ExplorerManager::sc_explore_auto_collect);
+    on(10515, &ZR_ExplorerManager::sc_explore_collect);
+    on(10517, &ZR_ExplorerManager::sc_explore_finish);
+    on(10511, &ZR_ExplorerManager::sc_explore_giveup);
+    on(10505, &ZR_ExplorerManager::sc_explore_dungeons);
+    on(10519, [this](SerBuffer& reply) { autoExplorerVipLimit = reply.u8(); });
+    on(10521, [](SerBuffer& reply) { // the reward for an encounter's battles
+        static constexpr Refusal why[] = {{2, 10000282}, {Refusal::Other, 10000283}};
+        accepted(reply, why, {.boxTitle = 10000162});
+    });
+
+    on(10711, [this](SerBuffer& reply) {
+        reply.each(reply.u16(), [this](SerBuffer& reply) { readShop(reply, ShopNews::Listed); });
+    });
+    on(10713, [this](SerBuffer& reply) { readShop(reply, ShopNews::Found); });
+    on(10730, [this](SerBuffer& reply) { readShop(reply, ShopNews::Restocked); });
+    on(10721, &ZR_ExplorerManager::sc_shop_refresh);
+    on(10731, [this](SerBuffer& reply) {
+        if (const auto* shop = openShop(reply.u16())) removeExplorerByChapterId(shop->id);
+    });
+    on(10702, &ZR_ExplorerManager::sc_shop_buy_num);
+    on(10705, &ZR_ExplorerManager::sc_shop_buy);
+}
+
+const ZR_ExplorerData* ZR_ExplorerManager::getExplorerDataByID(uint16_t id) const
+{
+    const auto found = std::ranges::find(m_found, id, &ZR_ExplorerData::id);
+    return found == m_found.end() ? nullptr : std::to_address(found);
+}
+
+const ZR_ExplorerData* ZR_ExplorerManager::getExplorerInAllDataByID(uint16_t id) const
+{
+    const auto known = std::ranges::find(m_all, id, &ZR_ExplorerData::id);
+    return known == m_all.end() ? nullptr : std::to_address(known);
+}
+
+std::optional<ZR_ExplorerData> ZR_ExplorerManager::takeNews()
+{
+    for (auto& found : m_found) {
+        if (found.type != ZR_ExplorerData::Announced || std::exchange(found.isShow, true)) continue;
+        if (!found.isClosed()) return found;
+    }
+    return {};
+}
+
+void ZR_ExplorerManager::add(ZR_ExplorerData found)
+{
+    if (found.isShop() && getExplorerDataByID(found.id)) return; // two messages may tell of it
+    addTip(found);
+    m_found.push_back(std::move(found));
+}
+
+void ZR_ExplorerManager::removeExplorerByChapterId(uint16_t id)
+{
+    m_dungeons.erase(id);
+    const auto gone = std::ranges::find(m_found, id, &ZR_ExplorerData::id);
+    if (gone == m_found.end()) return;
+    ZR_NotificationManager::getInstance()->removeTipsByName(reminderOf(*gone));
+    m_found.erase(gone);
+}
+
+// ---- Exploring.
+
+void ZR_ExplorerManager::cs_explore_list() { Request(10512).send(); }
+void ZR_ExplorerManager::cs_explore_auto_explore_check() { Request(10518).send(); }
+void ZR_ExplorerManager::cs_explore_one() { explore(10501); }
+void ZR_ExplorerManager::cs_explore_auto() { explore(10532); }
+
+void ZR_ExplorerManager::explore(uint16_t request)
+{
+    isExploring = true;
+    Request(request).sendAndWait(60, bound(this, [this] { isExploring = false; }));
+}
+
+std::vector<ZR_ExplorerData> ZR_ExplorerManager::readFound(SerBuffer& reply) const
+{
+    std::vector<ZR_ExplorerData> all;
+    reply.each(reply.u16(), [&](SerBuffer& reply) {
+        const auto* kind = getExplorerInAllDataByID(reply.u16());
+        const uint32_t closeTime = reply.u32(), collectEndTime = reply.u32();
+        reply.u8(); // whether it has been collected: then it isn't told of any more
+        if (!kind || !reply.ok()) return;
+        all.push_back(*kind);
+        all.back().foundTime = now();
+        all.back().closeTime = closeTime;
+        all.back().collectEndTime = collectEndTime;
+    });
+    return all;
+}
+
+// Keeps what has been found, and says which levy or hunt is the newest; 0 = none.
+uint16_t ZR_ExplorerManager::take(std::vector<ZR_ExplorerData> found)
+{
+    uint16_t newest = 0;
+    for (auto& each : found) {
+        if (each.hasYield()) newest = each.id;
+        add(std::move(each));
+    }
+    return newest;
+}
+
+void ZR_ExplorerManager::sc_explore_one(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000272}, {3, 10000273}, {4, 10000274}, {5, 10000030}};
+    constexpr int found = 1, full = 6;
+    ZR_Message::removeWait();
+    gains.reset();
+    isExploring = false;
+    const int result = reply.u8();
+    if (result != found && result != full) return tell(result, why, 10000271);
+
+    Gains brought{.isFull = result == full};
+    if (brought.isFull)
+        reply.u16();
+    else
+        brought.yield = take(readFound(reply));
+    brought.roleExp = reply.u32();
+    reply.u32(); // what the generals learn isn't shown
+    brought.coin = reply.u32();
+    brought.crit = reply.u8();
+    if (!reply.ok()) return;
+    if (!brought.isFull) ZR_TaskManager::getInstance()->addTime(kTaskExplore);
+    gains = brought;
+}
+
+void ZR_ExplorerManager::sc_explore_auto(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "探索次数不足"}, {Refusal::Other, "未知错误"}};
+    gains.reset();
+    isExploring = false;
+    if (!accepted(reply, why, {.boxTitle = "探索"})) return;
+    Gains brought{.isAuto = true, .yield = take(readFound(reply))};
+    brought.roleExp = reply.u32();
+    reply.u32();
+    brought.coin = reply.u32();
+    if (!reply.ok()) return;
+    ZR_TaskManager::getInstance()->addTime(kTaskExplore);
+    gains = brought;
+}
+
+// At the start of the game. Levies and hunts of the last time are collected at once.
+void ZR_ExplorerManager::sc_explore_list(SerBuffer& reply)
+{
+    m_found.clear();
+    m_left.clear();
+    m_dungeons.clear();
+    for (auto& found : readFound(reply)) {
+        found.isShow = true;
+        if (found.hasYield())
+            m_left.push_back(std::move(found));
+        else
+            add(std::move(found));
+    }
+    collectAll(m_left);
+}
+
+// ---- Levies and treasure hunts.
+
+void ZR_ExplorerManager::cs_explore_auto_collect() { collectAll(m_found); }
+
+// Those that still take their time stay, also from the last login.
+void ZR_ExplorerManager::sc_explore_auto_collect(SerBuffer& reply)
+{
+    for (const uint16_t id : reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u16(); })) {
+        const auto left = std::ranges::find(m_left, id, &ZR_ExplorerData::id);
+        if (left != m_left.end())
+            m_left.erase(left);
+        else
+            removeExplorerByChapterId(id);
+    }
+    for (auto& left : std::exchange(m_left, {})) add(std::move(left));
+}
+
+void ZR_ExplorerManager::cs_explore_collect(uint16_t id, bool tells)
+{
+    m_tells = tells;
+    Request(10514).u16(id).sendAndWait(15);
+}
+
+void ZR_ExplorerManager::sc_explore_collect(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {
+        {2, "时间未到"}, {3, "此奇遇已经关闭"}, {4, "未知原因"}, {5, "已领取过"}};
+    const uint16_t id = reply.u16();
+    reply.u8();
+    const int result = reply.u16();
+    const bool tells = std::exchange(m_tells, true);
+    ZR_Message::removeWait();
+    if (result == 1) return collected(id, tells);
+    if (tells) tell(result, why, "失败");
+}
+
+void ZR_ExplorerManager::collected(uint16_t id, bool tells)
+{
+    const auto* found = getExplorerDataByID(id);
+    if (!found) return;
+    const auto yield = found->yield;
+    const bool isLevy = found->type == ZR_ExplorerData::Levy;
+    removeExplorerByChapterId(id);
+    if (!tells) return;
+    if (isLevy)
+        ZR_Message::toast(fill("恭喜主公，成功征收到银两：%d", yield.number));
+    else
+        showRewards({yield});
+}
+
+void ZR_ExplorerManager::cs_explore_finish(uint16_t id, Way way)
+{
+    Request(10516).u16(id).u8(way).sendAndWait(15);
+}
+
+void ZR_ExplorerManager::sc_explore_finish(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {
+        {2, "时间未到"}, {3, "此奇遇已经关闭"}, {4, "资源不足"}, {5, "未知原因"}, {6, "已领取过"}};
+    const uint16_t id = reply.u16();
+    const int way = reply.u8();
+    if (!accepted(reply, why, {.boxTitle = "失败"})) return;
+    const auto* found = getExplorerDataByID(id);
+    if (!found) return;
+    if (way == Token) ItemManager::getInstance()->removeItemByTypeID(found->token(), found->costs[0]);
+    if (way == Reputation) {
+        int& reputation = ZR_RoleData::getInstance()->reputation;
+        reputation = std::max(0, reputation - found->costs[1]);
+    }
+    collected(id, true);
+}
+
+void ZR_ExplorerManager::cs_explore_giveup(uint16_t id)
+{
+    m_givenUp = id;
+    Request(10510).u16(id).sendAndWait(15);
+}
+
+void ZR_ExplorerManager::sc_explore_giveup(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "失败"}, {3, "不能放弃"}};
+    const uint16_t id = std::exchange(m_givenUp, 0);
+    if (accepted(reply, why, {.boxTitle = "放弃"})) removeExplorerByChapterId(id);
+}
+
+// ---- Encounters with battles of their own.
+
+const std::vector<ZR_ExpDungeonData>* ZR_ExplorerManager::getDungeonArrayByChapterID(uint16_t id) const
+{
+    const auto known = m_dungeons.find(id);
+    return known == m_dungeons.end() ? nullptr : &known->second;
+}
+
+void ZR_ExplorerManager::cs_explore_dungeons(uint16_t id)
+{
+    if (auto& dungeons = m_dungeons[id]; dungeons.empty())
+        eachRow(fill("xml/chapter/chapter_%d.xml", id), [&](Row row) {
+            dungeons.push_back({.id = uint16_t(row.number("ID")), .name = std::string(row["Name"])});
+        });
+    Request(10504).u16(id).sendAndWait(15);
+}
+
+void ZR_ExplorerManager::sc_explore_dungeons(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    const auto known = m_dungeons.find(reply.u16());
+    if (known == m_dungeons.end() || known->second.empty()) return;
+    auto& dungeons = known->second;
+    dungeons.front().isCanTouch = true;
+
+    size_t index = 0, next = 0;
+    reply.each(reply.u16(), [&](SerBuffer& reply) {
+        const auto dungeon = std::ranges::find(dungeons, reply.u16(), &ZR_ExpDungeonData::id);
+        const int score = reply.u8();
+        ++index;
+        if (dungeon == dungeons.end() || !reply.ok()) return;
+        dungeon->bestScore = score;
+        if (score == 0) return;
+        dungeon->state = 0;
+        next = index;
+    });
+    const int state = reply.u8();
+    if (reply.ok() && next < dungeons.size()) dungeons[next].state = state;
+}
+
+// ---- Hidden shops.
+
+void ZR_ExplorerManager::cs_shop_encounter() { Request(10710).send(); }
+void ZR_ExplorerManager::cs_shop_refresh(uint16_t shop) { Request(10720).u16(shop).sendAndWait(15); }
+
+ZR_ExplorerData* ZR_ExplorerManager::openShop(uint16_t shop)
+{
+    const auto open =
+        std::ranges::find_if(m_found, [shop](auto& found) { return found.isShop() && found.shop == shop; });
+    return open == m_found.end() ? nullptr : std::to_address(open);
+}
+
+void ZR_ExplorerManager::readShop(SerBuffer& reply, ShopNews news)
+{
+    const uint16_t id = reply.u16();
+    const uint32_t refreshTime = reply.u32();
+    auto goods =
+        reply.list(reply.u16(), [](SerBuffer& reply) { return ZR_ExplorerShopItemData{reply.u16()}; });
+    const uint32_t closeTime = reply.u32();
+    if (!reply.ok()) return;
+
+    auto* shop = openShop(id);
+    if (news == ShopNews::Found ? shop != nullptr : news == ShopNews::Listed && goods.empty()) return;
+    if (!shop) {
+        const auto kind =
+            std::ranges::find_if(m_all, [id](auto& each) { return each.isShop() && each.shop == id; });
+        if (kind == m_all.end()) return;
+        auto found = *kind;
+        found.foundTime = now();
+        found.closeTime = closeTime;
+        found.isShow = news != ShopNews::Found; // else its pop-up tells of it
+        add(std::move(found));
+        shop = &m_found.back();
+    }
+    shop->goods = std::move(goods);
+    shop->refreshTime = refreshTime;
+    shop->closeTime = closeTime;
+}
+
+void ZR_ExplorerManager::sc_shop_refresh(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000112}, {Refusal::Other, 10000030}};
+    if (!accepted(reply, why)) return;
+    reply.each(reply.u16(), [this](SerBuffer& reply) {
+        readShop(reply, ShopNews::Restocked);
+        if (reply.ok()) ItemManager::getInstance()->removeItemByTypeID(refreshToken, 1);
+    });
+}
+
+void ZR_ExplorerManager::sc_shop_buy_num(SerBuffer& reply)
+{
+    reply.each(reply.u16(), [this](SerBuffer& reply) {
+        auto* shop = openShop(reply.u16());
+        const uint16_t id = reply.u16(), times = reply.u16();
+        if (!shop || !reply.ok()) return;
+        for (auto& goods : shop->goods)
+            if (goods.sellID == id) goods.buyTimes = times;
+    });
+}
+
+void ZR_ExplorerManager::cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number)
+{
+    m_bought = {shop, goods, number};
+    Request(10704).u16(shop).u16(goods).u8(number).sendAndWait(15);
+}
+
+// The other shops are answered with the same message.
+void ZR_ExplorerManager::sc_shop_buy(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000112}, {3, 10000089}, {4, 10000153},
+                                      {5, 10000277}, {6, 10000278}, {7, 10000279},
+                                      {8, 10000280}, {9, 10000281}, {Refusal::Other, 10000030}};
+    const auto bought = std::exchange(m_bought, {});
+    if (!bought || !accepted(reply, why, {.boxTitle = 10000276})) return;
+    ZR_Message::toast("购买成功");
+    if (auto* shop = openShop(bought->shop))
+        for (auto& goods : shop->goods)
+            if (goods.sellID == bought->goods) goods.buyTimes += bought->number;
+}
+
+bool ZR_ExplorerManager::isEngouCost(int coinType, int price)
+{
+    constexpr int warMerit = 6;
+    const auto* role = ZR_RoleData::getInstance();
+    switch (coinType) {
+    case kmCurrency_Gold: return role->allGold() >= price;
+    case kmCurrency_Coin:
+    case kmCurrency_Reputation:
+    case kmCurrency_GoldUsed: return role->getCurrency(coinType) >= price;
+    case warMerit: return role->getCurrency(kmCurrency_WarMerit) >= price;
+    default: return false;
+    }
+}

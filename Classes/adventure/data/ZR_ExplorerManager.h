@@ -1,0 +1,135 @@
+#pragma once
+
+#include "core/RewardTempleteValue.h"
+#include "core/Store.h"
+
+#include <array>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+// A ware of a hidden shop.
+struct ZR_ExplorerShopItemData {
+    uint16_t sellID = 0; // in the table of goods
+    int buyTimes = 0;
+};
+
+// A battle of an encounter that has some.
+struct ZR_ExpDungeonData {
+    static constexpr int unknown = 100;
+
+    uint16_t id = 0;
+    std::string name;
+    int bestScore = 0;
+    int state = unknown; // 0: won; else the server's word for the one that comes next
+    bool isCanTouch = false;
+};
+
+// Something that exploring comes upon: what it is, from the game's table, and its times, which the server tells once it
+// is found.
+struct ZR_ExplorerData {
+    enum Type { Battles = 1, Announced = 2, Levy = 4, TreasureHunt = 5 };
+    static constexpr std::array<uint16_t, 3> shops{7777, 8888, 6666}; // of goods, of heroes, of arms
+
+    uint16_t id = 0;
+    int type = 0;
+    std::string name, description, icon, chapterCard;
+    int chapterrate = 0; // stars
+    bool canGiveUp = false;
+    uint16_t shop = 0; // by which the shops' messages call it
+
+    // A levy or a treasure hunt takes its time. Tokens, reputation or gold end it at once.
+    RewardTempleteValue yield;
+    std::array<int, 3> costs{};
+    bool hasYield() const { return type == Levy || type == TreasureHunt; }
+    uint16_t token() const { return type == Levy ? 21108 : 21109; }
+
+    // By the server's clock; 0 = never.
+    uint32_t foundTime = 0, collectEndTime = 0, closeTime = 0;
+    bool isCollecting() const;
+    bool isClosed() const;
+    bool isShow = false; // the lord has been told of it
+
+    std::vector<ZR_ExplorerShopItemData> goods;
+    uint32_t refreshTime = 0; // when others come
+    bool isShop() const;
+};
+
+// The adventure: what the lord has found there, and what he does with it.
+class ZR_ExplorerManager : public Store<ZR_ExplorerManager>
+{
+public:
+    ZR_ExplorerManager();
+
+    const std::vector<ZR_ExplorerData>& getExplorerArray() const { return m_found; } // the newest last
+    const ZR_ExplorerData* getExplorerDataByID(uint16_t id) const;                   // null when it is gone
+    const ZR_ExplorerData* getExplorerInAllDataByID(uint16_t id) const;              // found or not
+    std::optional<ZR_ExplorerData> takeNews(); // the next one that the lord hasn't been told of
+    const std::vector<ZR_ExpDungeonData>* getDungeonArrayByChapterID(uint16_t id) const;
+    int autoExplorerVipLimit = 0; // from this level on he can explore as often as he is able to at once
+
+    // What exploring has just brought, until the lord has read it.
+    struct Gains {
+        bool isAuto = false;
+        uint32_t roleExp = 0, coin = 0;
+        int crit = 1;        // they are so many times as much
+        bool isFull = false; // there was no room to find anything
+        uint16_t yield = 0;  // a levy or a hunt that he has come upon
+    };
+    std::optional<Gains> gains;
+    bool isExploring = false; // until the server has answered
+
+    void cs_explore_list();
+    void cs_explore_auto_explore_check();
+    void cs_explore_one();
+    void cs_explore_auto();
+    void cs_explore_auto_collect();                          // all that is there; who shows it hears 10535
+    void cs_explore_collect(uint16_t id, bool tells = true); // else who asks tells of it, hearing 10515
+    enum Way : uint8_t { Token = 1, Reputation, Gold };
+    void cs_explore_finish(uint16_t id, Way way);
+    void cs_explore_giveup(uint16_t id);
+    void cs_explore_dungeons(uint16_t id);
+
+    void cs_shop_encounter();
+    void cs_shop_refresh(uint16_t shop);
+    void cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number = 1);
+    static bool isEngouCost(int coinType, int price); // an entry of currency.xml
+
+private:
+    void explore(uint16_t request);
+    void sc_explore_one(SerBuffer& reply);
+    void sc_explore_auto(SerBuffer& reply);
+    void sc_explore_list(SerBuffer& reply);
+    void sc_explore_auto_collect(SerBuffer& reply);
+    void sc_explore_collect(SerBuffer& reply);
+    void sc_explore_finish(SerBuffer& reply);
+    void sc_explore_giveup(SerBuffer& reply);
+    void sc_explore_dungeons(SerBuffer& reply);
+    void sc_shop_refresh(SerBuffer& reply);
+    void sc_shop_buy_num(SerBuffer& reply);
+    void sc_shop_buy(SerBuffer& reply);
+
+    std::vector<ZR_ExplorerData> readFound(SerBuffer& reply) const;
+    uint16_t take(std::vector<ZR_ExplorerData> found);
+    void add(ZR_ExplorerData found);
+    void collected(uint16_t id, bool tells);
+    void removeExplorerByChapterId(uint16_t id);
+    enum class ShopNews { Listed, Found, Restocked };
+    void readShop(SerBuffer& reply, ShopNews news);
+    ZR_ExplorerData* openShop(uint16_t shop);
+
+    std::vector<ZR_ExplorerData> m_all; // the table
+    std::vector<ZR_ExplorerData> m_found;
+    std::vector<ZR_ExplorerData> m_left; // from the last login, until the server says what it has collected
+    std::map<uint16_t, std::vector<ZR_ExpDungeonData>> m_dungeons; // by encounter, once asked for
+
+    // What was asked for, until the server has answered.
+    bool m_tells = true;
+    uint16_t m_givenUp = 0;
+    struct Purchase {
+        uint16_t shop, goods;
+        uint8_t number;
+    };
+    std::optional<Purchase> m_bought;
+};

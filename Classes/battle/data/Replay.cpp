@@ -1,0 +1,14 @@
+#include "battle/data/Replay.h"
+
+#include "battle/data/Battle.h"
+
+void playReplay(SerBuffer& reply, std::string ownName, std::string otherName, std::function<void()> again)
+{
+    auto fight = sc_fight::read(reply);
+    if (!fight) return;
+    playBattle({.fight = std::move(*fight),
+                .outcome = outcome::Replay{},
+                .ownName = std::move(ownName),
+                .otherName = std::move(otherName),
+                .again = std::move(again)});
+}

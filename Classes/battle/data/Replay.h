@@ -1,0 +1,9 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+class SerBuffer;
+
+// Shows a past fight, whose record is the rest of a reply; `again` asks the server for it once more.
+void playReplay(SerBuffer& reply, std::string ownName, std::string otherName, std::function<void()> again);

@@ -1,0 +1,107 @@
+#include "contests/ZR_LayerKing.h"
+
+#include "contests/ZR_LayerKingAddBuffer.h"
+#include "contests/ZR_LayerKingRank.h"
+#include "contests/ZR_LayerKingReport.h"
+#include "contests/widgets/FightRow.h"
+#include "core/text/Text.h"
+#include "player/data/Purchases.h"
+#include "ui/Countdown.h"
+#include "ui/ZR_LayerCommonHelp.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/nodes/List.h"
+
+static auto* contest() { return ZR_KingDataManager::getInstance(); }
+static void lookIn() { contest()->cs_king_enter(); }
+
+ZR_LayerKing::ZR_LayerKing()
+{
+    bindAll();
+    click("onJoinClick", [] { contest()->cs_king_sign(); });
+    click("onAddBuffClick", [this] { pushLayer(make<ZR_LayerKingAddBuffer>(), false); });
+    click("onDetailClick", [this] {
+        pushLayer(make<ZR_LayerCommonHelp>("xml/king_help_content.xml", "ccbfiles/gui_king_help.ccbi"), true);
+    });
+    click("onRankClick", [] { contest()->cs_king_rank(ZR_KingDataManager::ThisEdition); });
+    click("onLastRankClick", [] { contest()->cs_king_rank(ZR_KingDataManager::LastEdition); });
+    click("onReportClick", [] { contest()->cs_king_history(contest()->newestReports(), 1); });
+    click("onChargeClick", goCharge);
+    click("onBattleClick", [] { ZR_Message::toast("所有名额已经饱满，下届请早。"); });
+
+    on(12103, [](SerBuffer&) {
+        goTo(page::challenges);
+        ZR_Message::toast("活动未开启");
+    });
+    on(12130, [this](SerBuffer&) {
+        if (contest()->isRoundOver()) after(5, lookIn, "next round");
+    });
+    on(12151, [this](SerBuffer& reply) {
+        if (reply.u16() > 0 && onStage()) pushLayer(make<ZR_LayerKingReport>(), true);
+    });
+    on(12161, [this](SerBuffer& reply) {
+        reply.u8();
+        if (reply.u16() > 0 && onStage()) pushLayer(make<ZR_LayerKingRank>(), true);
+    });
+    follow<ZR_KingDataManager, ZR_RoleData>();
+    open("ccbfiles/gui_main_king.ccbi");
+    lookIn(); // from now on the server tells of each fight
+}
+
+void ZR_LayerKing::bindAll()
+{
+    bind("m_pChapterTile", m_pChapterTile);
+    bind("m_pRand", m_pRand);
+    bind("m_pFightDiscribe", m_pFightDiscribe);
+    bind("m_pTimeStr", m_pTimeStr);
+    bind("m_pGoing", m_pGoing);
+    bind("m_pNodeGoing", m_pNodeGoing);
+    bind("m_pNodeJoin", m_pNodeJoin);
+    bind("m_pNodeNeedVip", m_pNodeNeedVip);
+    bind("m_pNodeFull", m_pNodeFull);
+    bind("m_pNodeJoined", m_pNodeJoined);
+    bind("m_pScore", m_pScore);
+    bind("m_pRank", m_pRank);
+    bind("m_pAddBuff", m_pAddBuff);
+    bind("m_pNodeLast", m_pNodeLast);
+    bind("m_pLastRank", m_pLastRank);
+    bind("m_pLastRankName", m_pLastRankName);
+    bind("m_pNowRank", m_pNowRank);
+    bind("m_pButton", m_pButton);
+}
+
+void ZR_LayerKing::onResetWnd()
+{
+    const auto& king = *contest();
+    const bool isFirst = king.lastPeriodId == 0, isFighting = king.state == ZR_KingDataManager::Fighting;
+    const bool hasVip = ZR_RoleData::getInstance()->vipLevel >= ZR_KingDataManager::vipLimit;
+    m_pChapterTile->setText(fill("第%d届 皇权争霸战", king.lastPeriodId + 1));
+    m_pRand->setText(fill("第%d轮", king.round));
+    m_pLastRank->setText(isFirst ? "--" : fill("第%d届", king.lastPeriodId));
+    m_pLastRankName->setText(isFirst || king.lastChampion.empty() ? "--" : king.lastChampion);
+    m_pNowRank->setText(hasVip ? ZR_KingDataManager::standing(king.myLastRank) : "--");
+    m_pButton->title()->setText(king.newestReports() == ZR_KingDataManager::ThisEdition ? "本届战报"
+                                                                                        : "上届战报");
+    m_pScore->setText(std::to_string(king.score));
+    m_pRank->setText(king.round == 1 ? "-" : std::to_string(king.myCurRank));
+    m_pAddBuff->setText(fill("+%d%%战斗力", king.bufferLevel * 10));
+
+    const bool waits = !isFighting && hasVip, signsUp = king.state == ZR_KingDataManager::SignUp;
+    m_pNodeNeedVip->setVisible(!isFighting && !hasVip);
+    m_pNodeJoined->setVisible(waits && king.isJoin);
+    m_pNodeJoin->setVisible(waits && !king.isJoin && signsUp);
+    m_pNodeFull->setVisible(waits && !king.isJoin && !signsUp);
+    m_pFightDiscribe->setText(isFighting ? "战斗进行中" : "战斗开始倒计时");
+    m_pTimeStr->setVisible(!isFighting);
+    m_pGoing->setVisible(isFighting);
+    m_pNodeLast->setVisible(!isFighting);
+    m_pNodeGoing->setVisible(isFighting);
+    arrange();
+
+    constexpr uint32_t never = UINT32_MAX; // the end of the fights is told
+    whenOver(this, isFighting ? never : king.beginTime, lookIn);
+    if (isFighting)
+        showFights(*m_pNodeGoing, contest()->fights, [](auto& fight) { contest()->cs_king_replay(fight); });
+    else
+        countDown(m_pTimeStr.get(), king.beginTime);
+}

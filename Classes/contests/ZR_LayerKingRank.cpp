@@ -1,0 +1,57 @@
+#include "contests/ZR_LayerKingRank.h"
+
+#include "contests/data/ZR_KingDataManager.h"
+#include "contests/widgets/Pages.h"
+#include "core/text/Text.h"
+
+#include "engine/nodes/List.h"
+
+namespace {
+
+class ZR_LayerKingRankUnit : public View
+{
+public:
+    ZR_LayerKingRankUnit(const ZR_KingRankUnit& lord, int place)
+    {
+        Ref<Label> m_pLevel, m_pName, m_pItem3;
+        std::array<Ref<Label>, 3> m_pItem;
+        bind("m_pLevel", m_pLevel);
+        bind("m_pName", m_pName);
+        bind("m_pItem0", m_pItem[0]);
+        bind("m_pItem1", m_pItem[1]);
+        bind("m_pItem2", m_pItem[2]);
+        bind("m_pItem3", m_pItem3);
+        open("ccbfiles/obj_king_rank_unit.ccbi");
+        m_pLevel->setText(std::to_string(place));
+        m_pName->setText(lord.name);
+        m_pItem3->setText(std::to_string(lord.totalScore));
+        for (size_t i = 0; i < m_pItem.size(); ++i)
+            if (lord.scores[i] > 0) m_pItem[i]->setText(std::to_string(lord.scores[i]));
+        arrange();
+    }
+};
+
+}
+
+ZR_LayerKingRank::ZR_LayerKingRank()
+{
+    bind("m_pChapterTitle", m_pChapterTitle);
+    bind("m_pNodeSize", m_pNodeSize);
+    click("onCloseClick", [this] { popLayer(true); });
+    on(12161, [this](SerBuffer&) { m_pNodeSize->scrollToStart(); });
+    follow<ZR_KingDataManager>();
+    open("ccbfiles/gui_king_rank.ccbi");
+}
+
+void ZR_LayerKingRank::onResetWnd()
+{
+    auto* contest = ZR_KingDataManager::getInstance();
+    const auto& [edition, start, lords] = contest->ranking;
+    m_pChapterTitle->setText(fill("第%d届 排名", contest->period(edition)));
+    m_pNodeSize->show(lords, [start = start](auto& lord, int index) {
+        return make<ZR_LayerKingRankUnit>(lord, start + index + 1);
+    });
+    turnPages(*m_pNodeSize, start, int(lords.size()),
+              [contest, edition = edition](uint16_t start) { contest->cs_king_rank(edition, start); });
+    arrange();
+}

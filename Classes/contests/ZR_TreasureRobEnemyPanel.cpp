@@ -1,0 +1,64 @@
+#include "contests/ZR_TreasureRobEnemyPanel.h"
+
+#include "contests/data/ZR_TreasureScrambleManager.h"
+#include "core/text/Text.h"
+#include "core/text/ZR_GameInfo.h"
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/widgets/LordRow.h"
+
+#include "engine/nodes/List.h"
+
+namespace {
+
+std::string nameOf(uint16_t item)
+{
+    const auto* kind = ItemManager::getInstance()->getItemTempleteByID(item);
+    return kind ? kind->name : "";
+}
+
+class ZR_TreasureRobEnemySubItem : public LordRow
+{
+public:
+    explicit ZR_TreasureRobEnemySubItem(const sRoleInformation121& target)
+    {
+        click("onClickItem",
+              [target] { ZR_TreasureScrambleManager::getInstance()->cs_plunder_fight(target); });
+        open("ccbfiles/obj_role_unit2.ccbi");
+        show(friendOrNot(target.lord), nameOf(target.piece));
+    }
+};
+
+}
+
+ZR_TreasureRobEnemyPanel::ZR_TreasureRobEnemyPanel()
+{
+    auto* treasures = ZR_TreasureScrambleManager::getInstance();
+    bind("treasureRobTimes", treasureRobTimes);
+    bind("robSuccessDes", robSuccessDes);
+    bind("SubItemPositionSign", SubItemPositionSign);
+    bind("NoBody", NoBody);
+    click("onclickback", [this] { popLayer(true); });
+    click("onclickrefresh", [treasures] { treasures->cs_plunder_tarlist(treasures->currentRobMaterial); });
+    on(10908, [this](SerBuffer&) { popLayer(true); });
+    follow<ZR_TreasureScrambleManager, ZR_RoleData>();
+    open("ccbfiles/gui_main_pvp_list.ccbi");
+}
+
+void ZR_TreasureRobEnemyPanel::onResetWnd()
+{
+    const auto* treasures = ZR_TreasureScrambleManager::getInstance();
+    const auto* treasure = treasures->queryComposeInformationbyId(treasures->currentRobMaterial);
+    const auto& plunder = ZR_RoleData::getInstance()->plunder;
+    treasureRobTimes->setText(fill("%d/%d", plunder.left, plunder.max));
+    if (treasure)
+        robSuccessDes->setText(
+            fill(ZR_GameInfo::GetDescription("gameinfo.xml", 11), nameOf(treasure->material)));
+
+    constexpr size_t most = 6;
+    auto targets = treasures->fightRoleList121;
+    targets.resize(std::min(targets.size(), most));
+    NoBody->setVisible(targets.empty());
+    SubItemPositionSign->show(std::move(targets),
+                              [](auto& target, int) { return make<ZR_TreasureRobEnemySubItem>(target); });
+}

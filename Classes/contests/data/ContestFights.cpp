@@ -1,0 +1,22 @@
+#include "contests/data/ContestFights.h"
+
+#include <ranges>
+
+static const std::string* stageOf(const FightLines& lines)
+{
+    for (const auto& line : lines | std::views::reverse)
+        if (const auto* heading = std::get_if<ZR_KingFightUnitDescrible>(&line);
+            heading && !heading->isChampion)
+            return &heading->text;
+    return nullptr;
+}
+
+bool addFight(FightLines& lines, ZR_KingFightUnit fight, std::string stage)
+{
+    const std::string* last = stageOf(lines);
+    const bool begins = !stage.empty() && (!last || *last != stage);
+    if (begins) lines.push_back(ZR_KingFightUnitDescrible{std::move(stage)});
+    fight.isNew = true;
+    lines.push_back(std::move(fight));
+    return begins;
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <variant>
+#include <vector>
+
+// A fight of a contest, which can be watched again.
+struct ZR_KingFightUnit {
+    std::string first, second;
+    bool isFirstWinner = false;
+    uint64_t replay = 0;
+    bool isNew = false; // just fought: its row holds the winner back for a moment, once
+
+    const std::string& winner() const { return isFirstWinner ? first : second; }
+};
+
+// What stands between them: "半决赛", or who is the champion.
+struct ZR_KingFightUnitDescrible {
+    std::string text;
+    bool isChampion = false;
+};
+
+using FightLine = std::variant<ZR_KingFightUnit, ZR_KingFightUnitDescrible>;
+using FightLines = std::vector<FightLine>;
+
+// Adds a fight that has just been fought, below the heading of its stage. True when that stage begins with it.
+bool addFight(FightLines& lines, ZR_KingFightUnit fight, std::string stage);

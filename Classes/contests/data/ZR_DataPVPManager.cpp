@@ -1,0 +1,131 @@
+#include "contests/data/ZR_DataPVPManager.h"
+
+#include "battle/data/Battle.h"
+#include "battle/data/Replay.h"
+#include "core/text/Text.h"
+#include "events/data/ZR_TaskManager.h"
+#include "player/data/Purchases.h"
+#include "team/data/ZR_TeamData.h"
+#include "ui/message/ZR_Message.h"
+
+ZR_DataPVPManager::ZR_DataPVPManager()
+{
+    on(10802, &ZR_DataPVPManager::sc_pvp_get_list);
+    on(10805, &ZR_DataPVPManager::sc_pvp_fight);
+    on(10807, [this](SerBuffer& reply) {
+        constexpr int most = 10;
+        bestFights = reply.list(std::min<int>(reply.u16(), most), [](SerBuffer& reply) {
+            p_pvp_replay_info fight;
+            fight.winner = reply.text();
+            fight.loser = reply.text();
+            fight.rank = reply.u16();
+            reply.u16();
+            fight.replay = reply.u64();
+            fight.time = reply.u32();
+            return fight;
+        });
+    });
+    on(10810, &ZR_DataPVPManager::sc_pvp_eight_replay);
+}
+
+// The first fifteen fight for each place; everybody else may challenge whoever isn't among the first ten.
+bool ZR_DataPVPManager::canFight(int own, int rank)
+{
+    if (own > 15) return rank > 10;
+    if (own > 6) return rank < own && rank >= own - 5;
+    return rank <= 6 && rank != own;
+}
+
+// ---- The ladder.
+
+void ZR_DataPVPManager::cs_pvp_get_list() { Request(10801).send(); }
+
+void ZR_DataPVPManager::sc_pvp_get_list(SerBuffer& reply)
+{
+    const uint16_t own = reply.u16();
+    if (!reply.ok()) return;
+    rank = own;
+    ranks = reply.list(reply.u16(), [own](SerBuffer& reply) {
+        ZR_DataPVPRank place;
+        place.lord.uid = reply.u32();
+        place.lord.sex = reply.u8() ? 1 : 2;
+        place.lord.level = reply.u8();
+        place.lord.title = reply.u8();
+        place.lord.name = reply.text();
+        place.lord.power = reply.u64();
+        place.rank = reply.u16();
+        place.canFight = canFight(own, place.rank);
+        return place;
+    });
+
+    // The server leaves the player out where all who are listed stand above him.
+    if (own != 11 && own <= 15) return;
+    const auto* role = ZR_RoleData::getInstance();
+    ranks.push_back({{.uid = role->uid,
+                      .name = role->name,
+                      .sex = role->sex,
+                      .title = role->title,
+                      .level = role->level,
+                      .power = ZR_TeamData::getInstance()->getFightPower()},
+                     own});
+}
+
+// ---- Fights.
+
+void ZR_DataPVPManager::cs_pvp_fight(const Lord& rival, uint16_t rivalRank)
+{
+    if (ZR_RoleData::getInstance()->pvp.left < 1) return offerTimes(kBuyTimesPvp);
+    m_rival = rival;
+    m_rivalRank = rivalRank;
+    Request(10804).u32(rival.uid).u16(rivalRank).sendAndWait(60);
+}
+
+void ZR_DataPVPManager::sc_pvp_fight(SerBuffer& reply)
+{
+    enum { Fought = 1, RankTaken, NoneLeft };
+    ZR_Message::removeWait();
+    const int result = reply.u8();
+    if (result == NoneLeft) return offerTimes(kBuyTimesPvp);
+    if (result == RankTaken) {
+        ZR_Message::box("", getText(10000069));
+        return cs_pvp_get_list();
+    }
+    if (result != Fought || reply.u16() == 0) return;
+
+    ZR_TaskManager::getInstance()->addTime(kTaskPvp);
+    auto fight = sc_fight::read(reply);
+    const uint16_t newRank = reply.u16();
+    if (!fight) return;
+    const auto* role = ZR_RoleData::getInstance();
+    outcome::Ladder ladder{.rankBefore = rank, .rankNow = rank, .reputation = 16, .foe = m_rival.uid};
+    if (fight->isWon) {
+        ladder.reputation = 20;
+        if (reply.ok()) ladder.rankNow = rank = newRank;
+        cs_pvp_get_list();
+    }
+    playBattle({.fight = std::move(*fight),
+                .outcome = ladder,
+                .ownName = role->name,
+                .otherName = m_rival.name,
+                .ownLevel = role->level,
+                .otherLevel = m_rival.level,
+                .again = [this] { cs_pvp_fight(m_rival, m_rivalRank); }});
+}
+
+// ---- The best fights.
+
+void ZR_DataPVPManager::cs_pvp_get_first_eight_replays() { Request(10806).send(); }
+
+void ZR_DataPVPManager::cs_pvp_eight_replay(const p_pvp_replay_info& fight)
+{
+    m_replay = fight;
+    Request(10809).u64(fight.replay).sendAndWait(15);
+}
+
+void ZR_DataPVPManager::sc_pvp_eight_replay(SerBuffer& reply)
+{
+    constexpr int Expired = 2;
+    ZR_Message::removeWait();
+    if (reply.u8() == Expired) return ZR_Message::toast("战报已经过期");
+    playReplay(reply, m_replay.winner, m_replay.loser, [this] { cs_pvp_eight_replay(m_replay); });
+}

@@ -1,0 +1,47 @@
+#include "contests/widgets/BracketWindow.h"
+
+#include "core/text/Text.h"
+
+BracketWindow::BracketWindow(std::function<void(int)> watch, std::function<void(int)> bet)
+{
+    constexpr const char* fights[] = {"1_1", "1_2", "1_3", "1_4", "2_1", "2_2", "3_1"};
+    for (size_t i = 0; i < m_replays.size(); ++i) {
+        const int fight = int(i) + 1;
+        bind(fill("m_pReplay%sBt", fights[i]), m_replays[i]);
+        click(fill("onReplay%sClick", fights[i]), [watch, fight] { watch(fight); });
+        if (!bet) continue;
+        bind(fill("m_pBet%sBt", fights[i]), m_bets[i]);
+        click(fill("onBet%sClick", fights[i]), [bet, fight] { bet(fight); });
+    }
+    for (int i = 0; i < 14; ++i)
+        bind(i < 8    ? fill("m_pLine%d", i + 1)
+             : i < 12 ? fill("m_pLine2_%d", i - 7)
+                      : fill("m_pLine3_%d", i - 11),
+             m_covers[size_t(i)]);
+    bind("m_pNode", m_pNode);
+    bind("m_pNodeEmperor", m_pNodeEmperor);
+    bind("m_pEmperorName", m_pEmperorName);
+}
+
+void BracketWindow::showEight(const std::vector<Place>& places)
+{
+    for (const auto& cover : m_covers) cover->setVisible(true);
+    for (size_t i = 0; i < m_pNode.size(); ++i) {
+        const Place place = i < places.size() ? places[i] : Place();
+        m_pNode[i]->setContent(place.head);
+        const size_t way[] = {i, 8 + i / 2, 12 + i / 4};
+        for (int win = 0; win < std::min(place.wins, 3); ++win) m_covers[way[win]]->setVisible(false);
+    }
+}
+
+void BracketWindow::showChampion(const Ref<Node>& head, std::string_view name)
+{
+    m_pNodeEmperor->setContent(head);
+    m_pEmperorName->setText(name);
+}
+
+void BracketWindow::showButtons(const Buttons& buttons, int first, int last)
+{
+    for (int i = 0; i < int(buttons.size()); ++i)
+        if (buttons[size_t(i)]) buttons[size_t(i)]->setVisible(i + 1 >= first && i + 1 <= last);
+}

@@ -1,0 +1,50 @@
+#include "contests/widgets/FightRow.h"
+
+#include "core/text/Text.h"
+
+#include "engine/nodes/List.h"
+#include "engine/nodes/View.h"
+
+namespace {
+
+class ZR_LayerRpUnit : public View
+{
+public:
+    ZR_LayerRpUnit(const ZR_KingFightUnit& fight, const std::function<void(const ZR_KingFightUnit&)>& watch)
+    {
+        Ref<Label> m_pWiner, m_pLabelWait;
+        bind("m_pFighter", m_pFighter);
+        bind("m_pWiner", m_pWiner);
+        bind("m_pLabelWait", m_pLabelWait);
+        click("onClickReport", [fight, watch] { watch(fight); });
+        open("ccbfiles/obj_king_rp_unit.ccbi");
+        m_pFighter->setText(fill("%s 对阵 %s", fight.first, fight.second));
+        m_pWiner->setText(fill("胜利方: %s", fight.winner()));
+        m_pWiner->setVisible(!fight.isNew);
+        m_pLabelWait->setVisible(fight.isNew);
+        if (fight.isNew) play("Default Timeline");
+    }
+    explicit ZR_LayerRpUnit(const ZR_KingFightUnitDescrible& heading)
+    {
+        bind("m_pFighter", m_pFighter);
+        open(heading.isChampion ? "ccbfiles/obj_king_rp_unit3.ccbi" : "ccbfiles/obj_king_rp_unit2.ccbi");
+        m_pFighter->setText(heading.text);
+        arrange();
+    }
+
+private:
+    Ref<Label> m_pFighter;
+};
+
+}
+
+void showFights(List& list, FightLines& lines, std::function<void(const ZR_KingFightUnit&)> watch)
+{
+    list.show(lines, [watch = std::move(watch)](auto& line, int) -> Ref<Node> {
+        if (const auto* heading = std::get_if<ZR_KingFightUnitDescrible>(&line))
+            return make<ZR_LayerRpUnit>(*heading);
+        return make<ZR_LayerRpUnit>(std::get<ZR_KingFightUnit>(line), watch);
+    });
+    for (auto& line : lines)
+        if (auto* fight = std::get_if<ZR_KingFightUnit>(&line)) fight->isNew = false;
+}

@@ -1,0 +1,12 @@
+#include "contests/widgets/Pages.h"
+
+#include "engine/nodes/List.h"
+
+void turnPages(List& list, int start, int count, std::function<void(uint16_t start)> ask)
+{
+    constexpr int size = 64, lastStart = 512 - size;
+    list.onPulled = [=](bool atEnd) {
+        if (!atEnd && start > 0) ask(static_cast<uint16_t>(std::max(0, start - size)));
+        if (atEnd && count >= size && start < lastStart) ask(static_cast<uint16_t>(start + size));
+    };
+}

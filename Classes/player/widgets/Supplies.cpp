@@ -1,0 +1,22 @@
+#include "player/widgets/Supplies.h"
+
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
+
+#include "engine/nodes/Label.h"
+
+void showSupply(kBuyTimesType kind, Label& left, std::string_view leftText, Label& next,
+                std::string_view nextText)
+{
+    const Supply& supply = ZR_RoleData::getInstance()->supply(kind);
+    left.setText(fill(leftText, supply.left, supply.max));
+
+    const uint32_t until = supply.left < supply.max ? supply.nextTime : 0;
+    const auto count = [&next, until, text = std::string(nextText)](float) {
+        const int64_t seconds =
+            std::max<int64_t>(0, int64_t{until} - SocketClient::getInstance()->getServerTime());
+        next.setText(fill(text, seconds / 60, seconds % 60));
+    };
+    next.every("supply", 1, count);
+    count(0);
+}

@@ -1,0 +1,153 @@
+#include "Player.h"
+
+#include "player/data/ZR_RoleData.h"
+
+class Adventure : public PlayerTest
+{
+protected:
+    void explore()
+    {
+        tap("探索");
+        see("探 索 所 得");
+        pass(0.5f);
+    }
+};
+
+TEST_F(Adventure, StepsFillTheMapAndItsYieldIsCollected)
+{
+    startAtHome();
+    tap("征战");
+    see("探索次数：9/35");
+    EXPECT_TRUE(isShown("待探索"));
+
+    // One that takes its time.
+    server.answer(10501, "set explores = explores - 1\npush 10115: u8 explores, u32 next_supply\n"
+                         "add encounters(id 502, ends now + 120, closes now + 900)\n"
+                         "reply 10502: u8 1, u16 [ for each in encounters encounter_record(each) ], "
+                         "u32 20, u32 0, u32 300, u8 3");
+    explore();
+    EXPECT_TRUE(isShown("银两*4000"));
+    EXPECT_TRUE(isShown("稍后到地图上收取"));
+    EXPECT_TRUE(isShown("3倍暴击"));
+    tap("轻触继续");
+    see("探索次数：8/35");
+    EXPECT_FALSE(isShown("待探索")) << "it has taken the only place";
+    see("城中征税");
+
+    tap("城中征税");
+    see("使用征收令：1");
+    EXPECT_TRUE(isShown("银两：4000"));
+    const int silver = ZR_RoleData::getInstance()->coin;
+    tapIn("使用声望", "征收");
+    see("恭喜主公，成功征收到银两：4000");
+    EXPECT_EQ(ZR_RoleData::getInstance()->coin, silver + 4000);
+    EXPECT_EQ(ZR_RoleData::getInstance()->reputation, 2500);
+    see("待探索");
+}
+
+TEST_F(Adventure, NewsComeOneAfterTheOtherAndANewLevelLast)
+{
+    startAtHome();
+    tap("征战");
+    server.answer(10501, "for id in 6666..7777 where id = 6666 or id = 7777 add hidden_shops(id, refresh now "
+                         "+ 300, closes now + 900)\n"
+                         "for shop in hidden_shops push 10713: hidden_shop_record(shop)\n"
+                         "earn(exp 5000)\n"
+                         "reply 10502: u8 1, u16 [], u32 5000, u32 0, u32 300, u8 1");
+    explore();
+    tap("轻触继续");
+    see("炉火正旺");
+    tap("放弃");
+    see("巷尾灯火未熄");
+    EXPECT_FALSE(isShown("炉火正旺"));
+    tap("前 往");
+    see("升級");
+    EXPECT_TRUE(isShown("奇 遇 商 店"));
+}
+
+TEST_F(Adventure, GoldOpensRoomForOneMore)
+{
+    startAtHome();
+    tap("征战");
+    tap("解锁");
+    see("需要消耗50元宝");
+    tap("解锁");
+    pass(0.3f);
+    EXPECT_EQ(ZR_RoleData::getInstance()->allGold(), 1300);
+    EXPECT_EQ(ZR_RoleData::getInstance()->freeDiscovery, 1);
+}
+
+TEST_F(Adventure, TheFirstVisitBeginsWithAStory)
+{
+    server.run("set level = 6\nfor each in guide where each.channel = 2 set each.state = 0");
+    startAtHome();
+    tap("征战");
+    for (const char* words : {"有趣的奇遇开启了", "可以开启隐藏的珍品铺", "奖励哗哗的"}) {
+        see(words);
+        pass(3);
+        tap(words);
+    }
+    see("待探索");
+    EXPECT_EQ(server.requests().back(), "10155 state 300, channel 2");
+}
+
+TEST_F(Adventure, TenStepsFindSomethingOfEachKind)
+{
+    startAtHome();
+    server.run("set explores = 10\npush 10115: u8 explores, u32 now + 100");
+    tap("征战");
+    bool isShop = false, isLevy = false, isHunt = false;
+    for (int step = 0; step < 10; ++step) {
+        explore();
+        isLevy |= isShown("银两*");
+        isHunt |= !isShown("银两*") && isShown("*");
+        tap("轻触继续");
+        if (!isShown("前 往")) continue;
+        isShop = true;
+        tap("稍后");
+    }
+    EXPECT_TRUE(isLevy && isHunt && isShop);
+    EXPECT_TRUE(isShown("补充")) << "no strength is left";
+    tap("补充");
+    see("购买探索次数");
+}
+
+TEST_F(Adventure, AHiddenShopIsAnnouncedSellsAndCloses)
+{
+    startAtHome();
+    tap("征战");
+    server.answer(10501, "add hidden_shops(id 8888, refresh now + 300, closes now + 900)\n"
+                         "for n in 1..8 add hidden_wares(shop 8888, goods 8000 + n)\n"
+                         "for shop in hidden_shops push 10713: hidden_shop_record(shop)\n"
+                         "reply 10502: u8 1, u16 [], u32 20, u32 0, u32 300, u8 1");
+    explore();
+    EXPECT_TRUE(isShown("似有奇遇"));
+    tap("轻触继续");
+    see("纳贤堂");
+    tap("前 往");
+    see("张郃"); // the eighth is there at the first visit only
+    tap("2400");
+    see("购买成功");
+    see("已售罄");
+    EXPECT_EQ(ZR_RoleData::getInstance()->reputation, 200);
+
+    tap("首页");
+    tap("征战");
+    tap("纳贤堂");
+    see("店家离开");
+    EXPECT_TRUE(isShown("已售罄"));
+    EXPECT_FALSE(isShown("张郃"));
+    tap("换一批");
+    pass(0.3f);
+    EXPECT_FALSE(isShown("已售罄"));
+
+    server.run("add hidden_shops(id 6666, refresh now + 300, closes now + 900)\n"
+               "add hidden_wares(shop 6666, goods 6001)\n"
+               "for shop in hidden_shops where shop.id = 6666 push 10713: hidden_shop_record(shop)\n"
+               "push 10731: u16 8888");
+    see("古锭刀"); // the other one is still open
+    server.run("push 10731: u16 6666");
+    see("商店大佬关门啦");
+    tap("确定");
+    see("未现身");
+}

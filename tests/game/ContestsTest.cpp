@@ -1,0 +1,104 @@
+#include "Player.h"
+
+#include "core/OCandCppHelper.h"
+#include "player/data/Pages.h"
+#include "player/data/ZR_RoleData.h"
+
+#include <algorithm>
+
+class Contests : public PlayerTest
+{
+protected:
+    Contests()
+    {
+        startAtHome();
+        ZR_RoleData::getInstance()->level = 60; // everything is open to him
+    }
+    void watchBriefly(const std::string& page = "演 武")
+    {
+        see("列陣");
+        OCandCppHelper::wnb_popscene();
+        see(page);
+    }
+};
+
+TEST_F(Contests, WhoWinsClimbsTheLadder)
+{
+    tap("挑战");
+    tap("演武爭霸");
+    see("2277");
+    tapIn("五丈原", "挑战");
+    see("1803");
+    tap("继续");
+    see("剩余次数:14/15");
+    EXPECT_FALSE(isShown("2277"));
+    server.pass(60);
+    see("1", Match::Whole); // somebody wants his place back
+
+    tap("战报");
+    for (const auto& [row, deed] : {std::pair("1803", "回放"), {"西凉锦马超", "反击"}}) {
+        tapIn(row, deed);
+        watchBriefly();
+    }
+    tap("巅峰对决");
+    tapIn("常山赵子龙 与", "回放");
+    watchBriefly();
+
+    server.run("set contests = 0\npush 10116: u8 0, u32 now + 125");
+    tap("天梯");
+    see("02:0");
+    tapIn("荆襄游侠", "挑战");
+    see("购买争霸次数");
+}
+
+TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
+{
+    goTo(page::robbery);
+    see("护心镜");
+    server.run("gain_item(type 25202, number 2)");
+    see("2/3");
+    tapIn("护心镜", "夺宝");
+    see("胜利后有机会获得护心镜残片");
+    tap("换一批");
+    tap("抢夺");
+    watchBriefly("夺 宝");
+    server.run("gain_item(type 25202)");
+    see("3/3");
+    tapIn("护心镜", "合成");
+    see("获得奖励");
+}
+
+TEST_F(Contests, AKingIsFoundInThreeRounds)
+{
+    server.run("set king_first = now + 9000");
+    goTo(page::king);
+    see("活动未开启");
+    EXPECT_TRUE(isShown("王者爭霸")) << "he is back where he came from";
+
+    server.run("set king_first = 0");
+    tap("王者爭霸");
+    tap("报 名");
+    see("报名成功");
+    tap("激 励");
+    tap("元宝激励");
+    see("+10%战斗力");
+    tap("返回");
+    server.pass(120);
+    server.run("push 10014: u32 now"); // sooner than the next beat
+    see("群雄争锋");
+    see("刘玄德 对阵");
+    const auto asked = server.requests().size();
+    pass(12);
+    EXPECT_LE(server.requests().size(), asked + 3) << "beats alone";
+    server.pass(40);
+    see("力压群雄");
+    see("第2轮");
+
+    const auto leaves = [&] { return std::ranges::count(server.requests(), "12106"); };
+    const auto before = leaves();
+    goTo(page::king); // a new window comes before the old one goes
+    pass(0.1f);
+    EXPECT_EQ(leaves(), before);
+    tap("首页");
+    EXPECT_EQ(leaves(), before + 1);
+}

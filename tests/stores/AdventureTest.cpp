@@ -1,0 +1,120 @@
+#include "Upstairs.h"
+
+#include "adventure/data/ZR_ExplorerManager.h"
+#include "core/text/ZR_TextMgr.h"
+#include "engine/files/Files.h"
+#include "events/data/ZR_TaskManager.h"
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
+
+using upstairs::asked;
+using Lines = std::vector<std::string>;
+
+// What the lord has found, with the game's own tables: 502 is a levy, 605 a treasure hunt, 7777 a hidden shop.
+class Explorer : public StoreTest
+{
+protected:
+    Explorer()
+    {
+        files::addSearchPath("Resources");
+        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+        buildStores();
+        explorer = ZR_ExplorerManager::getInstance();
+    }
+    ~Explorer() override { files::clearSearchPaths(); }
+
+    static Request found(uint16_t message, std::initializer_list<uint16_t> ids)
+    {
+        Request reply(message);
+        if (message != 10513) reply.u8(1);
+        reply.u16(uint16_t(ids.size()));
+        for (const uint16_t id : ids) reply.u16(id).u32(9000).u32(100).u8(0);
+        return reply;
+    }
+    static Request shop(uint16_t message, std::initializer_list<uint16_t> goods)
+    {
+        Request news(message);
+        if (message == 10711) news.u16(1);
+        if (message == 10721) news.u8(1).u16(1);
+        news.u16(7777).u32(600).u16(uint16_t(goods.size()));
+        for (const uint16_t each : goods) news.u16(each);
+        return news.u32(1800);
+    }
+    std::vector<int> ids() const
+    {
+        std::vector<int> ids;
+        for (const auto& each : explorer->getExplorerArray()) ids.push_back(each.id);
+        return ids;
+    }
+    using Ids = std::vector<int>;
+    static Lines told()
+    {
+        std::erase(asked, "removeWait");
+        return asked;
+    }
+
+    ZR_ExplorerManager* explorer;
+};
+
+TEST_F(Explorer, WhatIsCollectedGoesAndTheRestStays)
+{
+    hear(found(10513, {502, 605, 9999}));
+    EXPECT_EQ(ids(), Ids()) << "they are being collected";
+    hear(Request(10535).u16(1).u16(502));
+    EXPECT_EQ(ids(), Ids{605}) << "it still takes its time";
+
+    hear(found(10533, {502, 601}).u32(10).u32(0).u32(20));
+    ASSERT_TRUE(explorer->gains);
+    EXPECT_EQ(explorer->gains->yield, 601);
+    hear(Request(10535).u16(2).u16(601).u16(605));
+    EXPECT_EQ(ids(), Ids{502});
+
+    hear(Request(10515).u16(502).u8(0).u16(2));
+    EXPECT_EQ(ids(), Ids{502});
+    hear(Request(10515).u16(502).u8(0).u16(1));
+    EXPECT_EQ(ids(), Ids());
+    EXPECT_EQ(told(), (Lines{"box 失败|时间未到", "toast 恭喜主公，成功征收到银两：4000"}));
+}
+
+TEST_F(Explorer, AStepCountsAndARefusalSaysWhy)
+{
+    hear(Request(13602).u16(1).u16(2).u16(0));
+    const auto steps = [] { return ZR_TaskManager::getInstance()->tasks[0].done; };
+    hear(found(10502, {}).u32(10).u32(0).u32(20).u8(3));
+    EXPECT_EQ(explorer->gains->crit, 3);
+    EXPECT_EQ(steps(), 1);
+    hear(Request(10502).u8(6).u16(0).u32(10).u32(0).u32(20).u8(1));
+    EXPECT_TRUE(explorer->gains->isFull);
+    EXPECT_EQ(steps(), 1);
+    hear(Request(10502).u8(2));
+    EXPECT_FALSE(explorer->gains);
+    EXPECT_EQ(told(), Lines{"box 探索失败|探索次数不足。"});
+}
+
+TEST_F(Explorer, AHiddenShopOpensOnceAndRemembersWhatWasBought)
+{
+    hear(shop(10711, {}));
+    EXPECT_EQ(ids(), Ids());
+    hear(shop(10713, {7001, 7002}));
+    hear(shop(10713, {7003}));
+    EXPECT_EQ(ids(), Ids{7777});
+    EXPECT_EQ(explorer->takeNews()->id, 7777);
+    EXPECT_FALSE(explorer->takeNews());
+
+    const auto bought = [&] { return explorer->getExplorerArray()[0].goods.at(0).buyTimes; };
+    hear(Request(10705).u8(1)); // in another shop
+    EXPECT_EQ(bought(), 0);
+    explorer->cs_shop_buy(7777, 7001);
+    hear(Request(10705).u8(1));
+    EXPECT_EQ(bought(), 1);
+    explorer->cs_shop_buy(7777, 7001);
+    hear(Request(10705).u8(9));
+    EXPECT_EQ(bought(), 1);
+
+    hear(Request(10613).u16(1).u64(7).u16(21111).u8(1).u8(0).u16(3).u32(0).u16(0));
+    hear(shop(10721, {7001}));
+    EXPECT_EQ(bought(), 0);
+    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(21111), 2);
+    hear(Request(10731).u16(7777));
+    EXPECT_EQ(ids(), Ids());
+}
