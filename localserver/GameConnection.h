@@ -13,6 +13,7 @@ public:
 
     void run(const Step& step, std::string_view request = {}, const std::string& name = {});
     double wakeAt() const override;
+    Player& player() const { return *m_player; }
 
 private:
     void received(std::string& bytes) override;

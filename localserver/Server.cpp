@@ -4,6 +4,7 @@
 #include <sys/eventfd.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cmath>
 
 namespace localserver {
@@ -22,9 +23,11 @@ Server::Server(Options options)
       m_game(m_options.players, m_options.save, m_clock, m_diary),
       m_player(m_game.player(m_options.player, 0)), m_gameDoor(m_options.ports.game),
       m_login(m_game, m_gameDoor.port(), m_options.save), m_download(m_options.files, m_game.manners),
-      m_http{{Door(m_options.ports.login), [this](auto& request) { return m_login.answer(request); }},
-             {Door(m_options.ports.version), isCurrent},
-             {Door(m_options.ports.download), [this](auto& request) { return m_download.answer(request); }}},
+      m_http{
+          {Door(m_options.ports.login),
+           [this](auto& request) { return request.path == "/pay" ? pay(request) : m_login.answer(request); }},
+          {Door(m_options.ports.version), isCurrent},
+          {Door(m_options.ports.download), [this](auto& request) { return m_download.answer(request); }}},
       m_bell(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
 {}
 
@@ -90,6 +93,26 @@ HttpReply Server::serve(const HttpRequest& request, const HttpService& service)
     m_diary.request(request.inWords());
     const auto other = m_httpOverrides.find(request.path);
     return other == m_httpOverrides.end() ? service(request) : other->second;
+}
+
+// The platform says what a lord has paid. Whoever plays him hears of it at once.
+HttpReply Server::pay(const HttpRequest& request)
+{
+    const std::string price = request.field("price");
+    if (price.empty() || price.size() > 6 ||
+        !std::ranges::all_of(price, [](char c) { return c >= '0' && c <= '9'; }))
+        return {400, ""};
+    Words words;
+    const Step step = compile("payment", "charge(price " + price + ')', words);
+    for (auto& client : m_clients) {
+        auto& lord = client->player().lasting;
+        if (std::to_string(number(lord["lord"])) != request.field("player") ||
+            std::to_string(number(lord["server_id"])) != request.field("server"))
+            continue;
+        client->run(step);
+        return {200, ""};
+    }
+    return {404, ""};
 }
 
 void Server::run(const std::string& script)

@@ -58,6 +58,7 @@ private:
     };
 
     void letIn();
+    HttpReply pay(const HttpRequest& request);
     HttpReply serve(const HttpRequest& request, const HttpService& service);
     void wake();
 

@@ -25,7 +25,8 @@ public:
         Flip = 6,
         LevelUp = 7,
         RankUp = 10,
-        Hammer = 11
+        Hammer = 11,
+        Rare = 12
     }; // lines of background_music.xml
     void playSound(Sound sound);
 

@@ -5,6 +5,7 @@
 #include "events/ZR_LayerEventMonthCard.h"
 #include "events/ZR_LayerEventRecoveryEnergy.h"
 #include "events/ZR_LayerLevelMatch.h"
+#include "events/ZR_LayerOldUserReturn.h"
 #include "events/ZR_MainLayerFireCracker.h"
 #include "events/ZR_MainLayerGiftMoney.h"
 
@@ -12,6 +13,7 @@
 #include "events/data/ZR_GiftMoneyManager.h"
 #include "events/data/ZR_LevelMatchManager.h"
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "events/data/ZR_OldUserReturnData.h"
 #include "generals/ZR_CallGeneralMainView.h"
 #include "player/data/Pages.h"
 #include "player/data/Purchases.h"
@@ -45,6 +47,8 @@ bool isCourtHeld()
 }
 int mealWaits() { return events().mealWaits() ? EventPage::something : 0; }
 void lookAtMeals() { events().lookAtMeals(); }
+bool isWelcomed() { return ZR_OldUserReturnData::getInstance()->isOpen(); }
+int welcomeWaits() { return ZR_OldUserReturnData::getInstance()->canGetMore() ? EventPage::something : 0; }
 bool isRaceOn() { return ZR_LevelMatchManager::getInstance()->isOn(); }
 bool areFirecrackersOn() { return ZR_FireCrackerManager::getInstance()->isOpen(); }
 bool isRebateOn() { return ZR_GiftMoneyManager::getInstance()->isOpen(); }
@@ -64,6 +68,11 @@ int exchangesLeft()
 }
 
 constexpr EventPage pages[] = {
+    {.button = "obj_event_btn_11",
+     .open = open<ZR_LayerOldUserReturn>,
+     .sub = page::returning.sub,
+     .isOn = isWelcomed,
+     .waiting = welcomeWaits},
     {.button = "obj_event_btn_12",
      .open = open<ZR_MainLayerFireCracker>,
      .isOn = areFirecrackersOn,

@@ -36,6 +36,7 @@ void ZR_LayerCireCleChange::place(float turned)
         m_cards[i]->setPosition(size().width / 2 + radius * std::cos(angle),
                                 size().height * 0.6f + depth * std::sin(angle));
         m_cards[i]->setScale(0.8f + 0.3f * nearness);
+        m_cards[i]->setOpacity(static_cast<int>(255 * std::min(1.f, 0.5f + 0.5f * nearness)));
         m_cards[i]->setZ(static_cast<int>(nearness * 1000));
     }
 }

@@ -46,6 +46,7 @@ static const Exhibits events{
     eventPage("ZR_LayerEventRecoveryEnergy", "obj_event_btn_3"),
     eventPage("ZR_LayerEventChangeCoin", "obj_event_btn_4"),
     eventPage("ZR_LayerEventEmperor", "obj_event_btn_5"),
+    eventPage("ZR_LayerOldUserReturn", "obj_event_btn_11"),
     eventPage("ZR_LayerLevelMatch", "obj_event_btn_9"),
     eventPage("ZR_MainLayerFireCracker", "obj_event_btn_12"),
     eventPage("ZR_MainLayerFireCracker one", "obj_event_btn_12", 0, "lord60", {"点 燃"}),

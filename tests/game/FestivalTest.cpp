@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "events/data/ZR_FireCrackerManager.h"
+#include "events/data/ZR_OldUserReturnData.h"
 #include "player/data/Pages.h"
 
 // A lord of level 12 among the events that come and go.
@@ -64,4 +65,17 @@ TEST_F(Festivals, GoldComesBack)
     see("获得奖励");
     tap("确定");
     see("已领取");
+}
+
+TEST_F(Festivals, WhoHasComeBackIsWelcomedEveryDay)
+{
+    EXPECT_FALSE(isShown("回归"));
+    server.run("set returned = 1\nset return_days = 2\nset return_until = now + 90000");
+    ZR_OldUserReturnData::getInstance()->cs_iback_info();
+    tap("回归");
+    tapIn("回归第1天", "领取");
+    see("获得奖励");
+    tap("确定");
+    see("0/1");
+    EXPECT_EQ(server.requests().back(), "14001 ");
 }

@@ -136,16 +136,16 @@ TEST_F(Newcomer, PacifiesTheYellowTurbans)
     see("0/5");
 }
 
-TEST_F(Newcomer, RaisesALevelAndGoesOnToTheShop)
+TEST_F(Newcomer, RaisesALevelAndRecruitsForNothing)
 {
     begin("set level = 5\nfor part in guide where part.channel = 0 set part.state = 12");
     tap("將");
     tap("升级");
     followTheHand("传授武艺");
     followTheHand("升级吧");
-    followTheHand("我们回去吧");
-    see("招募天下名将");
-    EXPECT_TRUE(isTold("10155 state 17, channel 0"));
+    for (const char* words : {"我们回去吧", "招募天下名将", "慕名而来", "喜得良将", "见见众将"}) followTheHand(words);
+    see("主公天资过人");
+    EXPECT_TRUE(isTold("10155 state 21, channel 0"));
 }
 
 TEST_F(Newcomer, ArmsHisGeneralAndRaisesHisLevelInTheLineup)

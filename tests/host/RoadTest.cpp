@@ -44,8 +44,9 @@ private:
 
 }
 
-// The application as it is started on a desktop, but for the screen: from Java's main to the home of a lord.
-TEST(Road, LeadsFromTheApplicationsStartToTheHomeScreen)
+// The application as it is started on a desktop, but for the screen: from Java's main to the home of a lord, who pays
+// for more gold.
+TEST(Road, LeadsFromTheApplicationsStartToAPayment)
 {
     TestFolder folder;
     localserver::Server server;
@@ -63,7 +64,8 @@ TEST(Road, LeadsFromTheApplicationsStartToTheHomeScreen)
     const jclass application = java->FindClass("com/dravolt/common/ProjectZR");
     const jmethodID main = java->GetStaticMethodID(application, "main", "([Ljava/lang/String;)V");
     const auto player = make<Player>(
-        std::vector<std::string>{"区", "官渡之战", "进入游戏", "公 告", "进入游戏", "麾 下 六 将"});
+        std::vector<std::string>{"区", "官渡之战", "进入游戏", "公 告", "进入游戏", "麾 下 六 将", "商城",
+                                 "充值", "100元宝", "¥", "充值成功!"});
     scheduler::after(60, director::stop);
     java->CallStaticVoidMethod(application, main, nullptr);
 

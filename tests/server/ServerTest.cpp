@@ -168,6 +168,8 @@ TEST_F(ServerTest, letsEverybodyLogIn)
     for (const char* id : {"1", "2", "1"}) get(server, port, "/select?accid=1002&serverID="s + id);
     EXPECT_EQ(get(server, port, "/baseinfo/?account=%e5%88%98"), reply(1002, false, "1,2"));
     EXPECT_EQ(get(server, port, "/elsewhere"), "404");
+    EXPECT_EQ(get(server, port, "/pay?price=1)&server=1&player=1"), "400");
+    EXPECT_EQ(get(server, port, "/pay?price=1&server=1&player=1"), "404") << "nobody plays him";
 
     server.answer("/baseinfo/", {500, ""});
     EXPECT_EQ(get(server, port, "/baseinfo/?account=a"), "500");

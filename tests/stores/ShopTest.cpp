@@ -3,6 +3,7 @@
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "core/text/ZR_TextMgr.h"
 #include "engine/files/Files.h"
+#include "events/data/ZR_OldUserReturnData.h"
 #include "events/data/ZR_TaskManager.h"
 #include "events/shop/data/ZR_ShopManager.h"
 #include "items/data/ItemManager.h"
@@ -44,13 +45,78 @@ TEST_F(Shop, BoxesBringWhatCanBeReadOfThem)
     auto* shop = ZR_ShopManager::getInstance();
     ItemManager::getInstance();
     hear(Request(10613).u16(1).u64(7).u16(801).u8(1).u8(0).u16(3).u32(0).u16(0));
-    hear(Request(12002).u8(1).u16(3).u8(1).u32(500).u8(6).u32(601 << 16 | 10).u8(7).u32(4 << 16 | 1).u16(801));
-    EXPECT_EQ(shop->takeBoxRewards(), (std::vector<RewardTempleteValue>{{1, 21100, 500}, {1, 601, 10}, {2, 4, 1}}));
+    hear(
+        Request(12002).u8(1).u16(3).u8(1).u32(500).u8(6).u32(601 << 16 | 10).u8(7).u32(4 << 16 | 1).u16(801));
+    EXPECT_EQ(shop->takeBoxRewards(),
+              (std::vector<RewardTempleteValue>{{1, 21100, 500}, {1, 601, 10}, {2, 4, 1}}));
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(801), 2);
 
     hear(Request(12002).u8(1).u16(2).u8(2).u32(5).u8(9).u32(1).u16(801));
     EXPECT_EQ(shop->takeBoxRewards().size(), 1u);
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(801), 2) << "the rest can't be read";
+}
+
+TEST_F(Shop, ATokenIsSpentWhateverItBrings)
+{
+    auto* shop = ZR_ShopManager::getInstance();
+    hear(Request(12008)
+             .u16(4)
+             .u16(24002)
+             .u32(60)
+             .u32(600)
+             .u32(0)
+             .u32(60)
+             .u16(24003)
+             .u32(180)
+             .u32(1800)
+             .u32(0)
+             .u32(180)
+             .u16(24012)
+             .u32(0)
+             .u32(0)
+             .u32(0)
+             .u32(0)
+             .u16(24013)
+             .u32(0)
+             .u32(0)
+             .u32(0)
+             .u32(0));
+    EXPECT_EQ(shop->boxesOnShow().size(), 2u);
+    EXPECT_EQ(shop->twinOf(24003), 24013);
+    EXPECT_EQ(shop->twinOf(24013), 0) << "has none";
+
+    shop->cs_box_token(24002);
+    EXPECT_EQ(asked, Lines{"box |点将令不足."});
+    hear(Request(14102).u16(1).u32(0).u32(0).u32(7));
+    hear(Request(14104).u8(1).u16(3).u8(9).u16(1).u16(1).u8(7).u16(4).u16(1).u8(1).u16(0).u16(500));
+    EXPECT_EQ(shop->takeBoxRewards(), (std::vector<RewardTempleteValue>{{2, 4, 1}, {1, 21100, 500}}));
+    EXPECT_EQ(shop->exger.tokens, 0);
+    hear(Request(14104).u8(1).u16(0));
+    EXPECT_EQ(shop->exger.tokens, 0);
+}
+
+TEST_F(Shop, WhoComesBackIsWelcomedForAWhile)
+{
+    auto* back = ZR_OldUserReturnData::getInstance();
+    hear(Request(10014).u32(1000));
+    const auto reward = [](Request& reply, uint8_t day) {
+        reply.u8(day).u32(500).u32(0).u32(0).u32(0).u32(0).u16(0).u16(0);
+    };
+    Request welcome(14002);
+    welcome.u8(1).u8(5).u32(2000).u32(3000).u8(2).u8(8).u8(3).u32(600).u16(2);
+    reward(welcome, 1), reward(welcome, 2);
+    hear(welcome.u16(2).u8(1).u8(2));
+    EXPECT_TRUE(back->isOpen());
+    EXPECT_TRUE(back->canGetMore()) << "two of three days";
+    EXPECT_EQ(back->discountEnd(), 2000u);
+    ASSERT_TRUE(back->rewardOf(2));
+    EXPECT_EQ(back->rewardOf(2)->rewards, (std::vector<RewardTempleteValue>{{1, 21100, 500}}));
+    EXPECT_FALSE(back->rewardOf(3));
+
+    hear(Request(10014).u32(2000));
+    EXPECT_EQ(back->discountEnd(), 0u);
+    hear(Request(14002).u8(0));
+    EXPECT_FALSE(back->isBack);
 }
 
 TEST_F(Shop, TasksCountTheirDeedsUntilTheirRewardIsTaken)

@@ -58,10 +58,10 @@ void ZR_SDKManager::registDelegate(Object* window, std::function<void(const std:
 // Outside the login, it means that another player has logged in.
 void ZR_SDKManager::login(const std::string& session)
 {
-    const bool isAwaited = bool(m_delegate);
+    const bool isAwaited = m_delegate && m_onLoginStart;
     if (!isAwaited) leaveGame();
     m_session = session;
-    if (isAwaited && m_onLoginStart) m_onLoginStart(session);
+    if (isAwaited) m_onLoginStart(session);
 }
 
 void ZR_SDKManager::logout()

@@ -7,6 +7,7 @@
 
 #include "contests/ZR_LayerPVP.h"
 #include "events/ZR_LayerAllEvent.h"
+#include "events/shop/ZR_ShopMainView.h"
 #include "raids/ZR_LayerDugeonAll.h"
 #include "raids/ZR_LayerMainCampaign.h"
 #include "social/friends/ZR_LayerFriend.h"
@@ -67,7 +68,7 @@ constexpr Content contents[] = {
     {page::campaign.main, true, openAt<ZR_LayerMainCampaign>},
     {page::ladder.main, true, openAt<ZR_LayerPVP>},
     {page::lineup.main, false, openLineup},
-    {page::charge.main, false},
+    {page::charge.main, false, openAt<ZR_ShopMainView>},
     {page::events.main, false, openAt<ZR_LayerAllEvent>},
     {page::settings.main, true, open<ZR_LayerSettingMain>},
     {page::friends.main, true, open<ZR_LayerFriend>},

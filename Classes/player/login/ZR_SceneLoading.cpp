@@ -15,6 +15,7 @@
 #include "events/data/ZR_GiftMoneyManager.h"
 #include "events/data/ZR_LevelMatchManager.h"
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "events/data/ZR_OldUserReturnData.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "events/data/ZR_TaskManager.h"
 #include "events/shop/data/ZR_ShopManager.h"
@@ -67,6 +68,7 @@ void askForEverything()
     ZR_ShopManager::getInstance()->cs_shop_buy_num();
     ZR_ShopManager::getInstance()->cs_box_shop_info();
     ZR_ShopManager::getInstance()->cs_exger_info();
+    ZR_OldUserReturnData::getInstance()->cs_iback_info();
     ZR_KingDataManager::getInstance()->cs_king_enter();
     ZR_TreasureScrambleManager::getInstance()->cs_plunder_info();
     ZR_CallGeneralData::getInstance()->cs_card_get_list();

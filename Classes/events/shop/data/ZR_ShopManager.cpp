@@ -8,6 +8,9 @@
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
+#include <optional>
+
+static constexpr const char* noTokens = "点将令不足.";
 
 ZR_ShopManager::ZR_ShopManager()
 {
@@ -31,6 +34,7 @@ ZR_ShopManager::ZR_ShopManager()
     on(12002, &ZR_ShopManager::sc_box_item);
     on(12004, &ZR_ShopManager::sc_box_shop);
     on(12012, &ZR_ShopManager::sc_box_items);
+    on(14104, &ZR_ShopManager::sc_box_token);
     on(14102, [this](SerBuffer& reply) {
         auto told = exger;
         told.tokens = reply.u16();
@@ -142,21 +146,41 @@ void ZR_ShopManager::cs_box_shop(Draws draws, uint16_t box)
     Request(12003).u8(draws).u16(box).sendAndWait(99);
 }
 
-// Each is a kind and a number; the last two kinds carry what it is and how many. What follows an unknown one can't be read.
+void ZR_ShopManager::cs_box_token(uint16_t box)
+{
+    if (exger.tokens > 0) return Request(14103).u16(twinOf(box)).sendAndWait(99);
+    ZR_Message::box({.title = "", .text = noTokens, .yes = "确 定"});
+}
+
+uint16_t ZR_ShopManager::twinOf(uint16_t box) const
+{
+    const auto found = std::ranges::find(boxes, box, &ZR_ShopBoxTemplete::id);
+    const size_t twin = static_cast<size_t>(found - boxes.begin()) + boxes.size() / 2;
+    return twin < boxes.size() ? boxes[twin].id : 0;
+}
+
+// Currencies are told by the kind alone, things and generals also by what they are.
+static std::optional<RewardTempleteValue> boxReward(int kind, uint16_t what, uint32_t number)
+{
+    using namespace currency;
+    constexpr uint16_t currencies[] = {0, silver, gold, reputation, lordExp, generalExp, 0, 0, 21157};
+    if (kind == 6) return RewardTempleteValue{RewardTempleteValue::Item, what, number};
+    if (kind == 7) return RewardTempleteValue{RewardTempleteValue::General, what, number};
+    if (kind < 1 || kind >= int(std::size(currencies))) return {};
+    return RewardTempleteValue{RewardTempleteValue::Item, currencies[kind], number};
+}
+
+// Each is a kind and a number, which says of things and generals both what and how many. What follows an unknown kind
+// can't be read.
 bool ZR_ShopManager::readBoxRewards(SerBuffer& reply)
 {
-    constexpr uint16_t currencies[] = {0, currency::silver, currency::gold, currency::reputation, currency::lordExp,
-                                       currency::generalExp, 0, 0, 21157};
     for (int count = reply.u16(); count > 0; --count) {
         const int kind = reply.u8();
         const uint32_t value = reply.u32();
-        if (!reply.ok() || kind < 1 || kind >= int(std::size(currencies))) return false;
-        if (currencies[kind])
-            m_boxRewards.push_back({RewardTempleteValue::Item, currencies[kind], value});
-        else
-            m_boxRewards.push_back(
-                {uint8_t(kind == 6 ? RewardTempleteValue::Item : RewardTempleteValue::General),
-                 uint16_t(value >> 16), value & 0xffff});
+        const bool saysWhat = kind == 6 || kind == 7;
+        const auto reward = boxReward(kind, uint16_t(value >> 16), saysWhat ? value & 0xffff : value);
+        if (!reply.ok() || !reward) return false;
+        m_boxRewards.push_back(*reward);
     }
     return true;
 }
@@ -185,4 +209,18 @@ void ZR_ShopManager::sc_box_shop(SerBuffer& reply)
     const size_t before = m_boxRewards.size();
     readBoxRewards(reply);
     if (m_boxRewards.size() == before + 1) cs_exger_info(); // the free draw and the count go on
+}
+
+// Here each reward is a kind, what it is, and how many.
+void ZR_ShopManager::sc_box_token(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, noTokens}, {Refusal::Other, "开启失败.!"}};
+    if (!accepted(reply, why, {.boxTitle = ""})) return;
+    exger.tokens = std::max(exger.tokens - 1, 0);
+    reply.each(reply.u16(), [this](SerBuffer& reply) {
+        const int kind = reply.u8();
+        const uint16_t what = reply.u16(), number = reply.u16();
+        const auto reward = boxReward(kind, what, number);
+        if (reply.ok() && reward) m_boxRewards.push_back(*reward);
+    });
 }

@@ -3,6 +3,8 @@
 #include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 
+#include <span>
+
 // One thing that a purchase brings.
 struct ZR_ShopGoodsReward {
     RewardTempleteValue reward;
@@ -16,7 +18,7 @@ struct ZR_ShopGoodsItem {
     uint16_t id = 0;
     std::string name, description, icon;
     int star = 0;
-    int price = 0, coinType = 0; // kmCurrency_Type
+    int price = 0, coinType = 0;    // kmCurrency_Type
     int buyNum = 0, realBuyNum = 0; // how often it can be bought, and has been
     int vipLimit = 0;
     std::vector<ZR_ShopGoodsReward> rewards;
@@ -47,9 +49,16 @@ public:
     const ZR_ShopInfo* getShopInfoByID(uint16_t shop) const;
     const ZR_ShopGoodsItem* getShopGoodsItemByID(uint16_t goods) const;
     std::vector<ZR_ShopGoodsItem> goodsOf(uint16_t shop) const;
-    static bool shopGoodsCanBuy(const ZR_ShopGoodsItem& goods); // some are left, and his VIP level is high enough
+    // Some are left, and his VIP level is high enough.
+    static bool shopGoodsCanBuy(const ZR_ShopGoodsItem& goods);
 
+    // Each has a twin with a number of its own, by which tokens draw from it: the second half of the list.
     std::vector<ZR_ShopBoxTemplete> boxes;
+    std::span<const ZR_ShopBoxTemplete> boxesOnShow() const
+    {
+        return std::span(boxes).first(boxes.size() / 2);
+    }
+    uint16_t twinOf(uint16_t box) const;
     struct {
         int tokens = 0; // for a draw each
         uint32_t freeTime = 0;
@@ -67,6 +76,7 @@ public:
     void cs_box_items(uint16_t itemID, uint16_t count);
     enum Draws : uint8_t { One = 1, Ten };
     void cs_box_shop(Draws draws, uint16_t box);
+    void cs_box_token(uint16_t box); // one draw for a token
 
 private:
     ZR_ShopGoodsItem* find(uint16_t shop, uint16_t goods);
@@ -75,6 +85,7 @@ private:
     void sc_box_item(SerBuffer& reply);
     void sc_box_items(SerBuffer& reply);
     void sc_box_shop(SerBuffer& reply);
+    void sc_box_token(SerBuffer& reply);
     bool readBoxRewards(SerBuffer& reply);
 
     std::vector<ZR_ShopGoodsItem> m_goods;

@@ -1,5 +1,9 @@
 package com.dravolt.common;
 
+import java.io.IOException;
+import java.net.HttpURLConnection;
+import java.net.URI;
+
 /** The platform where players have their accounts and pay. */
 public final class UCSDKManager {
     private static final UCSDKManager manager = new UCSDKManager();
@@ -18,6 +22,25 @@ public final class UCSDKManager {
 
     public void pay(int price, int server, String player, String extra) {
         Desktop.show("Payment of " + price + " by player " + player + " on server " + server);
+        Thread payment = new Thread(() -> settle(price, server, player), "payment");
+        payment.setDaemon(true);
+        payment.start();
+    }
+
+    /** Nobody takes money here: the login service hears at once that it was paid, and the game server hands out the gold. */
+    private static void settle(int price, int server, String player) {
+        String service = Desktop.setting("GAME_LOGIN_SERVICE", "127.0.0.1:12380");
+        URI uri = URI.create("http://" + service + "/pay?price=" + price + "&server=" + server + "&player=" + player);
+        try {
+            HttpURLConnection connection = (HttpURLConnection) uri.toURL().openConnection();
+            connection.setConnectTimeout(5000);
+            connection.setReadTimeout(5000);
+            if (connection.getResponseCode() != HttpURLConnection.HTTP_OK) {
+                payFail();
+            }
+        } catch (IOException e) {
+            payFail();
+        }
     }
 
     public void createRole(String player, String name, int level, int server, String serverName) {
@@ -25,4 +48,6 @@ public final class UCSDKManager {
     }
 
     private static native void login(String session);
+
+    private static native void payFail();
 }

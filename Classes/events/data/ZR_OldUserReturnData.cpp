@@ -1,0 +1,70 @@
+#include "events/data/ZR_OldUserReturnData.h"
+
+#include "events/shop/data/ZR_ShopManager.h"
+
+#include "core/net/SocketClient.h"
+#include "engine/Notifications.h"
+
+#include <algorithm>
+
+static uint32_t now() { return SocketClient::getInstance()->getServerTime(); }
+
+ZR_OldUserReturnData::ZR_OldUserReturnData()
+{
+    on(14002, &ZR_OldUserReturnData::sc_iback_info);
+    on(14006, &ZR_OldUserReturnData::sc_iback_vip);
+    on(14007, &ZR_OldUserReturnData::sc_iback_day);
+}
+
+bool ZR_OldUserReturnData::isOpen() const { return isBack && now() < endTime; }
+bool ZR_OldUserReturnData::canGetMore() const
+{
+    return claimed.size() < std::min(rewards.size(), static_cast<size_t>(days));
+}
+uint32_t ZR_OldUserReturnData::discountEnd() const { return isBack && now() < stopTime ? stopTime : 0; }
+
+const ZR_OldUserReturnData::Reward* ZR_OldUserReturnData::rewardOf(uint8_t index) const
+{
+    const auto found = std::ranges::find(rewards, index, &Reward::index);
+    return found == rewards.end() ? nullptr : std::to_address(found);
+}
+
+void ZR_OldUserReturnData::cs_iback_info() { Request(14001).send(); }
+void ZR_OldUserReturnData::cs_iback_get_reward(uint8_t index) { Request(14004).u8(index).sendAndWait(15); }
+
+void ZR_OldUserReturnData::sc_iback_info(SerBuffer& reply)
+{
+    isBack = reply.u8() == 1;
+    if (isBack) {
+        vipLevel = reply.u8();
+        stopTime = reply.u32();
+        endTime = reply.u32();
+        dungeonMultiple = reply.u8();
+        generalDiscount = reply.u8();
+        days = reply.u8();
+        payAmount = reply.u32();
+        rewards = reply.list(reply.u16(), [](SerBuffer& reply) {
+            return Reward{reply.u8(), readRewards(reply)};
+        });
+        claimed = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u8(); });
+    }
+    if (!std::exchange(m_isTold, true)) notifications::post("iback_msg_main");
+}
+
+void ZR_OldUserReturnData::sc_iback_vip(SerBuffer& reply)
+{
+    const int level = reply.u8();
+    const uint32_t amount = reply.u32();
+    if (!reply.ok()) return;
+    vipLevel = level;
+    payAmount = amount;
+    ZR_ShopManager::getInstance()->cs_box_shop_info(); // recruits may cost less now
+}
+
+void ZR_OldUserReturnData::sc_iback_day(SerBuffer& reply)
+{
+    const bool isStillBack = reply.u8() == 1;
+    const int reached = reply.u8();
+    if (reply.ok()) isBack = isStillBack, days = reached;
+    cs_iback_info();
+}

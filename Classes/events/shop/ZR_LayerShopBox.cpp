@@ -1,0 +1,63 @@
+#include "events/shop/ZR_LayerShopBox.h"
+
+#include "events/data/ZR_OldUserReturnData.h"
+#include "events/shop/ZR_LayerRewardTen.h"
+
+#include "engine/Director.h"
+#include "engine/files/Settings.h"
+
+#include <algorithm>
+
+static constexpr const char* lastBox = "LastBuyGerIndex"; // the setting: he finds it in front again
+
+ZR_LayerShopBox::ZR_LayerShopBox()
+{
+    bind("scrollsize", scrollsize);
+    click("onLeftClicked", [this] { m_turntable->goto_next(); });
+    click("onRightClicked", [this] { m_turntable->goto_prev(); });
+    onYes({12004, 14104}, &ZR_LayerShopBox::welcome);
+    follow<ZR_ShopManager, ZR_OldUserReturnData>();
+    open("ccbfiles/gui_main_shop_4.ccbi");
+    setUp();
+    playOpening();
+}
+
+// The villages' notice is only found as a thing, and what has no card yet can't be shown.
+static std::vector<uint16_t> boxesWithCards()
+{
+    std::vector<uint16_t> boxes;
+    for (const auto& box : ZR_ShopManager::getInstance()->boxesOnShow())
+        if (box.id > 24001 && box.id <= 24004) boxes.push_back(box.id);
+    return boxes;
+}
+
+void ZR_LayerShopBox::setUp()
+{
+    const auto boxes = boxesWithCards();
+    const auto last = std::ranges::find(boxes, settings::getInt(lastBox));
+    m_cards.clear();
+    for (const uint16_t box : boxes) m_cards.push_back(make<ZR_NodeShopBoxUnit>(box));
+    m_turntable = make<ZR_LayerCireCleChange>(scrollsize->size(),
+                                              std::vector<Ref<Node>>(m_cards.begin(), m_cards.end()),
+                                              last == boxes.end() ? 0 : int(last - boxes.begin()));
+    m_turntable->onChosen = [](Node& card) {
+        settings::set(lastBox, int(dynamic_cast<ZR_NodeShopBoxUnit&>(card).box()));
+    };
+    scrollsize->setContent(m_turntable);
+}
+
+void ZR_LayerShopBox::onResetWnd()
+{
+    if (!std::ranges::equal(boxesWithCards(), m_cards, {}, {}, [](auto& card) { return card->box(); }))
+        setUp();
+    for (const auto& card : m_cards) card->show();
+}
+
+void ZR_LayerShopBox::welcome()
+{
+    const auto rewards = ZR_ShopManager::getInstance()->takeBoxRewards();
+    if (rewards.size() > 1)
+        director::runningScene()->add(make<ZR_LayerRewardTen>(rewards), 4);
+    else if (!rewards.empty())
+        showRewards(rewards, "招募成功");
+}

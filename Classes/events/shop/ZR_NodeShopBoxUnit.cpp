@@ -1,0 +1,89 @@
+#include "events/shop/ZR_NodeShopBoxUnit.h"
+
+#include "events/data/ZR_OldUserReturnData.h"
+
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
+#include "ui/Countdown.h"
+
+static ZR_ShopManager* shop() { return ZR_ShopManager::getInstance(); }
+
+ZR_NodeShopBoxUnit::ZR_NodeShopBoxUnit(uint16_t box) : m_box(box)
+{
+    bind("money1", money1);
+    bind("money2", money2);
+    bind("money12", money12);
+    bind("money10", money10);
+    bind("m_pPrice1", m_pPrice1);
+    bind("m_pCutDes1", m_pCutDes1);
+    bind("m_pCutDes2", m_pCutDes2);
+    bind("m_pWordsLabel", m_pWordsLabel);
+    bind("m_pCutDes", m_pCutDes);
+    bind("m_pCutTime", m_pCutTime);
+    bind("money_free", money_free);
+    bind("money_time", money_time);
+    bind("money_1", money_1);
+    bind("money_free1", money_free1);
+    bind("moeny_free_node1", moeny_free_node1);
+    bind("moeny_free_node2", moeny_free_node2);
+    click("OnMoney1Click", [box] { shop()->cs_box_shop(ZR_ShopManager::One, box); });
+    click("OnMoney100Click", [box] { shop()->cs_box_shop(ZR_ShopManager::Ten, box); });
+    click("OnMoney10Click", [box] { shop()->cs_box_token(box); });
+    open(fill("ccbfiles/obj_buyger_unit%02d.ccbi", box - 24000));
+}
+
+void ZR_NodeShopBoxUnit::show()
+{
+    for (const auto& box : shop()->boxes)
+        if (box.id == m_box) showPrices(box);
+    showFreeDraw();
+    showCertainty();
+    money_1->setText(fill("×%d", shop()->exger.tokens));
+    arrange();
+}
+
+// "7折" for 196 instead of 280.
+static std::string discount(int64_t price, int64_t before)
+{
+    const auto tenths = static_cast<double>(price) * 10 / static_cast<double>(before);
+    return fill(price * 10 % before ? "%.1f折" : "%.0f折", tenths);
+}
+
+// A box may be cheaper for everybody, or for who has come back.
+void ZR_NodeShopBoxUnit::showPrices(const ZR_ShopBoxTemplete& box)
+{
+    const bool isForAll = box.endTime > SocketClient::getInstance()->getServerTime();
+    const uint32_t until = isForAll ? box.endTime : ZR_OldUserReturnData::getInstance()->discountEnd();
+    const bool isCheaper = until > 0 && box.cost1 < box.oldValue;
+    for (const auto& part : {m_pCutDes1, m_pCutDes2, m_pWordsLabel}) part->setVisible(isCheaper);
+    m_pCutTime->setVisible(isCheaper);
+    money1->setText(std::to_string(box.cost1));
+    money12->setText(std::to_string(box.cost10));
+    if (!isCheaper) return stopCountDown(m_pCutTime);
+    money2->setText(std::to_string(box.oldValue));
+    money10->setText(std::to_string(box.oldValue * 10));
+    m_pCutDes->setText(discount(box.cost1, box.oldValue));
+    countDown(
+        m_pCutTime, until, [] { shop()->cs_box_shop_info(); }, isForAll ? "限时 %s" : "老玩家 %s");
+}
+
+void ZR_NodeShopBoxUnit::showFreeDraw()
+{
+    const uint32_t freeTime = shop()->exger.freeTime;
+    const bool isFree = freeTime <= SocketClient::getInstance()->getServerTime();
+    money_free->setVisible(isFree);
+    m_pPrice1->setVisible(!isFree);
+    money_time->setVisible(!isFree);
+    if (isFree) return stopCountDown(money_time);
+    countDown(
+        money_time, freeTime, [this] { show(); }, "%s免费");
+}
+
+void ZR_NodeShopBoxUnit::showCertainty()
+{
+    const uint32_t draws = shop()->exger.draws;
+    const bool isCertain = draws > 0 && draws % 10 == 0;
+    moeny_free_node1->setVisible(!isCertain);
+    moeny_free_node2->setVisible(isCertain);
+    money_free1->setText(std::to_string(draws == 0 ? 9 : 10 - draws % 10));
+}

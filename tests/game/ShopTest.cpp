@@ -1,0 +1,98 @@
+#include "Player.h"
+
+// A lord of level 12 goes to the market with 1350 gold, 820 points and two tokens.
+class Market : public PlayerTest
+{
+protected:
+    Market()
+    {
+        startAtHome();
+        tap("商城");
+    }
+};
+
+TEST_F(Market, GeneralsAnswerTheCallOfABox)
+{
+    see("02:1");
+    see("再招");
+    tap("招一次");
+    see("招募成功");
+    tap("确定");
+    see("1290");
+    tap("用令招将");
+    see("招募成功");
+    tap("确定");
+    see("×1");
+
+    tap("招十次");
+    see("群 英 來 投");
+    tap("收 下");
+    see("690");
+    tap("招十次");
+    tap("收 下");
+    tap("招十次");
+    see("开启失败，元宝不足.");
+    tap("充值");
+    see("再充值400元宝提升为VIP4");
+}
+
+TEST_F(Market, WhoIsRareStepsForwardUntilSeen)
+{
+    server.answer(
+        12003,
+        "ask u8 draws, u16 box\nreply 12004: u8 1, u16 [ for n in 1..10 { u8 7, u32 65536 * 87 + 1 } ]");
+    tap("招十次");
+    for (int i = 0; i < 9; ++i) {
+        see("吕布");
+        pass(0.7f);
+        tap("吕布");
+    }
+    see("群 英 來 投");
+    tap("收 下");
+    EXPECT_FALSE(isShown("收 下"));
+}
+
+TEST_F(Market, TheFirstDrawIsFree)
+{
+    server.run("set recruit_free = now + 2\nset recruits = 10\npush 14102: u16 0, u32 0, u32 recruit_free, "
+               "u32 recruits");
+    see("本次免费");
+    see("下一次，必得四星！");
+    tap("用令招将");
+    see("点将令不足.");
+    tap("确 定");
+    tap("招一次");
+    see("招募成功");
+    tap("确定");
+    see("23:5");
+    see("1350");
+}
+
+TEST_F(Market, GoodsRunOut)
+{
+    tap("珍宝");
+    tapIn("行军丹", "购买");
+    see("购买成功");
+    see("余 9");
+    see("1295");
+
+    server.run("set gold_used = 20000");
+    tap("积分");
+    see("20000");
+    tapIn("赤兔马", "购买");
+    see("14000");
+    EXPECT_FALSE(isShown("赤兔马"));
+}
+
+TEST_F(Market, APaymentBringsGoldAndRank)
+{
+    tap("充值");
+    see("600/1000");
+    server.run("charge(price 10)");
+    see("充值成功!");
+    tap("确定");
+    see("1600/2000");
+    see("VIP-4");
+    tap("看特权");
+    see(">>你已经拥有此特权");
+}
