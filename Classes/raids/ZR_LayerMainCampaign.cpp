@@ -2,6 +2,7 @@
 
 #include "adventure/ZR_LayerAdventure.h"
 #include "campaign/ZR_LayerBattleInfo.h"
+#include "events/ZR_LayerDivining.h"
 
 static void openChapters(Hub& hub) { hub.show(make<ZR_LayerBattleInfo>(hub.type())); }
 
@@ -15,7 +16,7 @@ static constexpr Hub::Door doors[] = {
     {page::nanMan},
     {page::challengeGod},
     {page::changBan},
-    {page::divining},
+    {page::divining, ZR_LayerDivining::enter},
 };
 
 ZR_LayerMainCampaign::ZR_LayerMainCampaign(int type) : Hub("ccbfiles/gui_main_adventure.ccbi", doors, type)

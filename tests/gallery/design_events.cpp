@@ -310,36 +310,4 @@ const Exhibits events{
     {"events ranks", ranks},
 };
 
-const Exhibits rewards{
-    {"rewards tasks", [] { return tasks(true); }},
-    {"rewards tasks none", [] { return tasks(false); }},
-    {"rewards achievements", achievements},
-    {"rewards achieved", achieved},
-    {"rewards centre", [] { return centre(0); }},
-    {"rewards centre title", [] { return centre(1); }},
-    {"rewards centre newcomer", [] { return centre(2); }},
-    {"rewards centre level", [] { return centre(3); }},
-    {"rewards today", today},
-    {"rewards days",
-     [] {
-         return list("gui_reward_daily02", "obj_reward_dailyunit_2", {{"unit2day", "12"}});
-     }},
-    {"rewards titles",
-     [] {
-         return list("gui_reward_daily03", "obj_reward_titleunit_2",
-                     {{"name", "骁骑校尉"}, {"level", "等级20"}, {"rank", "排名500"}});
-     }},
-    {"rewards levels",
-     [] {
-         return list("gui_reward_lvup", "obj_reward_lvupunit_2", {{"level", "25"}});
-     }},
-    {"rewards guild",
-     [] {
-         return list("gui_reward_daily04", "obj_reward_familyunit_2", {{"unit2day", "lv.5"}});
-     }},
-    {"rewards divine", [] { return divining(false); }},
-    {"rewards divine answer", divined, "lord12", {}, {"说明"}},
-    {"rewards divine pending", [] { return divining(true); }},
-};
-
 }

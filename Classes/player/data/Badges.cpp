@@ -2,7 +2,6 @@
 
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
-#include "events/data/DailyRewards.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "player/data/ZR_RoleData.h"
 #include "raids/data/ZR_EventManager.h"
@@ -28,12 +27,6 @@ int openChallenges()
     int count = 0;
     for (int mode = 0; mode < int(Feature::Count); ++mode) count += isLive(Feature(mode));
     return count;
-}
-
-int waitingRewards()
-{
-    const auto* rewards = DailyRewards::getInstance();
-    return rewards->waiting() + rewards->levelRewardWaits() + rewards->newcomerRewardWaits;
 }
 
 int guildErrands()

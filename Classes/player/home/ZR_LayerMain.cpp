@@ -1,6 +1,8 @@
 #include "player/home/ZR_LayerMain.h"
 
 #include "events/ZR_LayerOnLineRewards.h"
+#include "events/rewards/ZR_LayerRewardAll.h"
+#include "events/rewards/ZR_LayerTask.h"
 #include "generals/ZR_LayerGerUnion.h"
 #include "generals/ZR_LayerShowPic.h"
 #include "items/ZR_LayerItemListAll.h"
@@ -113,8 +115,11 @@ void ZR_LayerMain::clickEntries()
     });
     click("onFisrtChargeClick", goCharge);
     click("onlineRewardClicked", [this] { scene()->add(make<ZR_LayerOnLineRewards>(), 3); });
-    for (const char* button : {"OnClickOpenMission", "onActivClicked", "onMineInviteClick"})
-        click(button, [] { ZR_Message::toast(notYet); });
+    click("OnClickOpenMission", [this] {
+        if (ZR_RoleData::getInstance()->admits(Feature::Tasks)) pushLayer(make<ZR_LayerTask>(), true);
+    });
+    click("onActivClicked", [this] { pushLayer(make<ZR_LayerRewardAll>(), true); });
+    click("onMineInviteClick", [] { ZR_Message::toast(notYet); });
 }
 
 void ZR_LayerMain::enterSubLayer(int type)
@@ -154,7 +159,7 @@ void ZR_LayerMain::showBadges()
     m_ger.show(generals);
     m_eq.show(things);
     m_item.show(items->getBoxCount() + generals + things);
-    m_activ.show(waitingRewards());
+    m_activ.show(DailyRewards::getInstance()->waiting());
     m_guild.show(guildErrands());
     m_fb.show(openChallenges());
     for (size_t i = 0; i < ways.size(); ++i)

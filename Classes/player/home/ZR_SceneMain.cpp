@@ -8,11 +8,12 @@
 #include "contests/ZR_LayerPVP.h"
 #include "events/ZR_LayerAllEvent.h"
 #include "events/shop/ZR_ShopMainView.h"
+#include "events/rewards/ZR_LayerAchieve.h"
 #include "raids/ZR_LayerDugeonAll.h"
 #include "raids/ZR_LayerMainCampaign.h"
+#include "social/chat/ZR_LayerChatMain.h"
 #include "social/friends/ZR_LayerFriend.h"
 #include "social/friends/ZR_LayerFriendChat.h"
-#include "social/chat/ZR_LayerChatMain.h"
 #include "social/mail/ZR_MailMainView.h"
 
 #include "items/widgets/Reward.h"
@@ -75,7 +76,7 @@ constexpr Content contents[] = {
     {page::challenges.main, true, open<ZR_LayerDugeonAll>},
     {page::mail.main, true, open<ZR_MailMainView>},
     {page::friendChat.main, true, open<ZR_LayerFriendChat>},
-    {page::achievements.main, true},
+    {page::achievements.main, true, open<ZR_LayerAchieve>},
 };
 
 // Which tab is lit on a page.
@@ -111,6 +112,7 @@ Ref<Scene> ZR_SceneMain::scene()
     const auto main = make<ZR_SceneMain>();
     scene->add(main, 0, kTag);
     scene->add(make<ZR_LayerChatMain>(), 1);
+    scene->add(make<AchieveNews>(), 100);
     return scene;
 }
 
@@ -152,7 +154,6 @@ ZR_SceneMain::ZR_SceneMain()
 
     AchieveManager::getInstance()->loginCheckAchieve();
     enterLayer(page::home.main, 0);
-    countDailyClaims();
     sendInviteCode();
     every("recovery", 1, [this](float) { tickOfRecovery(); });
     tickOfRecovery();
@@ -237,20 +238,17 @@ void ZR_SceneMain::will_go_next_layer()
 
 // ---- Rewards of the day: they are fetched one by one, and told together.
 
-void ZR_SceneMain::countDailyClaims() { m_dailyClaims = DailyRewards::getInstance()->waiting(); }
-
 void ZR_SceneMain::sc_daily_draw(SerBuffer& reply)
 {
-    if (reply.u8() != 1) return;
-    --m_dailyClaims;
-    if (!DailyRewards::getInstance()->fetchesAll) return;
-
+    const auto* rewards = DailyRewards::getInstance();
+    if (!rewards->fetchesAll) return;
+    const bool isGiven = reply.u8() == 1;
     const int kind = reply.u8(), id = reply.u8();
-    if (const RewardTemplete* templete = DailyRewards::getInstance()->find(kind, id))
+    if (const RewardTemplete* templete = isGiven ? rewards->find(kind, id) : nullptr)
         for (const auto& reward : templete->rewards | std::views::take(4))
             if (const RewardLook look(reward); !look.name.empty())
                 m_dailyRewards.push_back({"恭喜主公您获得了:", look.text(), gradeColor(4)});
-    if (m_dailyClaims > 0 || m_dailyRewards.empty()) return;
+    if (rewards->underWay > 0 || m_dailyRewards.empty()) return;
     ZR_MessageList::showMessageDetail(std::exchange(m_dailyRewards, {}), 0.1f, this);
     dirty();
 }
