@@ -2,6 +2,7 @@
 
 #include "events/ZR_LayerEventChangeCoin.h"
 #include "events/ZR_LayerEventEmperor.h"
+#include "events/ZR_LayerEventKingTreasure.h"
 #include "events/ZR_LayerEventMonthCard.h"
 #include "events/ZR_LayerEventRecoveryEnergy.h"
 #include "events/ZR_LayerLevelMatch.h"
@@ -67,12 +68,19 @@ int exchangesLeft()
     return getNowBuyLimit(kBuyTimesCoin) - ZR_RoleData::getInstance()->coinPurchase.buyTimes;
 }
 
+bool isHouseOpen() { return ZR_KingTreasuresEventManager::getInstance()->getIsOpen(); }
+int freeSearches() { return ZR_KingTreasuresEventManager::getInstance()->freeTimes; }
+
 constexpr EventPage pages[] = {
     {.button = "obj_event_btn_11",
      .open = open<ZR_LayerOldUserReturn>,
      .sub = page::returning.sub,
      .isOn = isWelcomed,
      .waiting = welcomeWaits},
+    {.button = "obj_event_btn_6",
+     .open = open<ZR_LayerEventKingTreasure>,
+     .isOn = isHouseOpen,
+     .waiting = freeSearches},
     {.button = "obj_event_btn_12",
      .open = open<ZR_MainLayerFireCracker>,
      .isOn = areFirecrackersOn,

@@ -3,6 +3,8 @@
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 
+#include <algorithm>
+
 namespace {
 constexpr float slopInches = 0.04375f;
 constexpr float thrownTurn = 0.2f; // of a page's width
@@ -52,8 +54,10 @@ void ZR_LayerCycleScrollView::moveNodeByIndex(int index)
 void ZR_LayerCycleScrollView::place()
 {
     m_container->stopActions();
-    m_container->removeAllChildren();
     m_container->setPosition(0, 0);
+    const auto shown = m_container->children();
+    for (const auto& page : shown) // the others stay on the stage: a finger may be on one of their buttons
+        if (std::ranges::none_of(m_pages, [&](auto& each) { return each.second == page; })) page->removeFromParent();
     for (const int side : {0, -1, 1}) {
         if (m_count == 0 || (side != 0 && !hasNeighbour(side))) continue;
         Ref<Node>& page = m_pages[side];
@@ -61,7 +65,7 @@ void ZR_LayerCycleScrollView::place()
         if (!page) continue;
         const float x = side < 0 ? -page->size().width : side * pageWidth();
         page->setPosition(x + page->anchor().x * page->size().width, page->anchor().y * page->size().height);
-        m_container->add(page);
+        if (page->parent() != m_container) m_container->add(page);
     }
 }
 

@@ -39,6 +39,10 @@ static Exhibit rewarded(Exhibit page)
 
 static const Exhibits events{
     eventPage("ZR_LayerAllEvent", "obj_event_btn_2", 0, "lord12"),
+    eventPage("ZR_LayerEventKingTreasure", "obj_event_btn_6"),
+    eventPage("ZR_LayerEventKingTreasure chest", "obj_event_btn_6", 0, "lord60", {"15"}),
+    eventPage("ZR_LayerEventKingTreasure ranks", "obj_event_btn_6", 0, "lord60", {"排行"}),
+    eventPage("ZR_LayerEventKingTreasure running", "obj_event_btn_6", 0, "lord60", {"免费探宝"}),
     eventPage("ActivityPage present", "", 1),
     eventPage("ActivityPage paid", "", 2),
     eventPage("ActivityPage exchange", "", 5),

@@ -77,5 +77,5 @@ TEST_F(Festivals, WhoHasComeBackIsWelcomedEveryDay)
     see("获得奖励");
     tap("确定");
     see("0/1");
-    EXPECT_EQ(server.requests().back(), "14001 ");
+    EXPECT_EQ(server.requests().back(), "14001");
 }

@@ -13,6 +13,7 @@
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_FireCrackerManager.h"
 #include "events/data/ZR_GiftMoneyManager.h"
+#include "events/data/ZR_KingTreasuresEventManager.h"
 #include "events/data/ZR_LevelMatchManager.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OldUserReturnData.h"
@@ -93,6 +94,7 @@ void askForEverything()
     ZR_RoleData::getInstance()->cs_role_buy_coin_value();
     ZR_RoleData::getInstance()->cs_role_challengegod_info();
     Request(12920).u8(0).send(); // Ones contest
+    ZR_KingTreasuresEventManager::getInstance()->cs_treaHouse_is_open();
     ZR_FireCrackerManager::getInstance()->cs_firecracker_open();
     ZR_GiftMoneyManager::getInstance()->cs_activity_rebate_info();
     ZR_LevelMatchManager::getInstance()->cs_activity_levelRank_open();
