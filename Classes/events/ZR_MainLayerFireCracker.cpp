@@ -135,7 +135,7 @@ void ZR_MainLayerFireCracker::showPeriod()
     time_desc->setText(isRewardTime ? "距离领奖结束时间还有" : "距离燃放结束还有");
     const uint32_t end = isRewardTime ? event().closeTime : event().rewardTime;
     countDown(label_time_left, end, {}, daysAndClock);
-    if (!isRewardTime) whenOver(this, end + 1, [] { event().cs_firecracker_open(); });
+    whenOver(this, end + 1, [] { event().cs_firecracker_open(); });
 }
 
 void ZR_MainLayerFireCracker::unwrap(SerBuffer& reply)

@@ -40,6 +40,8 @@ TEST_F(Festivals, TheMonthCardBringsGoldAndABagEveryDay)
 TEST_F(Festivals, WhoSetsOffTheMostFirecrackersIsRewarded)
 {
     goTo(page::events);
+    tap("爆竹迎春");
+    pass(1); // the page turns
     for (int i = 0; i < 2; ++i) {
         tap("连放十次");
         see("第10次祈福");
