@@ -86,7 +86,8 @@ void ZR_LayerAdventure::onResetWnd()
                             std::ranges::any_of(explorer->getExplorerArray(), &ZR_ExplorerData::isShop));
     cost7->setText(getNumChangeShow(role->getCurrency(kmCurrency_WarMerit)));
     cost8->setText(getNumChangeShow(role->reputation));
-    m_pFreshCount->setText(std::to_string(ItemManager::getInstance()->getItemEntityCount(21111)));
+    m_pFreshCount->setText(
+        std::to_string(ItemManager::getInstance()->getItemEntityCount(ZR_ExplorerManager::refreshToken)));
     m_pSearchVipLimit->setText(fill("VIP%d可以使用", explorer->autoExplorerVipLimit));
     m_pMenuAuto->setSelected(settings::getBool(autoSetting()));
     m_search->show(role->discovery.left > 0);
