@@ -2,10 +2,6 @@
 #include "Sample.h"
 
 #include "engine/Director.h"
-#include "engine/nodes/Action.h"
-#include "engine/nodes/View.h"
-#include "generals/ZR_CallGeneralMainView.h"
-#include "generals/data/ZR_CallGeneralData.h"
 #include "items/widgets/RankRow.h"
 #include "items/widgets/Reward.h"
 
@@ -52,99 +48,8 @@ Ref<Node> hub(const Ref<Node>& page, size_t chosen)
         });
     fill(hub, "m_pNodeNaveigation", rows);
     hub.at<List>("m_pNodeNaveigation").scrollTo(static_cast<int>(chosen));
-    hub.at<ScrollView>("m_pNodeScroller").container()->add(page);
+    hub["m_pNodeScroller"].add(page);
     return aboveCommands(hub.root());
-}
-
-Ref<Node> place(int i)
-{
-    static const Rewards things{{item, 21100, 5000}, {item, 802, 1},  {item, 22118, 20}, {item, 601, 1},
-                                {item, 21101, 20},   {general, 8, 1}, {item, 121, 1}};
-    Sample place("obj_treasurehouse_effect");
-    const bool isSpecial = i % 4 == 3;
-    place["special_box"].setVisible(isSpecial), place["normal_box"].setVisible(!isSpecial);
-    const auto& thing = things[static_cast<size_t>(i) % things.size()];
-    place["box1"].setContent(rewardIcon(thing));
-    place.text("num", thing.number > 1 ? std::to_string(thing.number) : "");
-    return place.root();
-}
-
-Ref<Node> treasure(int stage)
-{
-    Sample page("obj_event_storehouse", {{"stopTime", "探宝时间:03天12时40分22秒"},
-                                         {"SearchValue", "1280"},
-                                         {"currentRank", "12"},
-                                         {"free_times", "3次"},
-                                         {"oneTime_needGold", "20"},
-                                         {"tenTimes_needGold", "200"},
-                                         {"refresh_needCoin", "5000"}});
-    for (int i = 1; i <= 16; ++i) page["box" + std::to_string(i)].setContent(place(i));
-    page["box6"].add(Sample("obj_treasurehouse_effect2").root());
-    page.hide({"FreeNode", "ExpendNode", "HonoreeNode", "pass_node"});
-    page.show({stage == 0   ? "FreeNode"
-               : stage == 1 ? "ExpendNode"
-               : stage == 2 ? "HonoreeNode"
-                            : "pass_node"});
-    for (int i = 1; i <= 6; ++i)
-        page["closenode" + std::to_string(i)].setVisible(i > 3),
-            page["opennode" + std::to_string(i)].setVisible(i <= 3);
-    for (int i = 1; i <= 5; ++i) {
-        const auto n = std::to_string(i);
-        page["closebox" + n].setVisible(i > 2), page["openbox" + n].setVisible(i <= 2),
-            page["openedbox" + n].setVisible(i == 1);
-        page.text("box" + n + "value", std::to_string(i * i * 100));
-    }
-    page.percent("prograss_bar", 52);
-    return hub(page.root(), 0);
-}
-
-Ref<Node> energy()
-{
-    Sample page("obj_event_en1",
-                {{"m_pRecoveryEnerger", "50"}, {"m_pTime1", "中午:12～14点"}, {"m_pTime2", "下午:18～20点"}});
-    page.at<Button>("m_pBtEvening").setEnabled(false);
-    page.at<Button>("m_pBtEvening").setTitle("未开始", Button::Disabled);
-    return hub(page.root(), 2);
-}
-
-Ref<Node> chestOfCourt(const char* timeline);
-
-Ref<Node> emperor()
-{
-    Sample page("obj_event_king1", {{"m_pRoleName", "刘玄德"}});
-    for (int i = 0; i < 3; ++i) page["m_pNode" + std::to_string(i)].setContent(Sample("obj_king_ev1").root());
-    page["m_pNodeBox"].setContent(chestOfCourt("open"));
-    return hub(page.root(), 1);
-}
-
-Ref<Node> coin(bool isOver)
-{
-    Sample page("obj_event_bm1", {{"m_pCanGetMoney", "12800"},
-                                  {"m_pLeftTime", "12/20"},
-                                  {"m_pNeedGold", "20"},
-                                  {"m_pCanGetMoney10", "12.8万"},
-                                  {"m_pNeedGold10", "320"}});
-    if (isOver)
-        page.hide({"m_pNodeChange", "m_pNodeChange10"}), page.show({"m_pNodeTimeOver"}),
-            page.text("m_pLeftTime", "0/20");
-    return hub(page.root(), 3);
-}
-
-Ref<Node> offer(const std::string& file, const std::string& text, const Rewards& rewards, bool can,
-                const std::string& count = "1/1")
-{
-    Sample row(file, {{"m_pMutilCollect", text}, {"m_pCancollect", count}});
-    row.put("m_pRewards", rewardRow(rewards));
-    row.at<Button>("m_pCollectBt").setEnabled(can);
-    return row.root();
-}
-
-Ref<Node> exchange(const std::string& file, const Rewards& price, const Rewards& rewards)
-{
-    Sample row(file, {{"m_pMutilCollect", "集齐可兑换"}, {"m_pCancollect", "3/5"}});
-    row.put("m_pPrice", priceRow(price));
-    row.put("m_pRewards", rewardRow(rewards));
-    return row.root();
 }
 
 Ref<Node> about(const std::string& text, const std::string& detail)
@@ -152,34 +57,6 @@ Ref<Node> about(const std::string& text, const std::string& detail)
     return Sample("obj_event_unit_0",
                   {{"m_pDiscription", text}, {"m_pDetail", detail}, {"m_pTimeCount", "3天08时25分10秒"}})
         .root();
-}
-
-Ref<Node> activity()
-{
-    Sample page("obj_event_1", {{"m_pEventName", "累充大礼"}});
-    fill(page, "m_pNodeScroller",
-         {[] {
-              return about("活动期间累计充值达到数额，即可领取对应好礼，每档一次。",
-                           "活动期间，已经累计充值328元");
-          },
-          [] { return offer("obj_event_unit_2", "累计充值100元", three, true); },
-          [] { return offer("obj_event_unit_2", "累计充值300元", four, true); },
-          [] { return offer("obj_event_unit_2", "累计充值1000元", four, false, "无限"); }});
-    return hub(page.root(), 7);
-}
-
-Ref<Node> exchanges()
-{
-    Sample page("obj_event_1", {{"m_pEventName", "以旧换新"}});
-    fill(page, "m_pNodeScroller",
-         {[] { return about("收集活动道具，换取稀有武将与装备。", ""); },
-          [] {
-              return exchange("obj_event_unit_1", three, {{general, 4, 1}});
-          },
-          [] {
-              return exchange("obj_event_unit_1_2", {{item, 22118, 5}}, three);
-          }});
-    return hub(page.root(), 7);
 }
 
 Ref<Node> rebate()
@@ -205,8 +82,7 @@ Ref<Node> race()
     Rows rows;
     for (int i = 1; i <= 8; ++i)
         rows.push_back([i] {
-            return rankRow(i, i == 2 ? "???" : "常山赵子龙",
-                          fmt::format("等级：{} (35%)", 62 - i), coins);
+            return rankRow(i, i == 2 ? "???" : "常山赵子龙", fmt::format("等级：{} (35%)", 62 - i), coins);
         });
     fill(page, "m_pNodeScroller", rows);
     return hub(page.root(), 5);
@@ -248,28 +124,6 @@ Ref<Node> monthCard()
     return hub(page.root(), 9);
 }
 
-Ref<Node> chest()
-{
-    Sample box("gui_kingstroe_boxinfo");
-    box.put("m_pRewards1", rewardRow(three)), box.put("m_pRewards2", rewardRow(coins));
-    box.hide({"OkBtn"});
-    return box.root();
-}
-
-Ref<Node> ranks()
-{
-    Sample window("gui_main_Kingstorehouse");
-    Rows rows;
-    for (int i = 1; i <= 10; ++i)
-        rows.push_back([i] {
-            return rankRow(i, i == 3 ? "???" : "赵子龙传",
-                          std::to_string(9800 - i * 350), three);
-        });
-    fill(window, "m_pScoller", rows);
-    window["selfranknode"].setContent(rankRow(36, "刘玄德", "1280", coins));
-    return window.root();
-}
-
 Ref<Node> tenFirecrackers()
 {
     Sample window("gui_reward_ten4");
@@ -284,257 +138,15 @@ Ref<Node> tenFirecrackers()
     return window.root();
 }
 
-Ref<Node> task(int id, const std::string& name, const std::string& text, int done, int of,
-               const std::string& reward, Color color)
-{
-    Sample row("obj_mission_unit", {{"m_pTaskName", name},
-                                    {"m_pTaskDes", text},
-                                    {"m_pTaskReward", reward},
-                                    {"m_pTaskTimes", fmt::format("{}/{}", done, of)}});
-    row["m_pTaskReward"].setColor(color);
-    row["m_pNodeGo"].setVisible(done < of), row["m_pNodeFinish"].setVisible(done >= of);
-    row["node_icon"].setContent(rewardIcon({item, static_cast<uint16_t>(id), 1}));
-    row.percent("m_pTaskBar", 100.f * static_cast<float>(done) / static_cast<float>(of));
-    return row.root();
-}
-
-Ref<Node> tasks(bool some)
-{
-    Sample window("gui_main_mission");
-    if (!some) fill(window, "m_pNode", {});
-    static constexpr Color green{134, 205, 138}, gold{242, 182, 60}, blue{125, 180, 238};
-    if (some)
-        fill(window, "m_pNode",
-             {[] { return task(21103, "征讨四方", "通关任意副本", 5, 5, "银两*5000", green); },
-              [] { return task(121, "聚宝招财", "兑换一次银两", 1, 1, "元宝*10", gold); },
-              [] { return task(22118, "演武争雄", "在演武场挑战对手", 2, 5, "体力丹*2", blue); },
-              [] { return task(601, "探险寻踪", "完成探险", 3, 10, "青铜宝箱*1", green); },
-              [] { return task(802, "锻造神兵", "强化任意装备", 0, 3, "银两*8000", green); },
-              [] { return task(21102, "虎牢会战", "参加虎牢关之战", 0, 1, "声望*200", blue); }});
-    return inGame(window.root());
-}
-
-Ref<Node> achievement(const std::string& name, const std::string& text, const std::string& progress,
-                      float percent, int state, uint16_t reward)
-{
-    Sample icon("obj_achieve_icon", {{"m_pNumber", "50"}});
-    icon.picture("m_pItemIcon", RewardLook({item, reward, 1}).icon);
-    icon["m_pFinishIcon"].setVisible(state == 1);
-    Sample row("obj_achieve_unit2",
-               {{"m_pTitle", name}, {"m_pDescription", text}, {"m_pProgressText", progress}});
-    row["m_pNodeRewardIcon"].setContent(icon.root());
-    row.percent("m_pProgressFront", percent);
-    row["m_pFinished"].setVisible(state == 3);
-    return row.root();
-}
-
-Ref<Node> achievements()
-{
-    Sample window("gui_main_achievement");
-    window.select("btn1");
-    window.show({"m_pTipNode1", "m_pTipNode3"});
-    window.text("m_pTipText1", "2"), window.text("m_pTipText3", "2");
-    fill(window, "m_pTableContainer",
-         {[] { return achievement("初露锋芒", "通关黄巾之乱", "10/10", 100, 1, 21101); },
-          [] { return achievement("百战百胜", "在演武场获胜一百次", "100/100", 100, 1, 601); },
-          [] { return achievement("富甲一方", "累计获得银两", "350万/1000万", 35, 0, 21100); },
-          [] { return achievement("五虎齐聚", "集齐蜀国五虎上将", "3/5", 60, 0, 22118); },
-          [] { return achievement("招贤纳士", "拥有二十名武将", "20/20", 100, 3, 21102); },
-          [] { return achievement("名震天下", "主公达到六十级", "42/60", 70, 0, 802); }});
-    return inGame(window.root());
-}
-
-Ref<Node> achieved()
-{
-    const auto row = achievement("初露锋芒", "通关黄巾之乱", "10/10", 100, 3, 21101);
-    const Size stage = director::designSize();
-    row->setPosition((stage.width - row->size().width) / 2, (stage.height - row->size().height) / 2);
-    return row;
-}
-
-Ref<Node> step(const std::string& file, const std::map<std::string, std::string>& texts,
-               const Rewards& rewards)
-{
-    Sample row(file, texts);
-    row.put("m_pRewards", rewardRow(rewards));
-    return row.root();
-}
-
-Ref<Node> centre(int tab)
-{
-    Sample window("gui_main_rewardall");
-    static const char* const tabs[] = {"m_pDaily", "m_pPVP", "m_pNewHandReward", "m_pRoleLevelUp"};
-    static const char* const panels[] = {"obj_reward_dailyunit", "obj_reward_titleunit",
-                                         "obj_reward_newhandunit", "obj_reward_lvupunit"};
-    window.select(tabs[tab]);
-    window.show({"m_pNodeDaily"}), window.text("m_pDailyNumber", "1");
-    Rows rows;
-    for (int i = 1; i <= 10; ++i)
-        rows.push_back([i, tab]() -> Ref<Node> {
-            const auto& rewards = i % 3 ? three : coins;
-            if (tab == 0)
-                return step("obj_reward_dailyunit_2", {{"unit2day", std::to_string(7 + i)}}, rewards);
-            if (tab == 1)
-                return step("obj_reward_titleunit_2",
-                            {{"name", "骁骑校尉"}, {"level", "等级20"}, {"rank", "排名500"}}, rewards);
-            if (tab == 3) return step("obj_reward_lvupunit_2", {{"level", std::to_string(i * 5)}}, rewards);
-            Sample row("obj_reward_newhand", {{"m_pDayLabel", std::to_string(i)}});
-            row.put("m_pRewards", rewardRow(coins));
-            row["nodeGetDaily"].setVisible(i > 2), row["nodeGetAlreadyDaily"].setVisible(i <= 2),
-                row.at<Button>("m_pBtGet").setEnabled(i == 3);
-            return row.root();
-        });
-    fill(window, "m_pNodescroll", rows);
-    window.root();
-    Sample panel(panels[tab]);
-    if (tab != 2) panel.put("m_pRewards", rewardRow(three));
-    if (tab == 1) panel.text("curName", "骁骑校尉");
-    if (tab == 3) panel.text("curLevel", "20级");
-    const auto top = panel.root();
-    window["m_pNodeGet"].add(top);
-    return inGame(window.root());
-}
-
-Ref<Node> today()
-{
-    Sample window("gui_reward_daily");
-    fill(window, "container",
-         {[] {
-              Sample row("obj_reward_dailyunit01", {{"m_pNext", "银两*8000  元宝*20"}});
-              row.put("m_pRewards", rewardRow(three));
-              return row.root();
-          },
-          [] {
-              Sample row("obj_reward_dailyunit02",
-                         {{"m_pNext", "银两*9000  声望*200"}, {"curName", "骁骑校尉"}});
-              row.put("m_pRewards", rewardRow(coins));
-              row.hide({"node2Get"}), row.show({"node2GetAlready"});
-              return row.root();
-          },
-          [] {
-              Sample row("obj_reward_dailyunit03", {{"m_pNext", "银两*12000  元宝*10"}, {"curName", "lv.5"}});
-              row.put("m_pRewards", rewardRow(coins));
-              return row.root();
-          }});
-    return inGame(window.root());
-}
-
-Ref<Node> list(const std::string& file, const std::string& row,
-               const std::map<std::string, std::string>& texts)
-{
-    Sample window(file);
-    if (file == "gui_reward_lvup") {
-        Sample level("obj_reward_lvupunit", {{"curLevel", "20级"}});
-        level.put("m_pRewards", rewardRow(three));
-        window["curNode"].add(level.root());
-    }
-    fill(window, "m_pContainer", Rows(9, [row, texts] { return step(row, texts, three); }));
-    return inGame(window.root());
-}
-
-Ref<Node> divining(bool pending)
-{
-    Sample page("gui_main_divine", {{"m_pStarGerNum", "1280"},
-                                    {"m_pGetStarGerNum", "36"},
-                                    {"m_pDiveTime", "(3/5)"},
-                                    {"m_pChangeCost", "改命需20元宝"}});
-    if (pending)
-        page.hide({"m_pNodeDivine"});
-    else
-        page.hide({"m_pNodeChange", "m_pNodeCollect"});
-    return inGame(page.root());
-}
-
 // In the middle of its animation.
-class Moving : public View
-{
-public:
-    Moving(const std::string& file, const std::string& timeline, std::initializer_list<const char*> clicks,
-           std::initializer_list<const char*> hidden = {})
-    {
-        std::map<std::string, Ref<Node>> nodes;
-        for (const auto* name : clicks) click(name, [] {});
-        for (const auto* name : hidden) bind(name, nodes[name]);
-        open("ccbfiles/" + file);
-        for (const auto& [name, node] : nodes) node->setVisible(false);
-        run(wait(0.2f) + call([this, timeline] { play(timeline); }));
-    }
-};
-
-Ref<Node> chestOfCourt(const char* timeline)
-{
-    return make<Moving>("obj_kingup_box", timeline, std::initializer_list<const char*>{"clickActive"});
-}
-
-Ref<Node> divined()
-{
-    return make<Moving>(
-        "gui_main_divine", "start",
-        std::initializer_list<const char*>{"onDetailClicked", "onCloseClick", "onDivineClick",
-                                           "onChaneLifeClick", "onCollectClick"},
-        std::initializer_list<const char*>{"m_pNodeChange", "m_pNodeCollect", "m_pNodeDivine"});
-}
-
-Ref<Node> callGenerals()
-{
-    Sample page("obj_event_general");
-    page["m_pBoard"].setContent(make<ZR_CallGeneralMainView>(false));
-    return hub(page.root(), 4);
-}
-
 const Exhibits events{
-    {"events treasure", [] { return treasure(0); }},
-    {"events treasure paid", [] { return treasure(1); }},
-    {"events treasure prize", [] { return treasure(2); }},
-    {"events treasure running", [] { return treasure(3); }},
-    {"events energy", energy},
-    {"events emperor", emperor},
-    {"events coin", [] { return coin(false); }},
-    {"events coin over", [] { return coin(true); }},
-    {"events activity", activity},
-    {"events exchange", exchanges},
     {"events rebate", rebate},
     {"events race", race},
     {"events firecracker", [] { return firecracker(false); }},
     {"events firecracker prize", [] { return firecracker(true); }},
     {"events card", monthCard},
-    {"events general", callGenerals, "lord12", [] { ZR_CallGeneralData::getInstance()->cs_card_get_list(); }},
-    {"events chest", chest},
-    {"events ranks", ranks},
     {"events ten", tenFirecrackers},
     {"events rules", [] { return layoutFile("ccbfiles/gui_fire_help"); }},
-};
-
-const Exhibits rewards{
-    {"rewards tasks", [] { return tasks(true); }},
-    {"rewards tasks none", [] { return tasks(false); }},
-    {"rewards achievements", achievements},
-    {"rewards achieved", achieved},
-    {"rewards centre", [] { return centre(0); }},
-    {"rewards centre title", [] { return centre(1); }},
-    {"rewards centre newcomer", [] { return centre(2); }},
-    {"rewards centre level", [] { return centre(3); }},
-    {"rewards today", today},
-    {"rewards days",
-     [] {
-         return list("gui_reward_daily02", "obj_reward_dailyunit_2", {{"unit2day", "12"}});
-     }},
-    {"rewards titles",
-     [] {
-         return list("gui_reward_daily03", "obj_reward_titleunit_2",
-                     {{"name", "骁骑校尉"}, {"level", "等级20"}, {"rank", "排名500"}});
-     }},
-    {"rewards levels",
-     [] {
-         return list("gui_reward_lvup", "obj_reward_lvupunit_2", {{"level", "25"}});
-     }},
-    {"rewards guild",
-     [] {
-         return list("gui_reward_daily04", "obj_reward_familyunit_2", {{"unit2day", "lv.5"}});
-     }},
-    {"rewards divine", [] { return divining(false); }},
-    {"rewards divine answer", divined, "lord12", {}, {"说明"}},
-    {"rewards divine pending", [] { return divining(true); }},
 };
 
 }

@@ -1,8 +1,17 @@
 #include "Gallery.h"
 
 #include "core/RewardTempleteValue.h"
+#include "core/net/SocketClient.h"
+#include "events/ZR_LayerDivining.h"
 #include "events/ZR_LayerOnLineRewards.h"
+#include "events/data/AchieveManager.h"
+#include "events/data/DailyRewards.h"
+#include "events/data/ZR_DiviningData.h"
 #include "events/data/ZR_OnlineRewardData.h"
+#include "events/rewards/ZR_LayerAchieve.h"
+#include "events/rewards/ZR_LayerDailyReward.h"
+#include "events/rewards/ZR_LayerRewardAll.h"
+#include "events/rewards/ZR_LayerTask.h"
 
 static std::function<Ref<Node>()> showing(std::vector<RewardTempleteValue> rewards)
 {
@@ -32,4 +41,50 @@ static const Exhibits events{
          return make<ZR_LayerOnLineRewards>();
      },
      "lord12", loadOnlineReward},
+};
+
+// ---- What comes again and again.
+
+static std::function<Ref<Node>()> all(int type)
+{
+    return [type] { return make<RewardList>(type); };
+}
+
+static const Exhibits daily{
+    {"ZR_LayerTask", [] { return make<ZR_LayerTask>(); }},
+    {"ZR_LayerRewardAll", [] { return make<ZR_LayerRewardAll>(); }},
+    {"ZR_LayerRewardAll title", [] { return make<ZR_LayerRewardAll>(); }, "lord12", {}, {"官阶俸禄"}},
+    {"ZR_LayerRewardAll newcomer", [] { return make<ZR_LayerRewardAll>(); }, "lord12", {}, {"新手礼"}},
+    {"ZR_LayerRewardAll level", [] { return make<ZR_LayerRewardAll>(); }, "lord60", {}, {"升级礼"}},
+    {"ZR_LayerDailyReward", [] { return make<ZR_LayerDailyReward>(); }, "lord60"},
+    {"ZR_LayerDailyRewardWill", all(DailyRewardValue::Daily), "lord60"},
+    {"ZR_LayerTitleReward", all(DailyRewardValue::Title)},
+    {"ZR_LayerGuildDailyReward", all(DailyRewardValue::Guild), "lord60"},
+    {"ZR_LayerLevelReward", all(DailyRewardValue::Level)},
+};
+
+// ---- Achievements and the stars.
+
+static Ref<Node> divining() { return make<ZR_LayerDivining>(); }
+static void askStars() { ZR_DiviningData::getInstance()->cs_augur_info(); }
+static void hearStars()
+{
+    ZR_DiviningData::getInstance()->cs_augur_start();
+    askStars();
+}
+
+static const Exhibits achieved{
+    {"ZR_LayerAchieve", onPage(page::achievements), "lord60"},
+    {"ZR_LayerAchieve things", onPage(page::achievements), "lord12", {}, {"宝物"}},
+    {"AchieveNews",
+     [] {
+         const Request reached = Request(14504).u16(0).u8(2).u16(21).u32(10).u8(AchieveData::Finished);
+         SocketClient::getInstance()->receive(reached.frame());
+         return make<AchieveNews>();
+     }},
+    {"ZR_LayerDivining", divining, "lord60", askStars},
+    {"ZR_LayerDivining cracks", divining, "lord60", askStars, {"占 星"}},
+    {"ZR_LayerDivining answer", divining, "lord60", hearStars},
+    {"ZR_LayerDivining kept", divining, "lord60", hearStars, {"收 取"}},
+    {"ZR_LayerDiviningHelp", divining, "lord60", askStars, {"说明"}},
 };

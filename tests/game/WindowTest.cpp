@@ -1,3 +1,5 @@
+#include "core/net/Request.h"
+#include "core/net/SocketClient.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Files.h"
@@ -24,6 +26,7 @@ public:
         every("tick", 0.1f, [this](float) { ++ticks; });
     }
     void onResetWnd() override { ++redraws; }
+    using ZR_LayerWindow::expect;
 
     std::string name;
     int redraws = 0, ticks = 0;
@@ -69,6 +72,31 @@ protected:
     Ref<Scene> scene = make<Scene>();
     Ref<Window> base = make<Window>("a");
 };
+
+TEST_F(WindowTest, IsLedOnOnceByAnAnswerInTime)
+{
+    int answers = 0;
+    const auto ask = [&] { base->expect(13206, [&](SerBuffer&) { ++answers; }); };
+    const auto answer = [] {
+        SocketClient::getInstance()->receive(Request(13206).frame());
+        pass(0.1f);
+    };
+    ask();
+    answer();
+    answer();
+    EXPECT_EQ(answers, 1);
+    ask();
+    pass(16);
+    answer();
+    EXPECT_EQ(answers, 1);
+    ask();
+    pass(10);
+    ask();
+    pass(10);
+    answer();
+    EXPECT_EQ(answers, 2) << "the second question has its own time";
+    SocketClient::destroyInstance();
+}
 
 TEST_F(WindowTest, NamedOnesStayAsTheyWereWhileNobodySeesThem)
 {
@@ -267,6 +295,16 @@ TEST_F(WindowTest, ARingOfPagesTurnsBothWaysAndTellsOfSwipesAlone)
     pass(0.3f);
     swipe(60);
     EXPECT_EQ(pager->page()->tag, 0) << "there is nothing before the first";
+
+    pager->restingTurn = 0.5f;
+    touches::began(0, {90, 50});
+    for (const float x : {80.f, 60.f}) touches::moved(0, {x, 50});
+    pass(0.3f);
+    touches::ended(0, {60, 50});
+    pass(0.3f);
+    EXPECT_EQ(pager->index(), 0) << "the finger has thought better of it";
+    swipe(-40);
+    EXPECT_EQ(pager->index(), 1);
 }
 
 TEST_F(WindowTest, ATurntableTurnsByOneCardAndOnlyTheFrontOneListens)

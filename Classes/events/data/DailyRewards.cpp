@@ -24,7 +24,8 @@ DailyRewards::DailyRewards()
     : m_rewards{{DailyRewardValue::Title, rewardsOf("xml/item/reward_title.xml", "Id")},
                 {DailyRewardValue::Daily, rewardsOf("xml/item/reward_daily.xml", "id")},
                 {DailyRewardValue::Level, rewardsOf("xml/item/reward_level.xml", "Id")},
-                {DailyRewardValue::Guild, rewardsOf("xml/item/reward_family.xml", "level")}}
+                {DailyRewardValue::Guild, rewardsOf("xml/item/reward_family.xml", "level")},
+                {DailyRewardValue::Newcomer, rewardsOf("xml/item/reward_newhand.xml", "day")}}
 {
     on(11002, &DailyRewards::sc_daily_get_list);
     on(11006, &DailyRewards::sc_daily_draw);
@@ -32,54 +33,113 @@ DailyRewards::DailyRewards()
         m_guildState = reply.u8();
         m_guildLevel = reply.u8();
     });
-    on(11007, [this](SerBuffer& reply) { newcomerRewardWaits = reply.u8() == 1; });
+    on(11007, [this](SerBuffer& reply) {
+        m_newcomerWaits = reply.u8() == 1;
+        m_newcomerDay = reply.u8();
+    });
+}
+
+const std::vector<RewardTemplete>& DailyRewards::all(int type) const
+{
+    static const std::vector<RewardTemplete> none;
+    const auto rewards = m_rewards.find(type);
+    return rewards == m_rewards.end() ? none : rewards->second;
 }
 
 const RewardTemplete* DailyRewards::find(int type, int id) const
 {
-    const auto rewards = m_rewards.find(type);
-    if (rewards == m_rewards.end()) return nullptr;
-    const auto found = std::ranges::find(rewards->second, id, &RewardTemplete::id);
-    return found == rewards->second.end() ? nullptr : &*found;
+    if (type == DailyRewardValue::Daily) return ofDay(id);
+    const auto& rewards = all(type);
+    const auto found = std::ranges::find(rewards, id, &RewardTemplete::id);
+    return found == rewards.end() ? nullptr : &*found;
 }
+
+// Whoever has come for thirty days goes round and round through the rewards that follow.
+const RewardTemplete* DailyRewards::ofDay(int day) const
+{
+    constexpr int once = 30;
+    const auto& days = all(DailyRewardValue::Daily);
+    const int count = static_cast<int>(days.size());
+    if (count == 0) return nullptr;
+    int place = std::max(day - 1, 0);
+    if (place >= count && count > once) place = once + (place - once) % (count - once);
+    return &days[static_cast<size_t>(std::min(place, count - 1))];
+}
+
+bool DailyRewards::hasGuild() const
+{
+    constexpr int none = 3;
+    return m_guildLevel != 0 && m_guildState != none;
+}
+
+bool DailyRewards::isNewcomer() const { return m_newcomerDay <= 10; }
 
 int DailyRewards::waiting() const
 {
-    const auto waits = [](const auto& state) {
-        return (state.type == DailyRewardValue::Title || state.type == DailyRewardValue::Daily) &&
-               state.isGet == 0;
-    };
-    return static_cast<int>(std::ranges::count_if(m_states, waits)) + guildRewardWaits();
+    return static_cast<int>(
+        std::ranges::count_if(m_rewards, [this](auto& kind) { return waits(kind.first); }));
 }
 
-bool DailyRewards::guildRewardWaits() const
+bool DailyRewards::waits(int type) const
 {
-    return m_guildState == 1 && find(DailyRewardValue::Guild, m_guildLevel);
+    const DailyRewardValue reward = now(type);
+    return reward.isGet == DailyRewardValue::Waits && find(type, reward.value);
 }
 
-// The state names the last one that was fetched, or the next one.
-bool DailyRewards::levelRewardWaits() const
+DailyRewardValue DailyRewards::now(int type) const
 {
-    const auto& rewards = m_rewards.at(DailyRewardValue::Level);
-    const auto isReached = [level = ZR_RoleData::getInstance()->level](const RewardTemplete* reward) {
-        return reward && reward->id <= level;
-    };
-    const auto firstAfter = [&](int id) {
-        const auto next = std::ranges::find_if(rewards, [id](auto& reward) { return reward.id > id; });
-        return next == rewards.end() ? nullptr : &*next;
-    };
-    const auto state = std::ranges::find(m_states, DailyRewardValue::Level, &DailyRewardValue::type);
-    if (state == m_states.end()) return isReached(firstAfter(-1));
-    switch (state->isGet) {
-    case 0: return true;
-    case 1: return isReached(firstAfter(state->value));
-    case 2: return isReached(find(DailyRewardValue::Level, state->value));
-    default: return false;
-    }
+    using enum DailyRewardValue::State;
+    const auto kind = static_cast<uint8_t>(type);
+    if (type == DailyRewardValue::Guild)
+        return {kind, static_cast<uint8_t>(m_guildLevel), m_guildState == 1 ? Waits : Taken};
+    if (type == DailyRewardValue::Newcomer)
+        return {kind, static_cast<uint8_t>(m_newcomerDay), m_newcomerWaits ? Waits : Taken};
+
+    DailyRewardValue reward{kind};
+    const auto told = std::ranges::find(m_states, kind, &DailyRewardValue::type);
+    if (told != m_states.end())
+        reward = *told;
+    else if (!all(type).empty())
+        reward.value = all(type).front().id;
+    return type == DailyRewardValue::Level ? nextLevel(reward) : reward;
+}
+
+// The server names the last one that he has fetched, or the next one, and doesn't know when he reaches it.
+DailyRewardValue DailyRewards::nextLevel(DailyRewardValue level) const
+{
+    using enum DailyRewardValue::State;
+    if (level.isGet == Waits) return level;
+    const auto& rewards = all(DailyRewardValue::Level);
+    const auto next = std::ranges::find_if(rewards, [&](auto& reward) {
+        return level.isGet == Taken ? reward.id > level.value : reward.id == level.value;
+    });
+    if (next == rewards.end()) return level;
+    level.value = next->id;
+    level.isGet = next->id <= ZR_RoleData::getInstance()->level ? Waits : ToCome;
+    return level;
 }
 
 void DailyRewards::cs_daily_get_list() { Request(11001).send(); }
-void DailyRewards::cs_daily_draw(uint8_t type) { Request(11005).u8(type).send(); }
+
+void DailyRewards::cs_daily_draw(uint8_t type)
+{
+    fetchesAll = false;
+    Request(11005).u8(type).sendAndWait(30);
+}
+
+bool DailyRewards::cs_daily_draw_all()
+{
+    fetchesAll = true;
+    underWay = 0;
+    for (const uint8_t type : {DailyRewardValue::Title, DailyRewardValue::Daily, DailyRewardValue::Guild}) {
+        if (!waits(type)) continue;
+        ++underWay;
+        Request(11005).u8(type).send();
+    }
+    if (underWay == 0) return false;
+    cs_daily_get_list();
+    return true;
+}
 
 static DailyRewardValue readState(SerBuffer& reply) { return {reply.u8(), reply.u8(), reply.u8()}; }
 
@@ -92,9 +152,13 @@ void DailyRewards::sc_daily_get_list(SerBuffer& reply)
 
 void DailyRewards::sc_daily_draw(SerBuffer& reply)
 {
-    if (reply.u8() != 1) return;
+    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
+    underWay = std::max(underWay - 1, 0);
+    if (!accepted(reply, why)) return;
     const DailyRewardValue state = readState(reply);
     if (!reply.ok()) return;
     std::erase_if(m_states, [&](auto& old) { return old.type == state.type; });
     m_states.push_back(state);
+    const RewardTemplete* reward = find(state.type, state.value);
+    if (reward && !fetchesAll) showRewards(reward->rewards);
 }

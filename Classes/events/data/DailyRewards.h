@@ -13,35 +13,47 @@ struct RewardTemplete {
 
 // How it stands with the rewards of one kind.
 struct DailyRewardValue {
-    enum Type : uint8_t { Title = 1, Daily = 2, Level = 3, Guild = 4 };
+    enum Type : uint8_t { Title = 1, Daily = 2, Level = 3, Guild = 4, Newcomer = 5 };
+    enum State : uint8_t { Waits = 0, Taken = 1, ToCome = 2 };
 
     uint8_t type = 0;
     uint8_t value = 0; // the number of the reward
-    uint8_t isGet = 0; // 0: it waits to be fetched
+    uint8_t isGet = ToCome;
 };
 
-// The rewards that the lord can fetch: for each day, for his title and his level, and from his guild.
+// The rewards that come again and again: for each day, for the lord's title and his level, from his guild, and for a
+// newcomer's first ten days.
 class DailyRewards : public Store<DailyRewards>
 {
 public:
     DailyRewards();
 
-    int waiting() const; // for the day, the title and from the guild
-    bool levelRewardWaits() const;
-    bool newcomerRewardWaits = false;
-    bool fetchesAll = false; // with one tap; the main scene tells of them together
+    int waiting() const; // how many kinds have one to fetch
+    bool waits(int type) const;
+    DailyRewardValue now(int type) const; // the one that he sees: to be fetched, the next, or the last
+    bool hasGuild() const;
+    bool isNewcomer() const;
 
-    const RewardTemplete* find(int type, int id) const; // null when there is none
+    const std::vector<RewardTemplete>& all(int type) const;
+    const RewardTemplete* find(int type, int id) const; // null when there is none; a day always has one
+
+    // Fetched with one tap: the main scene tells of them together, when none is still under way.
+    bool fetchesAll = false;
+    int underWay = 0;
 
     void cs_daily_get_list();
     void cs_daily_draw(uint8_t type);
+    bool cs_daily_draw_all(); // for the day, the title and from the guild; false when nothing waits
 
 private:
     void sc_daily_get_list(SerBuffer& reply);
     void sc_daily_draw(SerBuffer& reply);
-    bool guildRewardWaits() const;
+    DailyRewardValue nextLevel(DailyRewardValue level) const;
+    const RewardTemplete* ofDay(int day) const;
 
     std::vector<DailyRewardValue> m_states;
     int m_guildState = 0, m_guildLevel = 0;
+    bool m_newcomerWaits = false;
+    int m_newcomerDay = 0;
     std::map<int, std::vector<RewardTemplete>> m_rewards; // by type
 };

@@ -1,11 +1,14 @@
 #include "events/data/ZR_TaskManager.h"
 
 #include "core/text/Tables.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
 
 ZR_TaskManager::ZR_TaskManager()
 {
     eachRow("xml/mission.xml", [this](Row row) {
-        ZR_TaskTemplete task{int(row.number("missionstype")), int(row.number("missionstimes")),
+        ZR_TaskTemplete task{int(row.number("missionstype")),  int(row.number("missionstimes")),
                              std::string(row["missionsname"]), std::string(row["missionsdec"]),
                              std::string(row["missionsicon"]), {}};
         for (const Row group : row)
@@ -20,17 +23,28 @@ ZR_TaskManager::ZR_TaskManager()
             return ZR_TaskData{reply.u16(), static_cast<int16_t>(reply.u16())};
         });
     });
-    on(13604, [this](SerBuffer& reply) {
-        const uint16_t taken = reply.u16();
-        for (auto& task : tasks)
-            if (task.id == taken) task.done = -1;
-    });
+    on(13604, &ZR_TaskManager::sc_task_reward);
 }
 
 const ZR_TaskTemplete* ZR_TaskManager::getTempleteByMessionsID(uint16_t id) const
 {
     const auto found = m_templetes.find(id);
     return found == m_templetes.end() ? nullptr : &found->second;
+}
+
+std::vector<ZR_TaskData> ZR_TaskManager::openTasks() const
+{
+    std::vector<ZR_TaskData> open;
+    std::ranges::copy_if(tasks, std::back_inserter(open),
+                         [this](auto& task) { return task.done >= 0 && getTempleteByMessionsID(task.id); });
+    const auto finished = [this](auto& task) { return task.done >= getTempleteByMessionsID(task.id)->times; };
+    for (auto task = open.begin(); task != open.end(); ++task) {
+        if (finished(*task)) continue;
+        const auto next = std::find_if(task, open.end(), finished);
+        if (next == open.end()) break;
+        std::iter_swap(task, next);
+    }
+    return open;
 }
 
 void ZR_TaskManager::addTime(TaskType type, int times)
@@ -43,3 +57,15 @@ void ZR_TaskManager::addTime(TaskType type, int times)
 
 void ZR_TaskManager::cs_task_info() { Request(13601).send(); }
 void ZR_TaskManager::cs_task_reward(uint16_t id) { Request(13603).u16(id).sendAndWait(15); }
+
+// An id that no task has means no.
+void ZR_TaskManager::sc_task_reward(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    const uint16_t taken = reply.u16();
+    const ZR_TaskTemplete* templete = getTempleteByMessionsID(taken);
+    if (!templete) return ZR_Message::toast("未达到领取条件");
+    for (auto& task : tasks)
+        if (task.id == taken) task.done = -1;
+    showRewards(templete->rewards);
+}

@@ -41,12 +41,15 @@ public:
     ZR_TaskManager();
 
     std::vector<ZR_TaskData> tasks;
+    std::vector<ZR_TaskData> openTasks() const; // whose reward hasn't been taken, the finished ones first
     const ZR_TaskTemplete* getTempleteByMessionsID(uint16_t id) const; // null when there is none
     void addTime(TaskType type, int times = 1);
 
     void cs_task_info();
-    void cs_task_reward(uint16_t id); // 13604 with an unknown id means no
+    void cs_task_reward(uint16_t id);
 
 private:
+    void sc_task_reward(SerBuffer& reply);
+
     std::map<uint16_t, ZR_TaskTemplete> m_templetes;
 };

@@ -2,7 +2,6 @@
 
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
-#include "events/data/DailyRewards.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "player/data/ZR_RoleData.h"
 #include "raids/data/ZR_EventManager.h"
@@ -30,17 +29,11 @@ int openChallenges()
     return count;
 }
 
-int waitingRewards()
-{
-    const auto* rewards = DailyRewards::getInstance();
-    return rewards->waiting() + rewards->levelRewardWaits() + rewards->newcomerRewardWaits;
-}
-
 int guildErrands()
 {
     const auto* guild = ZR_GuildDataManager::getInstance();
     const auto* role = ZR_RoleData::getInstance();
     if (role->clan == 0 || !role->isOpen(Feature::Guild)) return 0;
     const size_t requests = guild->GuildOfficalPosition != 0 ? guild->GuildRequestArray.size() : 0;
-    return int(guild->GuildCanContribution + requests + guild->GetActivityArray.size());
+    return int(guild->getGuildCanContribution() + requests + guild->GetActivityArray.size());
 }

@@ -5,5 +5,4 @@
 // What the numbers on the home screen's buttons count.
 int openChallenges(); // modes and contests that he could play now
 bool isLive(Feature mode);
-int waitingRewards(); // of the reward centre
-int guildErrands();   // requests to join, energy from friends, his contribution
+int guildErrands(); // requests to join, energy from friends, his contribution

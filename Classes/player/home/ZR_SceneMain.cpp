@@ -6,12 +6,14 @@
 #include "player/settings/ZR_LayerSettingMain.h"
 
 #include "contests/ZR_LayerPVP.h"
+#include "events/ZR_LayerAllEvent.h"
+#include "events/rewards/ZR_LayerAchieve.h"
 #include "events/shop/ZR_ShopMainView.h"
 #include "raids/ZR_LayerDugeonAll.h"
 #include "raids/ZR_LayerMainCampaign.h"
+#include "social/chat/ZR_LayerChatMain.h"
 #include "social/friends/ZR_LayerFriend.h"
 #include "social/friends/ZR_LayerFriendChat.h"
-#include "social/chat/ZR_LayerChatMain.h"
 #include "social/mail/ZR_MailMainView.h"
 
 #include "items/widgets/Reward.h"
@@ -29,12 +31,10 @@
 #include "raids/data/ZR_EventManager.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/net/SocketClient.h"
 #include "core/text/Grade.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Scheduler.h"
-#include "engine/files/Settings.h"
 
 #include <algorithm>
 #include <ranges>
@@ -70,13 +70,13 @@ constexpr Content contents[] = {
     {page::ladder.main, true, openAt<ZR_LayerPVP>},
     {page::lineup.main, false, openLineup},
     {page::charge.main, false, openAt<ZR_ShopMainView>},
-    {page::events.main, false},
+    {page::events.main, false, openAt<ZR_LayerAllEvent>},
     {page::settings.main, true, open<ZR_LayerSettingMain>},
     {page::friends.main, true, open<ZR_LayerFriend>},
     {page::challenges.main, true, open<ZR_LayerDugeonAll>},
     {page::mail.main, true, open<ZR_MailMainView>},
     {page::friendChat.main, true, open<ZR_LayerFriendChat>},
-    {page::achievements.main, true},
+    {page::achievements.main, true, open<ZR_LayerAchieve>},
 };
 
 // Which tab is lit on a page.
@@ -112,6 +112,7 @@ Ref<Scene> ZR_SceneMain::scene()
     const auto main = make<ZR_SceneMain>();
     scene->add(main, 0, kTag);
     scene->add(make<ZR_LayerChatMain>(), 1);
+    scene->add(make<AchieveNews>(), 100);
     return scene;
 }
 
@@ -153,7 +154,6 @@ ZR_SceneMain::ZR_SceneMain()
 
     AchieveManager::getInstance()->loginCheckAchieve();
     enterLayer(page::home.main, 0);
-    countDailyClaims();
     sendInviteCode();
     every("recovery", 1, [this](float) { tickOfRecovery(); });
     tickOfRecovery();
@@ -217,17 +217,7 @@ void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
 void ZR_SceneMain::tickOfRecovery()
 {
-    // Free energy that he hasn't looked at yet.
-    constexpr const char* looked[] = {"isClickEnergy1_1", "isClickEnergy2_1"};
-    const uint32_t now = SocketClient::getInstance()->getServerTime();
-    bool waits = false;
-    for (int i = 0; i < 2; ++i) {
-        const auto& gift = ZR_MoneyEevntManager::getInstance()->energyGifts[i];
-        if (gift.startTime > now || gift.enTime <= now) continue;
-        waits = gift.isGet != 2 && !settings::getBool(looked[i]);
-        break;
-    }
-    m_pNodeEnergyEffect->setVisible(waits);
+    m_pNodeEnergyEffect->setVisible(ZR_MoneyEevntManager::getInstance()->mealWaits());
     ZR_EventManager::getInstance()->askForToday();
     update_fb_times();
 }
@@ -248,20 +238,17 @@ void ZR_SceneMain::will_go_next_layer()
 
 // ---- Rewards of the day: they are fetched one by one, and told together.
 
-void ZR_SceneMain::countDailyClaims() { m_dailyClaims = DailyRewards::getInstance()->waiting(); }
-
 void ZR_SceneMain::sc_daily_draw(SerBuffer& reply)
 {
-    if (reply.u8() != 1) return;
-    --m_dailyClaims;
-    if (!DailyRewards::getInstance()->fetchesAll) return;
-
+    const auto* rewards = DailyRewards::getInstance();
+    if (!rewards->fetchesAll) return;
+    const bool isGiven = reply.u8() == 1;
     const int kind = reply.u8(), id = reply.u8();
-    if (const RewardTemplete* templete = DailyRewards::getInstance()->find(kind, id))
+    if (const RewardTemplete* templete = isGiven ? rewards->find(kind, id) : nullptr)
         for (const auto& reward : templete->rewards | std::views::take(4))
             if (const RewardLook look(reward); !look.name.empty())
                 m_dailyRewards.push_back({"恭喜主公您获得了:", look.text(), gradeColor(4)});
-    if (m_dailyClaims > 0 || m_dailyRewards.empty()) return;
+    if (rewards->underWay > 0 || m_dailyRewards.empty()) return;
     ZR_MessageList::showMessageDetail(std::exchange(m_dailyRewards, {}), 0.1f, this);
     dirty();
 }

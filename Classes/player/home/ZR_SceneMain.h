@@ -35,7 +35,6 @@ private:
     void will_go_next_layer();
     void delete_drop_msg();
 
-    void countDailyClaims();
     void sc_daily_draw(SerBuffer& reply);
     void sendInviteCode();
     void sc_invite_code(SerBuffer& reply);
@@ -46,7 +45,6 @@ private:
     Ref<Node> m_pNodeEnergyEffect;
     Badge m_fb;
 
-    double m_pressedAt = -1; // the tab that is open answers once a second
-    int m_dailyClaims = 0;   // rewards of the day that are still being fetched
-    std::vector<ZR_MessageList::Line> m_dailyRewards;
+    double m_pressedAt = -1;                          // the tab that is open answers once a second
+    std::vector<ZR_MessageList::Line> m_dailyRewards; // fetched with one tap
 };

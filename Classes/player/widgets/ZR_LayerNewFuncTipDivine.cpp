@@ -2,8 +2,6 @@
 
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 
-#include "core/net/Request.h"
-
 ZR_LayerNewFuncTipDivine::ZR_LayerNewFuncTipDivine()
 {
     click("onGoIndexClick", [this] { onGoIndexClick(); });
@@ -18,5 +16,4 @@ void ZR_LayerNewFuncTipDivine::onGoIndexClick()
 {
     removeFromParent();
     goTo(page::divining);
-    Request(13901).u8(1).send();
 }

@@ -1,0 +1,117 @@
+#include "events/ZR_LayerDivining.h"
+
+#include "events/data/ZR_DiviningData.h"
+#include "player/data/Purchases.h"
+#include "player/widgets/Hub.h"
+
+#include "core/text/Text.h"
+#include "ui/ZR_LayerCommonHelp.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/nodes/Action.h"
+
+void ZR_LayerDivining::enter(Hub& hub)
+{
+    const auto show = [&hub](SerBuffer& reply) {
+        if (reply.u8() == 1)
+            hub.show(make<ZR_LayerDivining>());
+        else
+            hub.popLayer(false);
+    };
+    registerResponseObject(13902, &hub, show, Hears::Once);
+    ZR_DiviningData::getInstance()->cs_augur_info();
+}
+
+ZR_LayerDivining::ZR_LayerDivining()
+{
+    bind("m_pStarGerNum", m_pStarGerNum);
+    bind("m_pGetStarGerNum", m_pGetStarGerNum);
+    bind("m_pDiveTime", m_pDiveTime);
+    bind("m_pChangeCost", m_pChangeCost);
+    bind("m_pNodeFail", m_pNodeFail);
+    bind("m_pNodeSuccess", m_pNodeSuccess);
+    bind("m_pNodeChange", m_pNodeChange);
+    bind("m_pNodeDivine", m_pNodeDivine);
+    bind("m_pNodeCollect", m_pNodeCollect);
+    bind("m_pNodeStarEndPos", m_pNodeStarEndPos);
+    bind("m_pSpriteAnimStar", m_pSpriteAnimStar);
+    click("onDivineClick", [this] { onDivineClick(); });
+    click("onChaneLifeClick", [this] { onChaneLifeClick(); });
+    click("onCollectClick", [] { ZR_DiviningData::getInstance()->cs_augur_collect(); });
+    click("onDetailClicked",
+          [this] { pushLayer(make<ZR_LayerCommonHelp>("xml/divine_help_content.xml"), true); });
+    click("onCloseClick", [this] { popLayer(false); });
+    on(13902, &ZR_LayerWindow::dirty);
+    onYes(13904, [this](SerBuffer&) { crack(true); });
+    on(13906, &ZR_LayerDivining::sc_augur_alter);
+    onYes(13908, &ZR_LayerDivining::sc_augur_collect);
+    open("ccbfiles/gui_main_divine.ccbi");
+    m_starBegin = m_pSpriteAnimStar->position();
+}
+
+void ZR_LayerDivining::onResetWnd()
+{
+    const auto* stars = ZR_DiviningData::getInstance();
+    m_pNodeDivine->setVisible(!stars->hasAnswer);
+    m_pNodeCollect->setVisible(stars->hasAnswer);
+    m_pNodeChange->setVisible(stars->hasAnswer && stars->alterTimes < stars->alterTimesLimit);
+    m_pGetStarGerNum->setText(std::to_string(stars->starSoul));
+    m_pStarGerNum->setText(std::to_string(stars->starSoulTotal));
+    m_pDiveTime->setText(fill("(%d/%d)", stars->augurTimesLimit - stars->augurTimes, stars->augurTimesLimit));
+    m_pChangeCost->setText(fill(getText(80000010), stars->alterCost));
+    arrange();
+}
+
+void ZR_LayerDivining::onDivineClick()
+{
+    auto* stars = ZR_DiviningData::getInstance();
+    if (stars->augurTimes >= stars->augurTimesLimit) return ZR_Message::toast(getText(80000042));
+    stars->cs_augur_start();
+}
+
+void ZR_LayerDivining::onChaneLifeClick()
+{
+    auto* stars = ZR_DiviningData::getInstance();
+    if (ZR_RoleData::getInstance()->allGold() < stars->alterCost) return offerCharge("", getText(80000040));
+    stars->cs_augur_alter();
+}
+
+void ZR_LayerDivining::sc_augur_alter(SerBuffer& reply)
+{
+    const int result = reply.u8();
+    if (result != ZR_DiviningData::Better && result != ZR_DiviningData::Worse) return;
+    reply.u32(); // the store knows it
+    const bool isLucky = result == ZR_DiviningData::Better;
+    crack(isLucky, fill(getText(isLucky ? 80000043 : 80000044), reply.u32() / 100.0));
+}
+
+// The shell speaks. Meanwhile there is nothing to press but the help.
+void ZR_LayerDivining::crack(bool isLucky, const std::string& message)
+{
+    for (const auto& buttons : {m_pNodeDivine, m_pNodeChange, m_pNodeCollect}) buttons->setVisible(false);
+    m_pNodeSuccess->setVisible(isLucky);
+    m_pNodeFail->setVisible(!isLucky);
+    play("start", [message](bool finished) {
+        if (!finished) return;
+        ZR_DiviningData::getInstance()->cs_augur_info();
+        if (!message.empty()) ZR_Message::toast(message);
+    });
+}
+
+// A star flies from the shell to those that he has.
+void ZR_LayerDivining::sc_augur_collect()
+{
+    const int collected = std::exchange(ZR_DiviningData::getInstance()->starSoul, 0);
+    m_pGetStarGerNum->setText("0");
+    m_pNodeChange->setVisible(false);
+    m_pNodeCollect->setVisible(false);
+    m_pSpriteAnimStar->setPosition(m_starBegin);
+    m_pSpriteAnimStar->setOpacity(255);
+    m_pSpriteAnimStar->setVisible(true);
+    m_pSpriteAnimStar->run(moveTo(0.3f, m_pNodeStarEndPos->position()) + fadeTo(0.2f, 0) +
+                           call(bound(this, [this, collected] {
+                               m_pSpriteAnimStar->setVisible(false);
+                               ZR_DiviningData::getInstance()->cs_augur_info();
+                               ZR_Message::toast(fill(getText(80000002), collected));
+                           })));
+}

@@ -1,0 +1,146 @@
+#include "Upstairs.h"
+
+#include "core/text/ZR_TextMgr.h"
+#include "engine/files/Files.h"
+#include "events/data/AchieveManager.h"
+#include "events/data/DailyRewards.h"
+#include "events/data/ZR_DiviningData.h"
+#include "events/data/ZR_TaskManager.h"
+#include "player/data/ZR_RoleData.h"
+
+using upstairs::asked;
+using Lines = std::vector<std::string>;
+
+// What a lord is given again and again, with the game's own tables.
+class RecurringRewards : public StoreTest
+{
+protected:
+    RecurringRewards()
+    {
+        files::addSearchPath("Resources");
+        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+    }
+    ~RecurringRewards() override { files::clearSearchPaths(); }
+
+    template <class Records>
+    static std::vector<int> idsOf(const Records& records)
+    {
+        std::vector<int> ids;
+        for (const auto& record : records) ids.push_back(record.id);
+        return ids;
+    }
+};
+
+TEST_F(RecurringRewards, TheDaysAfterTheThirtiethComeRoundAgain)
+{
+    const auto* rewards = DailyRewards::getInstance();
+    for (const auto& [day, row] :
+         {std::pair{0, 1}, {1, 1}, {30, 30}, {37, 37}, {38, 31}, {40, 33}, {44, 37}, {255, 31}})
+        EXPECT_EQ(rewards->find(DailyRewardValue::Daily, day)->id, row) << day;
+}
+
+TEST_F(RecurringRewards, EachLevelIsRewardedOnceItIsReached)
+{
+    using enum DailyRewardValue::State;
+    const auto* rewards = DailyRewards::getInstance();
+    auto* role = ZR_RoleData::getInstance();
+    struct {
+        int level, told, state; // by the server; told 0: nothing
+        int shown, isGet;
+    } const cases[] = {{4, 0, 0, 5, ToCome},        {5, 0, 0, 5, Waits},
+                       {12, 8, Taken, 10, Waits},   {14, 12, Taken, 15, ToCome},
+                       {14, 12, ToCome, 12, Waits}, {99, 100, Taken, 100, Taken}};
+    for (const auto& each : cases) {
+        role->level = each.level;
+        Request told(11002);
+        told.u16(each.told > 0);
+        if (each.told) told.u8(DailyRewardValue::Level).u8(uint8_t(each.told)).u8(uint8_t(each.state));
+        hear(told);
+        const DailyRewardValue level = rewards->now(DailyRewardValue::Level);
+        EXPECT_EQ(level.value, each.shown) << each.level << ' ' << each.told;
+        EXPECT_EQ(level.isGet, each.isGet) << each.level << ' ' << each.told;
+    }
+}
+
+TEST_F(RecurringRewards, OneTapFetchesAllAndTheMainSceneTells)
+{
+    auto* rewards = DailyRewards::getInstance();
+    EXPECT_FALSE(rewards->cs_daily_draw_all());
+    hear(Request(11002).u16(2).u8(1).u8(3).u8(0).u8(2).u8(5).u8(0));
+    hear(Request(11004).u8(1).u8(5));
+    hear(Request(11007).u8(1).u8(5));
+    EXPECT_EQ(rewards->waiting(), 4);
+    EXPECT_TRUE(rewards->cs_daily_draw_all());
+    EXPECT_EQ(rewards->underWay, 3) << "not the newcomer's";
+    asked.clear();
+    hear(Request(11006).u8(1).u8(1).u8(3).u8(1));
+    hear(Request(11006).u8(2));
+    EXPECT_EQ(rewards->underWay, 1);
+    EXPECT_EQ(asked, (Lines{"removeWait", "removeWait", "toast 领取失败"}));
+
+    rewards->cs_daily_draw(DailyRewardValue::Daily);
+    hear(Request(11006).u8(1).u8(2).u8(5).u8(1));
+    EXPECT_EQ(asked.back(), "showRewards 3");
+    EXPECT_FALSE(rewards->waits(DailyRewardValue::Daily));
+}
+
+TEST_F(RecurringRewards, FinishedTasksComeFirstAndRewardedOnesGo)
+{
+    const auto* tasks = ZR_TaskManager::getInstance();
+    // 1 wants 5 times, 2 ten, 3 one, 4 one, 5 three; the table has no 99.
+    hear(Request(13602)
+             .u16(6)
+             .u16(1)
+             .u16(2)
+             .u16(3)
+             .u16(1)
+             .u16(2)
+             .u16(9)
+             .u16(4)
+             .u16(7)
+             .u16(5)
+             .u16(0xffff)
+             .u16(99)
+             .u16(1));
+    EXPECT_EQ(idsOf(tasks->openTasks()), (std::vector{3, 4, 2, 1}));
+    asked.clear();
+    hear(Request(13604).u16(0));
+    EXPECT_EQ(asked, (Lines{"removeWait", "toast 未达到领取条件"}));
+    hear(Request(13604).u16(4));
+    EXPECT_EQ(asked.back(), "showRewards 1");
+    EXPECT_EQ(idsOf(tasks->openTasks()), (std::vector{3, 1, 2}));
+}
+
+TEST_F(RecurringRewards, AchievementsStandByWhatBecameOfThem)
+{
+    auto* achieves = AchieveManager::getInstance();
+    Request all(14502);
+    all.u16(0).u16(7);
+    for (const auto& [id, state] : {std::pair{11, 0}, {12, 1}, {13, 3}, {14, 1}, {15, 0}, {16, 2}, {999, 1}})
+        all.u16(uint16_t(id)).u32(1).u8(uint8_t(state));
+    hear(all);
+    EXPECT_EQ(idsOf(achieves->ofPage(1)), (std::vector{13, 16, 12, 14, 11, 15}));
+    EXPECT_EQ(achieves->getActivedAchieveNumber(1), 2);
+    EXPECT_EQ(idsOf(achieves->ofPage(4)), std::vector{999}) << "the table lacks it";
+
+    EXPECT_TRUE(achieves->news.empty());
+    hear(Request(14504).u16(0).u8(2).u16(15).u32(3).u8(1));
+    hear(Request(14504).u16(0).u8(2).u16(11).u32(10).u8(1));
+    hear(Request(14504).u16(0).u8(2).u16(12).u32(10).u8(3));
+    EXPECT_EQ(idsOf(achieves->news), (std::vector{15, 11}));
+}
+
+TEST_F(RecurringRewards, StarsThatRefuseChangeNothing)
+{
+    const auto* stars = ZR_DiviningData::getInstance();
+    hear(Request(13902).u8(1).u8(10).u8(3).u8(1).u8(5).u8(2).u32(40).u32(36).u32(320).u8(1));
+    hear(Request(13902).u8(2));
+    hear(Request(13906).u8(2).u32(12).u32(50)); // a change for the worse: the next 13902 tells the rest
+    EXPECT_EQ(asked.back(), "removeWait");
+    hear(Request(13908).u8(3));
+    EXPECT_EQ(asked.back(), "toast 暂时无法进行，请稍后再试。");
+    EXPECT_EQ(stars->augurTimes, 3);
+    EXPECT_EQ(stars->alterCost, 40);
+    EXPECT_EQ(stars->starSoul, 36);
+    EXPECT_EQ(stars->starSoulTotal, 320);
+}
