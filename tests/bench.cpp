@@ -11,6 +11,7 @@
 #include <SDL.h>
 #include <dlfcn.h>
 #include <fmt/format.h>
+#include <malloc.h>
 
 #include <cstdlib>
 #include <new>
@@ -306,11 +307,66 @@ void measureFight()
 
 }
 
+// A lord who has everything goes from page to page for an hour, and fights in between. The first minutes fill what is
+// kept for good: pictures, texts, the server's diary.
+void measureHour()
+{
+    constexpr Page pages[] = {
+        page::home,     page::generals,   page::equipment, page::treasures, page::bag,
+        page::campaign, page::adventure,  page::ladder,    page::robbery,   page::king,
+        page::lineup,   page::general,    page::boxes,     page::ingots,    page::charge,
+        page::friends,  page::challenges, page::mail,      page::settings,  page::recruiting,
+    };
+    Showing showing(exhibit("ZR_LayerMain lord60"));
+    const auto fight = exhibit("battle").open;
+    const auto play = [&](int minutes) {
+        for (int minute = 0; minute < minutes; ++minute) {
+            for (const Page page : pages) {
+                goTo(page);
+                showing.pass(2.5f);
+            }
+            fight();
+            showing.pass(10);
+            director::popScene();
+        }
+        goTo(page::home);
+        showing.pass(1);
+    };
+    const auto memory = [] {
+        const auto info = mallinfo2();
+        return double(info.uordblks + info.hblkhd) / 1024;
+    };
+    play(15);
+    const long objects = living;
+    const double kilobytes = memory();
+    play(60);
+    tell("an hour of play: objects left in memory", double(living - objects), 200, "");
+    tell("an hour of play: memory grown", memory() - kilobytes, 500, "KB");
+}
+
 int main()
 {
     openStage({320, 568});
-    measureScreen("home", "ZR_LayerMain");
-    measureScreen("list", "ZR_LayerGerUnion");
+    constexpr std::pair<const char*, std::string_view> screens[] = {
+        {"home", "ZR_LayerMain lord60"},
+        {"list of generals", "ZR_LayerGerUnion"},
+        {"lineup", "ZR_LayerGerEquipment full"},
+        {"aides' drill", "ZR_LayerAidGerBatBox full"},
+        {"equipment", "ZR_LayerListEquip pieces"},
+        {"bag", "ZR_LayerItemListAll equipment"},
+        {"campaign map", "ZR_LayerBattleInfo advanced"},
+        {"adventure map", "ZR_LayerAdventure"},
+        {"friends", "ZR_LayerFriend many"},
+        {"letters", "ZR_MailMainView lords"},
+        {"chat", "ZR_LayerChatList"},
+        {"shop", "ZR_LayerShopBox"},
+        {"ten recruits' cards", "ZR_LayerRewardTen done"},
+        {"ladder", "ZR_PvpTable high"},
+        {"robbery", "ZR_TreasureRobTable four"},
+        {"king's contest", "ZR_LayerKing fights"},
+    };
+    for (const auto& [what, window] : screens) measureScreen(what, window);
+    measureHour();
     measureList();
     measureRest();
     measureGenerals();

@@ -9,9 +9,9 @@
 #include "items/data/ItemManager.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_TutorialManager.h"
+#include "player/widgets/Supplies.h"
 #include "player/widgets/ZR_LayerTutorialDialog.h"
 
-#include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
@@ -74,7 +74,6 @@ ZR_LayerAdventure::ZR_LayerAdventure()
     m_before = lordNow();
     m_search = make<ZR_NodeQuickSearch>([this] { onActivityClicked(); });
     m_pNodeFind->setContent(m_search);
-    every("clock", 1, [this](float) { showTimes(); });
     if (ZR_TutorialManager::getInstance()->getStatusID(2) == 0) after(0, [this] { introduce(0); });
 }
 
@@ -87,22 +86,15 @@ void ZR_LayerAdventure::onResetWnd()
                             std::ranges::any_of(explorer->getExplorerArray(), &ZR_ExplorerData::isShop));
     cost7->setText(getNumChangeShow(role->getCurrency(kmCurrency_WarMerit)));
     cost8->setText(getNumChangeShow(role->reputation));
-    m_pFreshCount->setText(std::to_string(ItemManager::getInstance()->getItemEntityCount(21111)));
+    m_pFreshCount->setText(
+        std::to_string(ItemManager::getInstance()->getItemEntityCount(ZR_ExplorerManager::refreshToken)));
     m_pSearchVipLimit->setText(fill("VIP%d可以使用", explorer->autoExplorerVipLimit));
     m_pMenuAuto->setSelected(settings::getBool(autoSetting()));
     m_search->show(role->discovery.left > 0);
-    showTimes();
+    showSupply(kBuyTimesDiscovery, *m_pSearchCount, "探索次数：%d/%d", *m_pSearchRecover,
+               "次数回复:%02d:%02d");
     if (!explorer->isExploring && !explorer->gains) showMap(); // it fills when he has read what he has found
     arrange();
-}
-
-void ZR_LayerAdventure::showTimes()
-{
-    const Supply& discovery = ZR_RoleData::getInstance()->discovery;
-    const int64_t left = int64_t(discovery.nextTime) - SocketClient::getInstance()->getServerTime();
-    const int64_t wait = discovery.left < discovery.max ? std::max<int64_t>(left, 0) : 0;
-    m_pSearchRecover->setText(fill("次数回复:%02d:%02d", wait / 60, wait % 60));
-    m_pSearchCount->setText(fill("探索次数：%d/%d", discovery.left, discovery.max));
 }
 
 // ---- The map.

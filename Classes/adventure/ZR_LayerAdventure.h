@@ -25,7 +25,6 @@ private:
     void showShops(const std::vector<ZR_ExplorerData>& found);
     void showEncounters(std::vector<ZR_ExplorerData> found);
     void showFreePlaces();
-    void showTimes();
     void introduce(size_t words);
 
     // Where something can stand, and what does.

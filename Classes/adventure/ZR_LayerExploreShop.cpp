@@ -13,7 +13,6 @@
 
 #include <algorithm>
 
-static constexpr uint16_t refreshToken = 21111;
 static constexpr int refreshGold = 10; // without one
 
 HiddenShop::HiddenShop(uint16_t id, size_t places, std::string_view placeName, bool hasCards)
@@ -65,7 +64,7 @@ void HiddenShop::onResetWnd()
         showWare(*free++, *goods, each.buyTimes);
     }
     for (auto& place : m_places) place.place->setVisible(place.goods != 0);
-    const int tokens = ItemManager::getInstance()->getItemEntityCount(refreshToken);
+    const int tokens = ItemManager::getInstance()->getItemEntityCount(ZR_ExplorerManager::refreshToken);
     m_pFreshIcon->setPicture(tokens > 0 ? "item_21111.png" : "coin_gold.png");
     m_pFreshCount->setText(std::to_string(tokens > 0 ? tokens : refreshGold));
     countDown(m_pRefreshTime, shop->refreshTime);
@@ -107,7 +106,8 @@ void HiddenShop::buy(const Place& place)
 // For a token, or for gold.
 void HiddenShop::refresh()
 {
-    const bool hasToken = ItemManager::getInstance()->getItemEntityCount(refreshToken) > 0;
+    const bool hasToken =
+        ItemManager::getInstance()->getItemEntityCount(ZR_ExplorerManager::refreshToken) > 0;
     if (!hasToken && ZR_RoleData::getInstance()->allGold() < refreshGold)
         return ZR_Message::toast("元宝和刷新令都不足");
     if (const auto* shop = openShop(m_id)) ZR_ExplorerManager::getInstance()->cs_shop_refresh(shop->shop);

@@ -97,10 +97,7 @@ void ZR_LayerGerUpdate::onUpdateClick()
                      .then = bound(this, [this] { eat(); })});
 }
 
-void ZR_LayerGerUpdate::eat()
-{
-    ZR_GerManager::getInstance()->cs_ger_eat(m_uid, m_meal->generals());
-}
+void ZR_LayerGerUpdate::eat() { ZR_GerManager::getInstance()->cs_ger_eat(m_uid, m_meal->generals()); }
 
 void ZR_LayerGerUpdate::onAutoUpdateClick()
 {
@@ -125,21 +122,18 @@ void ZR_LayerGerUpdate::sc_ger_eat()
 
 void ZR_LayerGerUpdate::showLevels(const GerData& general)
 {
-    const auto fillBar = [](float from, float to) {
-        return ::change(0.2f, from, to,
-                        [](Node& bar, float percent) { static_cast<ProgressBar&>(bar).setPercent(percent); });
-    };
+    constexpr float seconds = 0.2f; // a level
     if (general.gerLevel > m_shownLevel) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
     float from = m_pExpBar->percent();
     Action show;
     for (int level = m_shownLevel + 1; level <= general.gerLevel; ++level) {
-        show = show + fillBar(std::exchange(from, 0.f), 100) + call([this, level] {
+        show = show + fillBar(seconds, std::exchange(from, 0.f), 100) + call([this, level] {
                    m_pTextLevel->setText(fill("等级：%d", level));
                    parLevelUp->restart();
                });
     }
     const float percent = ZR_GerManager::getInstance()->levelPercent(general.gerExp, general.gerLevel);
-    m_pExpBar->run(show + fillBar(from, percent) + call([this] { endShow(); }));
+    m_pExpBar->run(show + fillBar(seconds, from, percent) + call([this] { endShow(); }));
 
     for (const auto& icon : m_pGer) icon->removeAllChildren();
     m_pTextExp->setText(fill("可获取经验：%d", 0));

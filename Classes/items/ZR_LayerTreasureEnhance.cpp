@@ -126,17 +126,15 @@ void ZR_LayerTreasureEnhance::sc_item_eat_rank(SerBuffer& reply)
 
 void ZR_LayerTreasureEnhance::showRise(const ItemData& item)
 {
-    const auto fillBar = [](float from, float to) {
-        return ::change(0.2f, from, to,
-                        [](Node& bar, float percent) { static_cast<ProgressBar&>(bar).setPercent(percent); });
-    };
+    constexpr float seconds = 0.2f; // a rank
     float from = m_pExpBar->percent();
     Action rise;
     for (int rank = m_shownRank + 1; rank <= item.itemRank; ++rank)
-        rise = rise + fillBar(std::exchange(from, 0.f), 100) + call([this, rank] { showRank(rank); });
+        rise =
+            rise + fillBar(seconds, std::exchange(from, 0.f), 100) + call([this, rank] { showRank(rank); });
     if (item.itemRank > m_shownRank) rise = rise + call([this] { hailRank("par1"); });
     m_isRising = true;
-    m_pExpBar->run(rise + fillBar(from, item.progress().percent()) + call([this] {
+    m_pExpBar->run(rise + fillBar(seconds, from, item.progress().percent()) + call([this] {
                        m_isRising = false;
                        dirty();
                    }));

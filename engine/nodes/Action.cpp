@@ -1,6 +1,7 @@
 #include "engine/nodes/Action.h"
 
 #include "engine/nodes/Node.h"
+#include "engine/nodes/Sprite.h"
 #include "engine/nodes/Stage.h"
 
 #include <iterator>
@@ -163,4 +164,10 @@ Action removeSelf()
 Action change(float seconds, float from, float to, std::function<void(Node&, float)> set)
 {
     return {{seconds, [=](Node& node, float at) { set(node, from + (to - from) * at); }}};
+}
+
+Action fillBar(float seconds, float from, float to)
+{
+    return change(seconds, from, to,
+                  [](Node& bar, float percent) { static_cast<ProgressBar&>(bar).setPercent(percent); });
 }

@@ -13,7 +13,8 @@ constexpr auto item = RewardTempleteValue::Item, general = RewardTempleteValue::
 std::function<Ref<Node>()> after(bool isWon, int map, decltype(Battle::outcome) outcome)
 {
     return [=]() -> Ref<Node> {
-        Battle fought{.outcome = outcome, .ownName = "曹孟德", .otherName = "孙伯符", .map = map};
+        Battle fought{
+            .fight = {}, .outcome = outcome, .ownName = "曹孟德", .otherName = "孙伯符", .map = map};
         if (auto* pve = std::get_if<outcome::Pve>(&fought.outcome)) {
             const int levels = std::exchange(pve->before, LordBefore::now()).level; // gained
             pve->before.level -= levels, pve->before.energy -= levels;

@@ -91,6 +91,7 @@ public:
     void cs_explore_giveup(uint16_t id);
     void cs_explore_dungeons(uint16_t id);
 
+    static constexpr uint16_t refreshToken = 21111; // the item that brings a hidden shop other wares
     void cs_shop_encounter();
     void cs_shop_refresh(uint16_t shop);
     void cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number = 1);

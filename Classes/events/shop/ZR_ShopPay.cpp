@@ -94,7 +94,5 @@ void ZR_ShopPay::showVip()
 
     const float percent = isHighest || needed == 0 ? 100 : 100.f * float(role->goldPay) / float(needed);
     if (!std::exchange(m_isFilled, true)) return m_pSpriteVip->setPercent(percent);
-    m_pSpriteVip->run(::change(0.5f, m_pSpriteVip->percent(), percent, [](Node& bar, float percent) {
-        dynamic_cast<ProgressBar&>(bar).setPercent(percent);
-    }));
+    m_pSpriteVip->run(fillBar(0.5f, m_pSpriteVip->percent(), percent));
 }

@@ -3,7 +3,6 @@
 #include "core/OCandCppHelper.h"
 #include "core/ZR_Audio.h"
 #include "core/net/SocketClient.h"
-#include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "engine/files/Settings.h"
 #include "generals/data/ZR_GerManager.h"
@@ -13,45 +12,9 @@
 
 #include <algorithm>
 
-namespace {
-
-struct OpenLevel {
-    Feature feature;
-    std::string_view element;
-    int start = 0; // where the table says nothing
-};
-constexpr OpenLevel openLevels[] = {
-    {Feature::None, ""},
-    {Feature::Adventure, "roleadventure"},
-    {Feature::Campaign, "rolenormal"},
-    {Feature::AdvancedCampaign, "rolepurgatory"},
-    {Feature::HardCampaign, "roleinferno"},
-    {Feature::RaidHub, "rolecarbon"},
-    {Feature::HuLao, "rolehulao"},
-    {Feature::HuaRong, "rolehuarong"},
-    {Feature::NanMan, "rolenanm"},
-    {Feature::ChangBan, "rolelongboard"},
-    {Feature::ChallengeGod, "roleger"},
-    {Feature::Pvp, "rolepvp"},
-    {Feature::Plunder, "roleplunder"},
-    {Feature::King, "roleking"},
-    {Feature::Emperor, "roleemperor"},
-    {Feature::Ones, "roleones"},
-    {Feature::OnesSignUp, "roleonessign"},
-    {Feature::Mining, "", 32},
-    {Feature::Aid, "roleaid"},
-    {Feature::Guild, "rocoalition"},
-    {Feature::Chat, "rolechat"},
-    {Feature::Tasks, "", 10},
-    {Feature::Divining, "", 10},
-};
-static_assert(std::size(openLevels) == size_t(Feature::Count));
-
 // What the server is asked for as soon as its level is reached.
-constexpr std::pair<Feature, uint16_t> openings[] = {
+static constexpr std::pair<Feature, uint16_t> openings[] = {
     {Feature::ChangBan, 13403}, {Feature::Tasks, 13601}, {Feature::Mining, 13701}};
-
-}
 
 ZR_RoleData::ZR_RoleData()
 {
@@ -114,51 +77,6 @@ ZR_RoleData::ZR_RoleData()
     loadVips();
 }
 
-void ZR_RoleData::loadPayOffers()
-{
-    eachRow("xml/shop/pay_hf.xml", [this](Row row) {
-        if (row.has("desc")) {
-            m_firstPayGift = row["desc"];
-            return;
-        }
-        payOffers.push_back({.id = std::string(row["id"]),
-                             .icon = std::string(row["icon"]),
-                             .gold = int(row.number("gold")),
-                             .bonus = int(row.number("bonus")),
-                             .price = int(row.number("price")),
-                             .extreward = int(row.number("extreward"))});
-    });
-}
-
-void ZR_RoleData::loadLevelLimit()
-{
-    for (const auto& known : openLevels) m_openLevels[size_t(known.feature)] = known.start;
-    eachRow("xml/role_level_limit.xml", [this](Row row) {
-        const auto known = std::ranges::find(openLevels, row.name(), &OpenLevel::element);
-        const auto attributes = row.attributes(); // the first is the level, whatever its name
-        if (known != std::end(openLevels) && !attributes.empty())
-            m_openLevels[size_t(known->feature)] = int(row.number(attributes.front().first));
-    });
-}
-
-void ZR_RoleData::loadVips()
-{
-    static constexpr std::pair<kBuyTimesType, std::string_view> names[] = {{kBuyTimesEnergy, "energy"},
-                                                                           {kBuyTimesDiscovery, "dicovery"},
-                                                                           {kBuyTimesPvp, "pvp"},
-                                                                           {kBuyTimesPlunder, "plunder"},
-                                                                           {kBuyTimesCoin, "coin"}};
-    const auto table = XmlDocument::load("xml/role_vip_config.xml");
-    for (const auto& [kind, name] : names)
-        supply(kind).recoveryTimes = int(table.root().number(std::string(name) + "recovery"));
-    for (const Row row : table.root()) {
-        ZR_VipConfig vip{.lvuppay = row.number("lvuppay")};
-        for (const auto& [kind, name] : names)
-            vip.buyLimits[kind] = int(row.number(std::string(name) + "buymax"));
-        vips.push_back(vip);
-    }
-}
-
 Supply& ZR_RoleData::supply(kBuyTimesType kind)
 {
     switch (kind) {
@@ -218,30 +136,10 @@ bool ZR_RoleData::admits(Feature feature) const
     return false;
 }
 
-ZR_RoleData::Progress ZR_RoleData::progress(int level, uint64_t exp)
-{
-    const auto endOf = [&ends = getInstance()->m_levelEnds](int level) {
-        const auto end = ends.find(level);
-        return end == ends.end() ? 0 : end->second;
-    };
-    return {.done = int64_t(exp) - endOf(level - 1), .whole = endOf(level) - endOf(level - 1)};
-}
-
 // At the last level there is nothing left to reach.
 float ZR_RoleData::Progress::percent() const
 {
     return whole <= 0 ? 100 : std::clamp(100.f * float(done) / float(whole), 0.f, 100.f);
-}
-
-// Beyond the table he stays at its last level.
-int ZR_RoleData::getLevelByExp(uint64_t exp)
-{
-    int level = 0;
-    for (const auto& [each, end] : getInstance()->m_levelEnds) {
-        level = each;
-        if (end > int64_t(exp)) break;
-    }
-    return level;
 }
 
 std::string getNumChangeShow(int64_t number)

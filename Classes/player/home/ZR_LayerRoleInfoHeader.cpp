@@ -50,12 +50,6 @@ void ZR_LayerRoleInfoHeader::onResetWnd()
     arrange();
 }
 
-static Action fillBar(float seconds, float from, float to)
-{
-    return change(seconds, from, to,
-                  [](Node& bar, float percent) { static_cast<ProgressBar&>(bar).setPercent(percent); });
-}
-
 // Less than before means a new level: the bar fills up, and begins anew.
 void ZR_LayerRoleInfoHeader::moveExperience()
 {

@@ -11,8 +11,11 @@ void showSupply(kBuyTimesType kind, Label& left, std::string_view leftText, Labe
     const Supply& supply = ZR_RoleData::getInstance()->supply(kind);
     left.setText(fill(leftText, supply.left, supply.max));
 
-    const uint32_t until = supply.left < supply.max ? supply.nextTime : 0;
-    const auto count = [&next, until, text = std::string(nextText)](float) {
+    if (supply.left >= supply.max) {
+        next.stop("supply");
+        return next.setText("已满");
+    }
+    const auto count = [&next, until = supply.nextTime, text = std::string(nextText)](float) {
         const int64_t seconds =
             std::max<int64_t>(0, int64_t{until} - SocketClient::getInstance()->getServerTime());
         next.setText(fill(text, seconds / 60, seconds % 60));
