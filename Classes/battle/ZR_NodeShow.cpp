@@ -1,5 +1,6 @@
 #include "battle/ZR_NodeShow.h"
 
+#include "battle/widgets/Digits.h"
 #include "core/ZR_Audio.h"
 #include "generals/data/GerLook.h"
 #include "generals/data/ZR_SkillManager.h"
@@ -115,20 +116,7 @@ ZR_NodeDamage::ZR_NodeDamage(int value, bool isCritical)
     if (isCritical) play("crit");
 
     const Color color = isCritical ? Color{254, 251, 0} : value > 0 ? Color{0, 255, 0} : Color{255, 0, 0};
-    std::vector<Ref<Sprite>> digits;
-    float width = 0;
-    for (const char sign : (value > 0 ? "+" : "") + std::to_string(value)) {
-        const std::string picture = sign == '+' ? "add" : sign == '-' ? "sub" : std::string(1, sign);
-        const auto& digit = digits.emplace_back(make<Sprite>(picture + ".png"));
-        digit->setColor(color);
-        width += digit->size().width;
-    }
-    float x = -width / 2;
-    for (const auto& digit : digits) {
-        digit->setPosition(x + digit->size().width / 2, 0);
-        x += digit->size().width;
-        m_number->add(digit);
-    }
+    m_number->add(digits((value > 0 ? "+" : "") + std::to_string(value), color));
     run(wait(1) + removeSelf());
 }
 

@@ -17,13 +17,13 @@ struct Mode {
     const char* button = "onNormalClick";
 };
 const std::vector<Mode> modes = {
-    {"obj_dgzhanyi", page::campaign, "onNormalClickZY"}, // ZR_LayerPVEZY
-    {"obj_pvpzhengba", page::ladder},                    // ZR_LayerPVPZB
-    {"obj_dghulao", page::huLao, "onNormalClickhl"},     // ZR_LayerPVEHL
+    {"obj_dgzhanyi", page::campaign, "onNormalClickZY"},  // ZR_LayerPVEZY
+    {"obj_pvpzhengba", page::ladder},                     // ZR_LayerPVPZB
+    {"obj_dghulao", page::huLao, "onNormalClickhl"},      // ZR_LayerPVEHL
     {"obj_dghuarong", page::huaRong, "onNormalClickhrd"}, // ZR_LayerPVEHR
-    {"obj_pvphuangquan", page::king},                    // ZR_LayerPVPHQ
-    {"obj_dgnanman", page::nanMan, "onNormalClicknm"},   // ZR_LayerPVENM
-    {"obj_pvpchengdi", page::emperor},                   // ZR_LayerPVPCD
+    {"obj_pvphuangquan", page::king},                     // ZR_LayerPVPHQ
+    {"obj_dgnanman", page::nanMan, "onNormalClicknm"},    // ZR_LayerPVENM
+    {"obj_pvpchengdi", page::emperor},                    // ZR_LayerPVPCD
     {"obj_dgshenjiang", page::challengeGod},
     {"obj_dgchangban", page::changBan},
     {"obj_dgzhanbu", page::divining},
@@ -48,7 +48,8 @@ public:
         click(mode.button, [page = mode.page] { lead(page); });
         open(std::string("ccbfiles/") + mode.file + ".ccbi");
         follow<ZR_RoleData, ZR_GerManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
-        every("clock", 1, [this](float) { showFight(); }); // a contest's moment comes without a word from the server
+        every("clock", 1,
+              [this](float) { showFight(); }); // a contest's moment comes without a word from the server
     }
 
     void onResetWnd() override

@@ -3,6 +3,10 @@
 #include "adventure/ZR_LayerAdventure.h"
 #include "campaign/ZR_LayerBattleInfo.h"
 #include "events/ZR_LayerDivining.h"
+#include "raids/RaidScreen.h"
+#include "raids/ZR_ChallengeGodMain.h"
+#include "raids/ZR_LayerChangban.h"
+#include "raids/ZR_LayerHuaRong.h"
 
 static void openChapters(Hub& hub) { hub.show(make<ZR_LayerBattleInfo>(hub.type())); }
 
@@ -11,11 +15,11 @@ static constexpr Hub::Door doors[] = {
     {page::advancedCampaign, openChapters},
     {page::hardCampaign, openChapters},
     {page::adventure, Hub::open<ZR_LayerAdventure>},
-    {page::huLao},
-    {page::huaRong},
-    {page::nanMan},
-    {page::challengeGod},
-    {page::changBan},
+    {page::huLao, Hub::open<ZR_NodeHuLao>},
+    {page::huaRong, Hub::open<ZR_LayerHuaRong>},
+    {page::nanMan, Hub::open<ZR_NodeNanMan>},
+    {page::challengeGod, Hub::open<ZR_ChallengeGodMain>},
+    {page::changBan, Hub::open<ZR_LayerChangban>},
     {page::divining, ZR_LayerDivining::enter},
 };
 

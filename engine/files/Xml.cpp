@@ -126,3 +126,19 @@ XmlDocument XmlDocument::parse(std::string text, std::string_view name)
 }
 
 Xml XmlDocument::root() const { return m_data ? find(m_data->tree.first_node(), {}) : nullptr; }
+
+std::string escaped(std::string_view text)
+{
+    std::string result;
+    for (const char c : text) {
+        switch (c) {
+        case '&': result += "&amp;"; break;
+        case '<': result += "&lt;"; break;
+        case '>': result += "&gt;"; break;
+        case '"': result += "&quot;"; break;
+        case '\'': result += "&apos;"; break;
+        default: result += c;
+        }
+    }
+    return result;
+}

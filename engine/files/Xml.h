@@ -70,3 +70,6 @@ private:
     struct Data;
     std::unique_ptr<Data> m_data;
 };
+
+// A text as the value of an attribute, whatever stands in it.
+std::string escaped(std::string_view text);

@@ -191,6 +191,9 @@ Value fight(Turn& turn, const Names& given)
     Army fighters = find("attacker")    ? generalsOf(turn, row(*find("attacker")))
                     : find("attackers") ? listed(*list(*find("attackers")), numberOf("level"))
                                         : lineup(turn);
+    if (const Value* resting = find("resting"))
+        for (auto& place : list(*resting)->rows)
+            std::erase_if(fighters, [&place](auto& each) { return each.place == field(*place, "place"); });
     Army others;
     if (auto* dungeon = find("dungeon"))
         others = guards(*row(*dungeon), numberOf("level"));

@@ -207,15 +207,14 @@ private:
 
     Step send()
     {
-        const int64_t message = next().number;
-        if (message < 1 || message > UINT16_MAX) fail("the number of a message is missing");
+        const Expression message = expression(); // twins among the features reckon it
         const Writer items = take(":") ? this->items() : [](Turn&) { return 0; };
         return [message, items](Turn& turn) {
             std::string payload;
             std::string* outer = std::exchange(turn.payload, &payload);
             items(turn);
             turn.payload = outer;
-            turn.caller.send(uint16_t(message), payload);
+            turn.caller.send(uint16_t(number(message(turn))), payload);
         };
     }
 

@@ -63,15 +63,20 @@ TEST(Players, comeHome)
 TEST(Players, haveAnAnswerInEveryFile)
 {
     struct Listener : Caller {
-        int64_t now() const override { return 1700000000; }
+        int64_t now() const override { return int64_t(clock.now()); }
         void send(uint16_t, const std::string&) override {}
-        void later(int64_t, std::function<void()> action) override { action(); }
+        void later(int64_t, std::function<void()> action) override
+        {
+            if (++depth < 3) action(); // some go on for ever
+            --depth;
+        }
         Player& enter(int64_t, int64_t) override { return *player; }
+        Clock clock;
         Player* player;
+        int depth = 0;
     } listener;
-    Clock clock;
     Diary diary;
-    Game game("localserver/players", {}, clock, diary);
+    Game game("localserver/players", {}, listener.clock, diary);
     const std::string nothing(1000, '\0');
     for (const char* folder : {"newcomer", "lord12", "lord60"}) {
         listener.player = &game.player(folder, 0);

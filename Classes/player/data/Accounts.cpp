@@ -76,17 +76,6 @@ void enter(const Account& account, const Json::Value& reply)
     list->password = account.password;
 }
 
-std::string escaped(std::string_view text)
-{
-    std::string result;
-    for (char letter : text)
-        if (std::string_view("&<>\"'").find(letter) != std::string_view::npos)
-            result += fmt::format("&#{};", int(letter));
-        else
-            result += letter;
-    return result;
-}
-
 std::string memory() { return files::writablePath() + "info.xml"; }
 
 }

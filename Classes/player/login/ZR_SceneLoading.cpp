@@ -76,8 +76,8 @@ void askForEverything()
     ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
     ZR_EventManager::getInstance()->cs_hron_open_time();
     ZR_EventManager::getInstance()->cs_hron_info();
-    ZR_EventManager::getInstance()->cs_hula_open_time();
-    ZR_EventManager::getInstance()->cs_nanm_open_time();
+    ZR_EventManager::getInstance()->hulao.cs_open_time();
+    ZR_EventManager::getInstance()->nanman.cs_open_time();
     ZR_RoleData::getInstance()->cs_currency_info();
     ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Generals);
     ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Items);

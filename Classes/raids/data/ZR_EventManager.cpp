@@ -2,44 +2,46 @@
 
 #include "core/net/SocketClient.h"
 #include "player/data/ZR_RoleData.h"
+#include "ui/message/ZR_Message.h"
 
-ZR_EventManager::ZR_EventManager()
+static constexpr RaidKind raidOnHulao{1,        0,        kTaskHuLao, 2,        "hulao",
+                                      10000284, 10000288, "吕布",     "虎牢关", "**"};
+static constexpr RaidKind raidOnNanman{2,        1200,     kTaskNanMan, 8,      "nanman",
+                                       10000286, 10000278, "祝融",      "南蛮", "未知"};
+
+ZR_EventManager::ZR_EventManager() : hulao(raidOnHulao), nanman(raidOnNanman)
 {
-    const auto follow = [this](int message, uint32_t& beginTime) {
-        on(message, [&beginTime](SerBuffer& reply) {
-            const auto told = reply.u32();
-            if (reply.ok()) beginTime = told;
-        });
-    };
-    follow(11251, hulao.beginTime);
-    follow(11303, huarong.beginTime);
-    on(11302, &ZR_EventManager::sc_hron_info_wait);
-    on(11361, &ZR_EventManager::sc_hron_open_time);
-    follow(12451, nanman.beginTime);
+    hearOf(hulao);
+    hearOf(nanman);
     on(12501, &ZR_EventManager::sc_online);
+    hearOfHuaRong();
+    hearOfChangban();
 }
 
-bool ZR_EventManager::huarongWaits() const
+void ZR_EventManager::hearOf(ZR_EventData& raid)
 {
-    const auto* client = SocketClient::getInstance();
-    return huarong.beginTime < client->getServerTime() && client->isToday(huarong.beginTime) &&
-           huarong.challengeTimes > 0;
+    static constexpr std::pair<int, void (ZR_EventData::*)(SerBuffer&)> messages[] = {
+        {11202, &ZR_EventData::sc_open},
+        {11203, &ZR_EventData::sc_init_state},
+        {11206, &ZR_EventData::sc_buff},
+        {11213, &ZR_EventData::sc_last_info_win},
+        {11214, &ZR_EventData::sc_last_info_fail},
+        {11218, &ZR_EventData::sc_cur_info},
+        {11220, &ZR_EventData::sc_hp_sync},
+        {11224, &ZR_EventData::sc_buff_sync},
+        {11225, &ZR_EventData::sc_end},
+        {11227, &ZR_EventData::sc_rank_sync},
+        {11232, &ZR_EventData::sc_fight},
+        {11242, &ZR_EventData::sc_reborn},
+        {11244, &ZR_EventData::sc_offline_play},
+        {11251, &ZR_EventData::sc_open_time},
+    };
+    for (const auto& [message, heard] : messages)
+        on(message + raid.kind.messages, [&raid, heard](SerBuffer& reply) { (raid.*heard)(reply); });
+    // These say that there is nothing new.
+    on({11212 + raid.kind.messages, 11217 + raid.kind.messages},
+       [](SerBuffer&) { ZR_Message::removeWait(); });
 }
-
-void ZR_EventManager::askForToday()
-{
-    const auto* client = SocketClient::getInstance();
-    const uint32_t now = client->getServerTime();
-    const bool isOld = huarong.beginTime < now && !client->isToday(huarong.beginTime);
-    if (!isOld || now < m_askAgain || !ZR_RoleData::getInstance()->isOpen(Feature::HuaRong)) return;
-    m_askAgain = now + 60;
-    cs_hron_open_time();
-}
-
-void ZR_EventManager::cs_hula_open_time() { Request(11250).send(); }
-void ZR_EventManager::cs_nanm_open_time() { Request(12450).send(); }
-void ZR_EventManager::cs_hron_open_time() { Request(11360).send(); }
-void ZR_EventManager::cs_hron_info() { Request(11301).send(); }
 
 void ZR_EventManager::sc_online(SerBuffer& reply)
 {
@@ -48,19 +50,4 @@ void ZR_EventManager::sc_online(SerBuffer& reply)
     if (!reply.ok()) return;
     if (raid == 1) hulao.isOnline = isOnline;
     if (raid == 2) nanman.isOnline = isOnline;
-}
-
-void ZR_EventManager::sc_hron_info_wait(SerBuffer& reply)
-{
-    const ZR_EventData2 told{0, reply.u8(), static_cast<int16_t>(reply.u16()), reply.u8()};
-    if (reply.ok()) huarong = told;
-}
-
-void ZR_EventManager::sc_hron_open_time(SerBuffer& reply)
-{
-    const auto beginTime = reply.u32();
-    const int star = reply.u8();
-    if (!reply.ok()) return;
-    huarong.beginTime = beginTime;
-    huarong.star = star;
 }

@@ -14,22 +14,6 @@
 
 namespace quillmore {
 
-static std::string escaped(std::string_view text)
-{
-    std::string result;
-    for (const char c : text) {
-        switch (c) {
-        case '&': result += "&amp;"; break;
-        case '<': result += "&lt;"; break;
-        case '>': result += "&gt;"; break;
-        case '"': result += "&quot;"; break;
-        case '\'': result += "&apos;"; break;
-        default: result += c;
-        }
-    }
-    return result;
-}
-
 // Ids use all 64 bits.
 static uint64_t idOf(Xml message)
 {

@@ -1,0 +1,62 @@
+#include "raids/HuaRongRank.h"
+
+#include "core/text/Text.h"
+#include "raids/data/ZR_EventManager.h"
+
+#include "engine/Director.h"
+
+void HuaRongRank::open()
+{
+    if (Scene* scene = director::runningScene()) scene->add(make<HuaRongRank>(), 4);
+}
+
+HuaRongRank::HuaRongRank()
+{
+    constexpr const char* stars[] = {"onStarOneListClick", "onStarTowListClick", "onStarThreeListClick",
+                                     "onStarFourListClick"};
+    for (size_t i = 0; i < m_tabs.size(); ++i) {
+        bind("starItem" + std::to_string(i), m_tabs[i]);
+        click(stars[i], [this, i] { ask(m_ofYesterday, int(i) + 1); });
+    }
+    for (size_t i = 0; i < m_places.size(); ++i) {
+        const std::string number = std::to_string(i);
+        bind("m_pUserName" + number, m_places[i].name);
+        bind("m_pScore" + number, m_places[i].score);
+        bind("m_pReward" + number, m_places[i].reward);
+    }
+    bind("m_pTextList", m_pTextList);
+    bind("m_pTodayMenu", m_pTodayMenu);
+    bind("m_pYesdayMenu", m_pYesdayMenu);
+    click("onYesTayMenu", [this] { ask(true, m_star); });
+    click("onTodayClick", [this] { ask(false, m_star); });
+    click("onRankCloseClick", [this] { removeFromParent(); });
+    follow<ZR_EventManager>();
+    View::open("ccbfiles/gui_huarong_rank.ccbi");
+    ask(false, std::max(1, ZR_EventManager::getInstance()->huarong.star));
+}
+
+void HuaRongRank::ask(bool ofYesterday, int star)
+{
+    m_ofYesterday = ofYesterday;
+    m_star = star;
+    ZR_EventManager::getInstance()->cs_hron_rank_list(ofYesterday, star);
+}
+
+void HuaRongRank::onResetWnd()
+{
+    const auto& road = ZR_EventManager::getInstance()->huarong;
+    const auto& ranking = m_ofYesterday ? road.yesterday : road.today;
+    m_pTextList->setText(m_ofYesterday ? "昨日排行" : "今日排行");
+    m_pTodayMenu->setVisible(m_ofYesterday);
+    m_pYesdayMenu->setVisible(!m_ofYesterday);
+    for (size_t i = 0; i < m_tabs.size(); ++i) m_tabs[i]->setSelected(int(i) + 1 == m_star);
+    for (size_t i = 0; i < m_places.size(); ++i) {
+        const auto& [name, score, reward] = m_places[i];
+        const bool isTaken = ranking.star == m_star && i < ranking.roles.size();
+        name->setText(isTaken ? ranking.roles[i].name : "虚位以待",
+                      isTaken ? Color{255, 255, 255} : faintText);
+        score->setText(isTaken ? fill("%d关", ranking.roles[i].score) : "");
+        reward->setText(road.getReward(m_star, i));
+    }
+    arrange();
+}

@@ -1,0 +1,100 @@
+#include "raids/RaidReport.h"
+
+#include "core/text/Text.h"
+#include "player/widgets/Hub.h"
+
+#include "engine/nodes/List.h"
+
+namespace {
+
+// Places of a layout, filled with who has done most. Those that stay free aren't seen.
+class Harms : public View
+{
+public:
+    Harms(std::string_view layout, size_t places, const std::vector<ZR_EventHarm>& harms, uint32_t maxHp,
+          std::function<void()> close = {})
+    {
+        struct Place {
+            Ref<Label> name, harm;
+            Ref<Node> board;
+        };
+        std::vector<Place> all(places);
+        for (size_t i = 0; i < places; ++i) {
+            const std::string number = std::to_string(i);
+            bind("m_pUserName" + number, all[i].name);
+            bind("m_pAttack" + number, all[i].harm);
+            bind("m_pSprite" + number, all[i].board);
+        }
+        if (close) click("onReportClick", close);
+        open(layout);
+        for (size_t i = 0; i < places; ++i) {
+            all[i].board->setVisible(i < harms.size());
+            if (i >= harms.size()) continue;
+            all[i].name->setText(harms[i].name);
+            all[i].harm->setText(harmText(harms[i].harm, maxHp));
+        }
+        arrange();
+    }
+};
+
+class ZR_NodeLuckyPlayer : public View
+{
+public:
+    explicit ZR_NodeLuckyPlayer(std::string_view lord)
+    {
+        Ref<Label> name;
+        bind("name", name);
+        open("ccbfiles/obj_boss_scorelucky.ccbi");
+        name->setText(lord);
+        arrange();
+    }
+};
+
+}
+
+std::string harmText(uint32_t harm, uint32_t maxHp)
+{
+    return fill("%s (%.2f%%)", formatBigNumber(harm), percentOf(harm, maxHp));
+}
+
+ZR_NodeHuLaoReport::ZR_NodeHuLaoReport(RaidPlace place)
+{
+    const auto& raid = raidOf(place);
+    add(make<Harms>(layoutOf(place, "gui_%s_rank"), 10, raid.harms, raid.maxHp, [this] { popLayer(false); }));
+}
+
+ZR_NodeHuLaoPreReport::ZR_NodeHuLaoPreReport(RaidPlace place)
+{
+    const auto& raid = raidOf(place);
+    const auto& report = raid.lastReport;
+    bind("m_pBossLevel", m_pBossLevel);
+    bind("m_pLevelTime", m_pLevelTime);
+    bind("m_pNodeWin", m_pNodeWin);
+    bind("m_pNodeWinSub", m_pNodeWinSub);
+    bind("NodeLuckyPlayer", NodeLuckyPlayer);
+    bind("m_pNodeLose", m_pNodeLose);
+    bind("m_pNodeFailScroll", m_pNodeFailScroll);
+    click("onBackClick", [this] {
+        if (auto* hub = above<Hub>(this)) hub->reopen();
+    });
+    open(layoutOf(place, "gui_%s_score"));
+
+    m_pBossLevel->setText(fill("%s品阶:%d", raid.kind.foe, report.bossLevel));
+    m_pLevelTime->setText(fill("耗时:%02d分%02d秒", report.seconds / 60, report.seconds % 60));
+    const bool isKilled = !report.harms.empty();
+    m_pNodeWin->setVisible(isKilled);
+    m_pNodeLose->setVisible(!isKilled);
+    arrange();
+    if (isKilled)
+        showVictory(place);
+    else
+        m_pNodeFailScroll->setContent(layout::read(layoutOf(place, "obj_%s_scoreLab")).root);
+}
+
+void ZR_NodeHuLaoPreReport::showVictory(RaidPlace place)
+{
+    const auto& report = raidOf(place).lastReport;
+    m_pNodeWinSub->show(
+        {make<Harms>(layoutOf(place, "obj_%s_scorehave"), 11, report.harms, report.bossMaxHp)});
+    NodeLuckyPlayer->show(report.luckyRoles, [](auto& name, int) { return make<ZR_NodeLuckyPlayer>(name); });
+}

@@ -1,0 +1,292 @@
+#include "raids/RaidScreen.h"
+
+#include "battle/widgets/Digits.h"
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
+#include "player/data/Pages.h"
+#include "raids/RaidReport.h"
+#include "ui/Countdown.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/nodes/Action.h"
+
+#include <cstdlib>
+
+namespace {
+
+class Foe : public View
+{
+public:
+    explicit Foe(RaidPlace place) { open(layoutOf(place, "obj_%s_boss")); }
+};
+
+// How hard the drum is to be beaten.
+class ZR_LayerHuLaoAddBuff : public ZR_LayerWindow
+{
+public:
+    explicit ZR_LayerHuLaoAddBuff(RaidPlace place)
+    {
+        constexpr const char* beats[] = {"onBufferOneClick", "onBufferTowClick", "onBufferThreeClick"};
+        for (uint8_t i = 0; i < 3; ++i)
+            click(beats[i], [this, place, i] {
+                raidOf(place).cs_buff(i + 1);
+                popLayer(true);
+            });
+        click("onDetailCloseClick", [this] { popLayer(true); });
+        open(layoutOf(place, "gui_%s_addbuff"));
+    }
+};
+
+// The drum before the foe.
+class Drum : public ZR_LayerWindow
+{
+public:
+    explicit Drum(RaidPlace place) : m_place(place)
+    {
+        bind("m_pBuffNum", m_pBuffNum);
+        bind("m_pWillDo", m_pWillDo);
+        bind("m_pDone", m_pDone);
+        click("onAddBuffClick", [this] { beat(); });
+        follow<ZR_EventManager>();
+        open(layoutOf(place, "obj_%s_addbuff"));
+    }
+
+    void onResetWnd() override
+    {
+        const auto& raid = raidOf(m_place);
+        m_pBuffNum->setText(fill("+%d%%", raid.buffNum));
+        m_pDone->setVisible(raid.isBuffed);
+        m_pWillDo->setVisible(!raid.isBuffed);
+        arrange();
+    }
+
+private:
+    void beat()
+    {
+        if (raidOf(m_place).isBuffed) return ZR_Message::toast("每次活动结束前，只能擂鼓1次。");
+        if (auto* screen = above<RaidScreen>(this))
+            screen->pushLayer(make<ZR_LayerHuLaoAddBuff>(m_place), false);
+    }
+
+    const RaidPlace m_place;
+    Ref<Label> m_pBuffNum;
+    Ref<Node> m_pWillDo, m_pDone;
+};
+
+// What another lord has just done.
+class ZR_NodeHulaoDamage : public View
+{
+public:
+    explicit ZR_NodeHulaoDamage(const ZR_EventHarm& hit)
+    {
+        Ref<Label> m_pAttackName;
+        Ref<Node> m_pNumber;
+        bind("m_pAttackName", m_pAttackName);
+        bind("m_pNumber", m_pNumber);
+        open("ccbfiles/obj_hulao_damage.ccbi");
+        m_pAttackName->setText(hit.name);
+        m_pNumber->add(digits("-" + std::to_string(hit.harm), {255, 0, 0}));
+        run(wait(1.3f) + removeSelf());
+    }
+};
+
+// Others come to help, for gold.
+class Reinforcements : public ZR_LayerWindow
+{
+public:
+    explicit Reinforcements(RaidPlace place)
+    {
+        click("onOfflineClick", [place] { raidOf(place).cs_offline_play(); });
+        click("onYuanJunDetailCloseClick", [this] { popLayer(false); });
+        onYes(11244 + raidOf(place).kind.messages, [this](SerBuffer&) { popLayer(false); });
+        open("ccbfiles/gui_nanman_addbuffreinforcements.ccbi");
+    }
+};
+
+}
+
+std::string layoutOf(RaidPlace place, std::string_view file)
+{
+    return fill("ccbfiles/" + std::string(file) + ".ccbi", raidOf(place).kind.layouts);
+}
+
+RaidScreen::RaidScreen(RaidPlace place) : m_place(place), m_visit(++raid().visits)
+{
+    bind("m_pChapterTile", m_pChapterTile);
+    bind("m_pTimeStart", m_pTimeStart);
+    bind("m_pAutoRellifeTime", m_pAutoRellifeTime);
+    bind("m_pBossLevel", m_pBossLevel);
+    bind("m_pBossBlood", m_pBossBlood);
+    bind("m_pBloodBar", m_pBloodBar);
+    bind("m_pNowTotalDamage", m_pNowTotalDamage);
+    bind("m_pNowRank", m_pNowRank);
+    bind("m_pNodeBoss", m_pNodeBoss);
+    bind("m_pNodeAddBuff", m_pNodeAddBuff);
+    bind("damagezone", damagezone);
+    bind("m_pNotAcive", m_pNotAcive);
+    bind("m_pNodeActive", m_pNodeActive);
+    bind("m_pNodeLife", m_pNodeLife);
+    bind("m_pNodeDie", m_pNodeDie);
+    bind("m_pAutoVip", m_pAutoVip);
+    bind("m_pAutoFight", m_pAutoFight);
+    click("onBattleClick", [this] { raid().cs_fight(); });
+    click("onRelifeClick", [this] { raid().cs_reborn(); });
+    click("onAutoBattleClick", [this] { toggleAutoFight(); });
+    click("onReportClick", [this] { toggleRank(); });
+    click("onReportClick2", [this] { toggleRank(); });
+    click("onPreReportClick", [this] { raid().cs_last_info(); });
+    click("downinfoClose", [] { goTo(page::challenges); });
+
+    const int messages = raid().kind.messages;
+    on({11212 + messages, 11213 + messages, 11214 + messages},
+       [this](SerBuffer&) { replaceLayer(make<ZR_NodeHuLaoPreReport>(m_place)); });
+    on({11217 + messages, 11218 + messages}, [this](SerBuffer&) {
+        if (!getSubLayer()) pushLayer(make<ZR_NodeHuLaoReport>(m_place), false);
+    });
+    on(11221 + messages, &RaidScreen::showHits);
+    on({11206 + messages, 11224 + messages}, [this](SerBuffer&) {
+        if (raid().isBuffed) m_drum->play("add");
+    });
+}
+
+void RaidScreen::start()
+{
+    follow<ZR_EventManager>();
+    open(layoutOf(m_place, "gui_main_%s"));
+    m_foe = make<Foe>(m_place);
+    m_drum = make<Drum>(m_place);
+    m_pNodeBoss->setContent(m_foe);
+    m_pNodeAddBuff->setContent(m_drum);
+    m_pChapterTile->setText(getText(raid().kind.name));
+    every("army", 1, [this](float) { goOn(); });
+    ZR_Message::wait(30);
+    raid().cs_open();
+}
+
+// A newer one has come already when this one is opened anew.
+RaidScreen::~RaidScreen()
+{
+    if (ZR_EventManager::isAlive() && raid().visits == m_visit) raid().cs_close();
+}
+
+void RaidScreen::onResetWnd()
+{
+    const auto& raid = this->raid();
+    const uint32_t life = raid.isOpen ? raid.curHp : raid.maxHp;
+    m_pBossLevel->setText(std::to_string(raid.bossLevel));
+    m_pBossBlood->setText(formatBigNumber(life) + "/" + formatBigNumber(raid.maxHp));
+    m_pBloodBar->setPercent(raid.isOpen ? percentOf(life, raid.maxHp) : 100);
+    m_pNotAcive->setVisible(!raid.isOpen);
+    m_pNodeActive->setVisible(raid.isOpen);
+    if (raid.isOpen) {
+        showBattle(raid);
+    } else {
+        countDown(m_pTimeStart.get(), raid.beginTime);
+        whenOver(this, raid.beginTime, [this] {
+            if (!this->raid().isOpen) this->raid().cs_open();
+        });
+    }
+    if (raid.ending && !m_ending) showEnding();
+    arrange();
+}
+
+void RaidScreen::showBattle(const ZR_EventData& raid)
+{
+    m_pNowTotalDamage->setText(fill("累计伤害:%s", harmText(raid.curHarm, raid.maxHp)));
+    m_pNowRank->setText(fill("当前排名:%d", raid.curRank));
+    m_pAutoVip->setVisible(raid.canAutoFight());
+    m_pAutoFight->setSelected(raid.isAutoFight());
+    m_pNodeLife->setVisible(raid.rebornTime == 0);
+    m_pNodeDie->setVisible(raid.rebornTime > 0);
+    countDown(m_pAutoRellifeTime.get(), raid.rebornTime);
+}
+
+void RaidScreen::showEnding()
+{
+    const auto& raid = this->raid();
+    const auto& [isKilled, harm, coin, reputation] = *raid.ending;
+    const std::string text =
+        isKilled
+            ? fill("%s已经被击杀。本次%s，主公您：\n累计输出伤害：%s\n累计获得声望：%d\n累计获得银两：%d",
+                   raid.kind.foe, getText(raid.kind.name), formatBigNumber(static_cast<long long>(harm)),
+                   reputation, coin)
+            : fill("%s坚不可摧，各路诸侯只好散去。", raid.kind.place);
+    m_ending = ZR_Message::box("攻打结束", text, [place = m_place] { raidOf(place).ending.reset(); });
+}
+
+// His army has rested.
+void RaidScreen::goOn()
+{
+    auto& raid = this->raid();
+    if (!raid.isOpen || raid.rebornTime == 0 ||
+        raid.rebornTime > SocketClient::getInstance()->getServerTime())
+        return;
+    raid.rebornTime = 0;
+    dirty();
+    if (raid.isAutoFight()) raid.cs_fight();
+}
+
+void RaidScreen::toggleAutoFight()
+{
+    const auto& raid = this->raid();
+    raid.setAutoFight(!raid.isAutoFight());
+    dirty();
+    if (raid.isAutoFight() && raid.rebornTime == 0) raid.cs_fight();
+}
+
+void RaidScreen::toggleRank()
+{
+    if (ZR_LayerWindow* rank = getSubLayer())
+        rank->popLayer(false);
+    else
+        raid().cs_cur_info();
+}
+
+void RaidScreen::showHits(SerBuffer& reply)
+{
+    constexpr size_t most = 12;
+    if (!onStage()) return; // he is fighting
+    auto hits = reply.list(reply.u16(), ZR_EventHarm::read);
+    hits.resize(std::min(hits.size(), most));
+    for (const auto& hit : hits) {
+        const auto number = make<ZR_NodeHulaoDamage>(hit);
+        const auto within = [](float length) { return static_cast<float>(drand48()) * length; };
+        number->setPosition(within(damagezone->size().width), within(damagezone->size().height));
+        damagezone->add(number);
+    }
+    if (!hits.empty()) m_foe->play("beattack");
+}
+
+ZR_NodeHuLao::ZR_NodeHuLao() : RaidScreen(&ZR_EventManager::hulao)
+{
+    bind("m_pAutoOffLineBt", m_pAutoOffLineBt);
+    click("onOfflineClick", [this] { raid().cs_offline_play(); });
+    start();
+}
+
+void ZR_NodeHuLao::onResetWnd()
+{
+    m_pAutoOffLineBt->setTitle(raid().isOfflinePlay ? "取消离线" : "离线参战");
+    RaidScreen::onResetWnd();
+}
+
+ZR_NodeNanMan::ZR_NodeNanMan() : RaidScreen(&ZR_EventManager::nanman)
+{
+    bind("m_pBuffNumYuanJun", m_pBuffNumYuanJun);
+    bind("m_pWillDoYuanJun", m_pWillDoYuanJun);
+    bind("m_pDoneYuanJun", m_pDoneYuanJun);
+    click("onYuanJunAddBuffClick", [this] {
+        if (raid().isOfflinePlay) return ZR_Message::toast("每次活动结束前，只能援助1次。");
+        pushLayer(make<Reinforcements>(&ZR_EventManager::nanman), false);
+    });
+    start();
+}
+
+void ZR_NodeNanMan::onResetWnd()
+{
+    const bool areThere = raid().isOfflinePlay;
+    m_pBuffNumYuanJun->setText(areThere ? "+100%" : "+0%");
+    m_pWillDoYuanJun->setVisible(!areThere);
+    m_pDoneYuanJun->setVisible(areThere);
+    RaidScreen::onResetWnd();
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "raids/data/ZR_EventManager.h"
+#include "ui/ZR_LayerWindow.h"
+
+class ProgressBar;
+
+// Which of the two raids a window is about.
+using RaidPlace = ZR_EventData ZR_EventManager::*;
+inline ZR_EventData& raidOf(RaidPlace place) { return ZR_EventManager::getInstance()->*place; }
+
+std::string layoutOf(RaidPlace place,
+                     std::string_view file); // "gui_main_%s" is "ccbfiles/gui_main_hulao.ccbi"
+
+// All lords against one foe. Until it begins a clock counts down; then the lord strikes, rests, and strikes again, while
+// the others' blows rain down on the foe beside his own. He counts as being there until this window goes.
+class RaidScreen : public ZR_LayerWindow
+{
+public:
+    ~RaidScreen() override;
+    void onResetWnd() override;
+
+protected:
+    explicit RaidScreen(RaidPlace place);
+    void start(); // when all is bound
+    ZR_EventData& raid() const { return raidOf(m_place); }
+
+private:
+    void showBattle(const ZR_EventData& raid);
+    void showEnding();
+    void goOn();
+    void toggleAutoFight();
+    void toggleRank();
+    void showHits(SerBuffer& reply);
+
+    const RaidPlace m_place;
+    int m_visit; // of all that this raid has seen
+    Ref<View> m_foe, m_drum;
+    Weak<View> m_ending; // the box that tells it
+
+    Ref<Label> m_pChapterTile, m_pTimeStart, m_pAutoRellifeTime, m_pBossLevel, m_pBossBlood,
+        m_pNowTotalDamage, m_pNowRank;
+    Ref<Node> m_pNodeBoss, m_pNodeAddBuff, damagezone, m_pNotAcive, m_pNodeActive, m_pNodeLife, m_pNodeDie,
+        m_pAutoVip;
+    Ref<ProgressBar> m_pBloodBar;
+    Ref<Button> m_pAutoFight;
+};
+
+// Against Lü Bu.
+class ZR_NodeHuLao : public RaidScreen
+{
+public:
+    ZR_NodeHuLao();
+    void onResetWnd() override;
+
+private:
+    Ref<Button> m_pAutoOffLineBt;
+};
+
+// Against Zhu Rong.
+class ZR_NodeNanMan : public RaidScreen
+{
+public:
+    ZR_NodeNanMan();
+    void onResetWnd() override;
+
+private:
+    Ref<Label> m_pBuffNumYuanJun;
+    Ref<Node> m_pWillDoYuanJun, m_pDoneYuanJun;
+};

@@ -1,0 +1,93 @@
+#include "raids/ZR_ChallengeGodMain.h"
+
+#include "core/text/Text.h"
+#include "generals/data/GerLook.h"
+#include "player/data/ZR_RoleData.h"
+#include "raids/ZR_LayerGodReady.h"
+#include "raids/data/ZR_GodDataManager.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/Log.h"
+#include "engine/nodes/ScrollView.h"
+#include "engine/nodes/Sprite.h"
+
+namespace {
+
+class ZR_NodeGodUint : public View
+{
+public:
+    explicit ZR_NodeGodUint(uint16_t id)
+    {
+        const auto* god = ZR_GodDataManager::getInstance()->getGodDataByDungeonID(id);
+        const GerLook look(god ? god->icon : 0);
+        if (!look) {
+            fail();
+            return;
+        }
+        Ref<Label> m_pGodName;
+        Ref<Sprite> m_pGodIcon;
+        bind("m_pGodName", m_pGodName);
+        bind("m_pGodIcon", m_pGodIcon);
+        click("OnChallengeClick", [this, id] {
+            if (auto* gods = above<ZR_ChallengeGodMain>(this)) gods->goChallengeReadyLayer(id);
+        });
+        open("ccbfiles/obj_dungeon_godunit.ccbi");
+        m_pGodName->setText(god->name);
+        m_pGodIcon->setPicture(look.kind->gerFace);
+    }
+};
+
+// Four by four places, named by column and row.
+class ZR_LayerGodList : public View
+{
+public:
+    ZR_LayerGodList()
+    {
+        std::map<int, Ref<Node>> places;
+        for (int column = 1; column <= 4; ++column)
+            for (int row = 1; row <= 4; ++row) {
+                const int place = column * 10 + row;
+                bind("m_pDungeoUint" + std::to_string(place), places[place]);
+            }
+        open("ccbfiles/obj_god_dungeonlist.ccbi");
+        for (const auto& [place, god] : ZR_GodDataManager::getInstance()->places)
+            if (const auto found = places.find(place); found != places.end())
+                found->second->setContent(make<ZR_NodeGodUint>(god));
+            else
+                logError("There is no place {} for the god {}", place, god);
+    }
+};
+
+}
+
+ZR_ChallengeGodMain::ZR_ChallengeGodMain()
+{
+    if (ZR_GodDataManager::getInstance()->places.empty()) {
+        fail();
+        return;
+    }
+    bind("m_pScrollNode", m_pScrollNode);
+    bind("m_pTotalTimes", m_pTotalTimes);
+    bind("m_pPayTimes", m_pPayTimes);
+    bind("times_desc", times_desc);
+    follow<ZR_RoleData>();
+    open("ccbfiles/gui_main_god.ccbi");
+    m_pScrollNode->show({make<ZR_LayerGodList>()});
+    ZR_RoleData::getInstance()->cs_role_challengegod_info();
+}
+
+void ZR_ChallengeGodMain::onResetWnd()
+{
+    const auto& left = ZR_RoleData::getInstance()->challengeGod;
+    const bool isFree = left.freeTimes > 0;
+    times_desc->setText(getText(isFree ? 10000779 : 10000780));
+    m_pTotalTimes->setText(std::to_string(isFree ? left.freeTimes : left.payTimes));
+    m_pPayTimes->setText(std::to_string(left.eachPayPrice));
+    arrange();
+}
+
+void ZR_ChallengeGodMain::goChallengeReadyLayer(uint16_t god)
+{
+    if (ZR_RoleData::getInstance()->challengeGod.times == 0) return ZR_Message::toast(getText(10000773));
+    pushLayer(make<ZR_LayerGodReady>(god), true);
+}

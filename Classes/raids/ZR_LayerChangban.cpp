@@ -1,0 +1,204 @@
+#include "raids/ZR_LayerChangban.h"
+
+#include "core/text/Text.h"
+#include "generals/widgets/ZR_NodeGer.h"
+#include "items/widgets/Reward.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/widgets/ZR_LayerNewFuncTip.h"
+#include "raids/data/ZR_EventManager.h"
+#include "team/data/ZR_TeamData.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+namespace {
+
+Changban& changban() { return ZR_EventManager::getInstance()->changban; }
+
+// Through the whole army and out again: what that brings.
+class ZR_LayerChangbanReward : public ZR_LayerWindow
+{
+public:
+    explicit ZR_LayerChangbanReward(const std::vector<RewardTempleteValue>& rewards)
+    {
+        std::array<Ref<Node>, 4> nodes, icons;
+        std::array<Ref<Label>, 4> names;
+        bind("node", nodes);
+        bind("icon", icons);
+        bind("name", names);
+        click("onCommitClicked", [this] {
+            changban().passRewards.clear();
+            ZR_EventManager::getInstance()->cs_cbpo_info();
+            popLayer(true);
+        });
+        open("ccbfiles/gui_longboard_passward.ccbi");
+        for (size_t i = 0; i < nodes.size(); ++i) {
+            nodes[i]->setVisible(i < rewards.size());
+            if (i >= rewards.size()) continue;
+            icons[i]->setContent(rewardIcon(rewards[i]));
+            names[i]->setText(RewardLook(rewards[i]).text());
+        }
+        arrange();
+    }
+};
+
+}
+
+ZR_LayerChangban::ZR_LayerChangban() : m_level(ZR_RoleData::getInstance()->level)
+{
+    for (size_t i = 0; i < m_riders.size(); ++i) {
+        const std::string number = std::to_string(i + 1);
+        bind("m_pNodeGer" + number, m_riders[i].place);
+        bind("m_p" + number + "Up", m_riders[i].rest);
+        bind("m_pNotice" + number, m_riders[i].notice);
+        bind("m_pGerName" + number, m_riders[i].name);
+    }
+    bind("m_pTitle", m_pTitle);
+    bind("m_pItem", m_drops);
+    bind("m_pTimes", m_pTimes);
+    bind("m_pMoney", m_pMoney);
+    bind("m_pUpNum", m_pUpNum);
+    bind("m_pBossLevel", m_pBossLevel);
+    bind("m_pToAid", m_pToAid);
+    bind("m_pHasAid", m_pHasAid);
+    bind("m_pEffect", m_pEffect);
+    bind("m_pAutoFight", m_pAutoFight);
+    click("onAddBuffClick", [this] { help(); });
+    click("onBattleClick", [this] { fight(); });
+    on(10410, &ZR_LayerChangban::hearExchange);
+    on(13404, [](SerBuffer&) {
+        if (changban().isPassed)
+            ZR_EventManager::getInstance()->cs_get_pass_reward();
+        else if (changban().times == 0)
+            ZR_Message::toast(getText(10000846));
+    });
+    on(13406, [this](SerBuffer&) { m_resting.clear(); });
+    onYes(13408, [this](SerBuffer&) {
+        m_pEffect->setVisible(true);
+        play("Default Timeline", [this](bool) { m_pEffect->setVisible(false); });
+    });
+    follow<ZR_EventManager, ZR_TeamData>();
+    open("ccbfiles/gui_main_longboard.ccbi");
+    ZR_EventManager::getInstance()->cs_cbpo_info();
+}
+
+int ZR_LayerChangban::restingNeeded() const
+{
+    const auto* dungeon = changban().dungeon();
+    const auto& slots = ZR_TeamData::getInstance()->slots;
+    const auto generals = std::ranges::count_if(slots, [](auto& slot) { return slot.ger != nullptr; });
+    return dungeon ? std::max(0, int(generals) - dungeon->canUpNum) : 0;
+}
+
+void ZR_LayerChangban::onResetWnd()
+{
+    const auto& way = changban();
+    if (const auto* dungeon = way.dungeon()) {
+        m_pTitle->setText(dungeon->name);
+        for (size_t i = 0; i < m_drops.size(); ++i) {
+            const RewardLook look({RewardTempleteValue::Item, dungeon->drops[i], 1});
+            m_drops[i]->setVisible(!look.name.empty());
+            m_drops[i]->setText(look.text(), look.color());
+        }
+    }
+    const int rest = restingNeeded();
+    m_pUpNum->setText(rest > 0 ? fill(getText(10000845), rest) : getText(10000844));
+    m_pTimes->setText(std::to_string(way.times));
+    m_pMoney->setText(fill(getText(10000843), way.buffGold));
+    m_pBossLevel->setText(std::to_string(way.rank));
+    m_pAutoFight->setEnabled(way.times > 0);
+    m_pToAid->setVisible(!way.isBuffed);
+    m_pHasAid->setVisible(way.isBuffed);
+    if (!m_isHeld) showLineup();
+    arrange();
+
+    if (!way.passRewards.empty() && !getSubLayer())
+        pushLayer(make<ZR_LayerChangbanReward>(way.passRewards), false);
+    const int level = ZR_RoleData::getInstance()->level;
+    if (std::exchange(m_level, level) < level) ZR_LayerNewFuncTip::getIsGoNewTip();
+}
+
+void ZR_LayerChangban::showLineup()
+{
+    for (size_t i = 0; i < m_riders.size(); ++i) {
+        const auto& [place, rest, notice, name] = m_riders[i];
+        const GerData* general = ZR_TeamData::getInstance()->slots[i].ger;
+        notice->setVisible(true);
+        rest->setVisible(std::ranges::count(m_resting, int(i)) > 0);
+        name->setText("");
+        place->setContent(general ? make<ZR_NodeLineupCard>(make<ZR_NodeGer>(*general), int(i)).get()
+                                  : nullptr);
+        if (!general) continue;
+        const GerLook look(*general);
+        name->setText(look.name(), look.color());
+    }
+}
+
+void ZR_LayerChangban::help()
+{
+    const auto& way = changban();
+    if (way.isBuffed) return ZR_Message::toast(getText(10000847));
+    if (ZR_RoleData::getInstance()->allGold() < way.buffGold) return ZR_Message::toast(getText(10000112));
+    if (way.times == 0) return ZR_Message::toast(getText(10000846));
+    ZR_EventManager::getInstance()->cs_cbpo_buybuff();
+}
+
+void ZR_LayerChangban::fight()
+{
+    const auto& way = changban();
+    if (way.times == 0) return ZR_Message::toast(getText(10000846));
+    if (!way.dungeon() || ZR_TeamData::getInstance()->isTeamNone()) return;
+    const int rest = restingNeeded();
+    if (int(m_resting.size()) < rest) return ZR_Message::toast(fill(getText(10000845), rest));
+    std::set<int> resting;
+    for (const int slot : m_resting)
+        if (ZR_TeamData::getInstance()->slots[size_t(slot)].ger) resting.insert(slot + 1);
+    ZR_EventManager::getInstance()->cs_cbpo_fight(resting);
+}
+
+// ---- The lineup: a tap lets somebody rest, or another one in his place; a drag changes two places.
+
+void ZR_LayerChangban::cardTapped(int slot)
+{
+    const size_t rest = size_t(restingNeeded());
+    if (std::erase(m_resting, slot) == 0 && rest > 0) {
+        if (m_resting.size() >= rest) m_resting.pop_back();
+        m_resting.push_back(slot);
+    }
+    dirty();
+}
+
+void ZR_LayerChangban::cardLifted()
+{
+    m_isHeld = true;
+    for (const auto& rider : m_riders) rider.notice->setVisible(false);
+}
+
+void ZR_LayerChangban::layDown()
+{
+    m_isHeld = false;
+    dirty();
+}
+
+Node* ZR_LayerChangban::cardDropped(int slot, Point world)
+{
+    for (int target = 0; target < 6; ++target) {
+        Node* place = m_riders[size_t(target)].place;
+        if (target == slot || !place->hit(world)) continue;
+        ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1, bound(this, [this] { layDown(); }));
+        return place;
+    }
+    return nullptr;
+}
+
+// Whoever rests goes on resting in his new place. After a refusal the redraw puts the card back.
+void ZR_LayerChangban::hearExchange(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    if (reply.u8() == 1) {
+        const int from = reply.u8() - 1, to = reply.u8() - 1;
+        for (int& slot : m_resting)
+            if (slot == from || slot == to) slot = from + to - slot;
+    }
+    layDown();
+}

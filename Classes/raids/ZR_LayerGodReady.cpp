@@ -1,0 +1,133 @@
+#include "raids/ZR_LayerGodReady.h"
+
+#include "campaign/widgets/ZR_LayerSweep.h"
+#include "core/text/Text.h"
+#include "generals/data/GerLook.h"
+#include "items/widgets/Reward.h"
+#include "player/data/ZR_RoleData.h"
+#include "raids/data/ZR_GodDataManager.h"
+#include "team/data/ZR_TeamData.h"
+
+#include "engine/Director.h"
+#include "engine/nodes/Sprite.h"
+
+namespace {
+
+class ZR_NodeGeneralHeadUint : public View
+{
+public:
+    ZR_NodeGeneralHeadUint(const GerLook& look, int place, bool isChosen)
+    {
+        if (!look) {
+            fail();
+            return;
+        }
+        Ref<Sprite> m_pGerFaceIcon;
+        Ref<Node> m_pQualityColor, m_pSelectFrame;
+        Ref<Label> m_pLevelNumber, m_pQualityNumber, m_pGerName;
+        bind("m_pGerFaceIcon", m_pGerFaceIcon);
+        bind("m_pQualityColor", m_pQualityColor);
+        bind("m_pSelectFrame", m_pSelectFrame);
+        bind("m_pLevelNumber", m_pLevelNumber);
+        bind("m_pQualityNumber", m_pQualityNumber);
+        bind("m_pGerName", m_pGerName);
+        click("onItemClick", [place] { ZR_GodDataManager::getInstance()->cs_select_ger(place); });
+        open("ccbfiles/obj_general_god.ccbi");
+        m_pGerFaceIcon->setPicture(look.kind->gerFace);
+        m_pQualityColor->setColor(look.color());
+        m_pSelectFrame->setVisible(isChosen);
+        m_pLevelNumber->setText(std::to_string(look.level));
+        m_pQualityNumber->setText(look.rank());
+        m_pGerName->setText(look.kind->gerName, look.color());
+        arrange();
+    }
+};
+
+class ZR_NodeChallengeGodSweepUint : public ZR_NodeSweepUnit
+{
+public:
+    ZR_NodeChallengeGodSweepUint(const ZR_GodDataManager::Round& round, int index)
+    {
+        Ref<Node> m_pDetailHideNode;
+        bind("m_pDetailHideNode", m_pDetailHideNode);
+        tell("ccbfiles/obj_sweep_crusadelist2.ccbi", round.isWon ? round.reward : p_reward(), index,
+             round.isWon);
+        m_pDetailHideNode->setVisible(round.isWon);
+    }
+};
+
+// Ten duels, told one after the other.
+class ZR_LayerChallengeGodSweep : public ZR_LayerSweep
+{
+public:
+    explicit ZR_LayerChallengeGodSweep(const std::vector<ZR_GodDataManager::Round>& rounds)
+        : ZR_LayerSweep(std::function<void()>())
+    {
+        click("onCloseClick", [this] { removeFromParent(); });
+        tell("ccbfiles/gui_main_sweep2.ccbi", int(rounds.size()), [rounds](int index) -> Ref<Node> {
+            return make<ZR_NodeChallengeGodSweepUint>(rounds[size_t(index)], index);
+        });
+    }
+};
+
+}
+
+ZR_LayerGodReady::ZR_LayerGodReady(uint16_t id)
+{
+    auto* gods = ZR_GodDataManager::getInstance();
+    const auto* god = gods->getGodDataByDungeonID(id);
+    const GerLook look(god ? god->icon : 0);
+    if (!look) {
+        fail();
+        return;
+    }
+
+    Ref<Sprite> m_pGodFaceIcon;
+    Ref<Label> m_pGodName;
+    std::array<Ref<Label>, 2> drops;
+    bind("m_pNodeGer", m_heads);
+    bind("m_pGodFaceIcon", m_pGodFaceIcon);
+    bind("m_pGodName", m_pGodName);
+    bind("m_pDropItem", drops);
+    bind("m_pFreeOrPayTip", m_pFreeOrPayTip);
+    bind("m_pPayPriceForTenTimesTip", m_pPayPriceForTenTimesTip);
+    bind("m_pChallengeTenMenu", m_pChallengeTenMenu);
+    click("onChallengeOnceClicked", [gods, id] { gods->cs_challenge(id); });
+    click("onChallengeTenthClicked", [gods, id] { gods->cs_challenge_ten(id); });
+    click("onCloseClick", [this] { popLayer(true); });
+    on(12709, [gods](SerBuffer&) {
+        if (!gods->tenDuels.empty())
+            director::runningScene()->add(make<ZR_LayerChallengeGodSweep>(gods->tenDuels), 5);
+    });
+    follow<ZR_RoleData, ZR_GodDataManager, ZR_TeamData>();
+    open("ccbfiles/gui_god_ready.ccbi");
+
+    m_pGodName->setText(god->name);
+    m_pGodFaceIcon->setPicture(look.kind->gerCard);
+    for (size_t i = 0; i < drops.size(); ++i) {
+        const RewardLook drop({RewardTempleteValue::Item, god->drops[i], 1});
+        drops[i]->setText(drop.name, drop.color());
+    }
+}
+
+void ZR_LayerGodReady::onResetWnd()
+{
+    const auto& left = ZR_RoleData::getInstance()->challengeGod;
+    const auto& slots = ZR_TeamData::getInstance()->slots;
+    m_pFreeOrPayTip->setText(left.freeTimes > 0 ? "免费" : fill("元宝:%d", left.eachPayPrice));
+    m_pPayPriceForTenTimesTip->setText(fill("元宝:%d", left.eachPayPrice * std::max(0, 10 - left.freeTimes)));
+    m_pChallengeTenMenu->setEnabled(left.times >= 10);
+
+    // Where the server's choice has left the lineup, the first one goes.
+    const auto isThere = [&slots](int place) {
+        return place > 0 && place <= 6 && slots[size_t(place - 1)].ger;
+    };
+    int fighter = isThere(left.gerPos) ? left.gerPos : 1;
+    while (fighter <= 6 && !isThere(fighter)) ++fighter;
+    for (int place = 1; place <= 6; ++place) {
+        const auto& general = slots[size_t(place - 1)].ger;
+        m_heads[size_t(place - 1)]->setContent(
+            general ? make<ZR_NodeGeneralHeadUint>(*general, place, place == fighter).get() : nullptr);
+    }
+    arrange();
+}

@@ -1,0 +1,85 @@
+#include "raids/ZR_LayerHuarongReward.h"
+
+#include "core/text/Text.h"
+#include "items/widgets/Reward.h"
+#include "raids/data/ZR_EventManager.h"
+
+#include "engine/Director.h"
+
+void ZR_LayerHuarongReward::offer()
+{
+    constexpr int tag = 113700, z = 4;
+    Scene* scene = director::runningScene();
+    if (scene && !scene->child(tag)) scene->add(make<ZR_LayerHuarongReward>(), z, tag);
+}
+
+ZR_LayerHuarongReward::ZR_LayerHuarongReward()
+{
+    for (size_t i = 0; i < m_places.size(); ++i) bind("m_pRewardItem" + std::to_string(i), m_places[i]);
+    bind("m_pNodeCommit", m_pNodeCommit);
+    bind("m_pNextRewardLevel", m_pNextRewardLevel);
+    click("onCommitClicked", [this] { removeFromParent(); });
+    on(11371, &ZR_LayerHuarongReward::reveal);
+    open("ccbfiles/gui_huarong_passreward.ccbi");
+
+    const int next = ZR_EventManager::getInstance()->huarong.nextPassReward();
+    m_pNextRewardLevel->setText(next ? std::to_string(next) : getText(10000833));
+    m_pNodeCommit->setVisible(false);
+    for (size_t i = 0; i < m_cards.size(); ++i) {
+        m_cards[i] = make<FlipCard>();
+        m_cards[i]->show({}, "点击翻开");
+        m_cards[i]->setFront(false);
+        m_cards[i]->onPressed = [this, i] { choose(i); };
+        m_places[i]->setContent(m_cards[i]);
+    }
+    arrange();
+}
+
+void ZR_LayerHuarongReward::choose(size_t place)
+{
+    if (m_chosen >= 0) return;
+    m_chosen = int(place);
+    ZR_EventManager::getInstance()->cs_hron_succ_reward();
+}
+
+// The chosen card gets what he has won, the others the rest in its order. Refused, he can choose again or leave.
+void ZR_LayerHuarongReward::reveal()
+{
+    const auto& prizes = ZR_EventManager::getInstance()->huarong.cards;
+    if (m_chosen < 0) return;
+    if (prizes.empty()) {
+        m_chosen = -1;
+        return end();
+    }
+    std::vector<size_t> others{0, 1, 2};
+    std::erase(others, size_t(m_chosen));
+    for (const auto& [prize, isChosen] : prizes) {
+        if (!isChosen && others.empty()) continue;
+        const size_t place = isChosen ? size_t(m_chosen) : others.front();
+        if (!isChosen) others.erase(others.begin());
+        m_cards[place]->show(prize, "", isChosen);
+        m_cards[place]->onPressed = [prize] { showRewardKind(prize); };
+    }
+    auto pause = touches::pause();
+    m_cards[size_t(m_chosen)]->turn(true, [this, pause](bool finished) mutable {
+        pause = nullptr;
+        if (finished) turnOthers();
+    });
+}
+
+void ZR_LayerHuarongReward::turnOthers()
+{
+    const size_t told = ZR_EventManager::getInstance()->huarong.cards.size();
+    for (size_t i = 0, turned = 1; i < m_cards.size() && turned < told; ++i) {
+        if (int(i) == m_chosen) continue;
+        m_cards[i]->turn(true);
+        ++turned;
+    }
+    end();
+}
+
+void ZR_LayerHuarongReward::end()
+{
+    m_pNodeCommit->setVisible(true);
+    arrange();
+}

@@ -1,0 +1,170 @@
+#include "raids/ZR_NodeHuaRong.h"
+
+#include "core/text/Text.h"
+#include "generals/widgets/ZR_NodeGerCard.h"
+#include "items/widgets/Reward.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/widgets/Hub.h"
+#include "raids/HuaRongRank.h"
+#include "raids/ZR_LayerHuarongReward.h"
+#include "raids/data/ZR_EventManager.h"
+#include "ui/message/ZR_Message.h"
+
+namespace {
+
+// What the army's spirit buys.
+class Cheers : public ZR_LayerWindow
+{
+public:
+    Cheers()
+    {
+        constexpr uint32_t cheapest = 10;
+        constexpr const char* buffs[] = {"onBufferOneClick",  "onBufferTwoClick",  "onBufferThreeClick",
+                                         "onBufferFourClick", "onBufferFiveClick", "onBufferSixClick"};
+        for (uint8_t i = 0; i < 6; ++i)
+            click(buffs[i], [i] { ZR_EventManager::getInstance()->cs_hron_buy(i + 1); });
+        click("onCloseClick", [this] { popLayer(false); });
+        on(11322, [this](SerBuffer&) {
+            if (ZR_EventManager::getInstance()->huarong.morale < cheapest) popLayer(false);
+        });
+        open("ccbfiles/gui_huarong_addbuff.ccbi");
+    }
+};
+
+// How a fight has ended that the lord didn't watch.
+class ZR_LayerResultHuaRong2 : public ZR_LayerWindow
+{
+public:
+    explicit ZR_LayerResultHuaRong2(const ZR_EventData2::Quick& fight)
+    {
+        Ref<Label> m_pMorale, m_pDungeon;
+        Ref<Node> m_pWin, m_pLose;
+        std::array<Ref<Node>, 4> nodes, icons;
+        std::array<Ref<Label>, 4> names;
+        bind("m_pMorale", m_pMorale);
+        bind("m_pDungeon", m_pDungeon);
+        bind("m_pWin", m_pWin);
+        bind("m_pLose", m_pLose);
+        bind("node", nodes);
+        bind("item", icons);
+        bind("itemname", names);
+        click("onCloseClick", [this] { close(); });
+        click("onCommitClicked", [this] { close(); });
+        open("ccbfiles/gui_huarong_celeritybattle.ccbi");
+
+        m_pDungeon->setText(std::to_string(fight.stage));
+        m_pMorale->setText(fight.isWon ? fill("+%d", fight.outcome.morale) : "0");
+        m_pWin->setVisible(fight.isWon);
+        m_pLose->setVisible(!fight.isWon);
+        const auto& drops = fight.outcome.reward.drops;
+        for (size_t i = 0; i < nodes.size(); ++i) {
+            nodes[i]->setVisible(i < drops.size());
+            if (i >= drops.size()) continue;
+            const RewardLook look(drops[i]);
+            icons[i]->setContent(rewardIcon(drops[i]));
+            names[i]->setText(look.text(), look.color());
+        }
+        arrange();
+    }
+
+private:
+    void close()
+    {
+        ZR_EventManager::getInstance()->huarong.quickFight.reset();
+        popLayer(true);
+    }
+};
+
+}
+
+ZR_NodeHuaRong::ZR_NodeHuaRong()
+{
+    constexpr const char* ways[] = {"onOneClick", "onTwoClick", "onThreeClick"};
+    for (size_t i = 0; i < m_ways.size(); ++i) {
+        const std::string number = std::to_string(i);
+        bind("m_pMorale" + number, m_ways[i].morale);
+        bind("m_pItem" + number, m_ways[i].drop);
+        bind("m_pNode" + number, m_ways[i].foe);
+        click(ways[i], [i] { ZR_EventManager::getInstance()->cs_hron_fight(i); });
+    }
+    bind("m_pCurDungeonNum", m_pCurDungeonNum);
+    bind("m_pMoroll", m_pMoroll);
+    bind("m_pBuffAttack", m_pBuffAttack);
+    bind("m_pBuffLife", m_pBuffLife);
+    bind("m_pJumpFight", m_pJumpFight);
+    bind("m_pCheckBox", m_pCheckBox);
+    click("onBuffClick", [this] { pushLayer(make<Cheers>(), false); });
+    click("onRankListClick", [] { HuaRongRank::open(); });
+    click("onJumpFightClick", [this] { toggleJumpFight(); });
+    click("onBackClick", [] { goTo(page::challenges); });
+    follow<ZR_EventManager>();
+    open("ccbfiles/gui_huarong_chapter.ccbi");
+}
+
+void ZR_NodeHuaRong::onResetWnd()
+{
+    const auto& road = ZR_EventManager::getInstance()->huarong;
+    m_pCurDungeonNum->setText(std::to_string(road.curDungeonNum));
+    m_pMoroll->setText(std::to_string(road.morale));
+    m_pBuffAttack->setText(fill("+%d%%", road.attackAdd));
+    m_pBuffLife->setText(fill("+%d%%", road.hpAdd));
+    for (size_t i = 0; i < m_ways.size(); ++i) showWay(i);
+    m_pJumpFight->setVisible(ZR_EventManager::canJumpFight());
+    m_pCheckBox->setSelected(ZR_EventManager::isJumpFight());
+    arrange();
+
+    // What he hasn't been told yet, one after the other.
+    if (road.quickFight) {
+        if (!getSubLayer()) pushLayer(make<ZR_LayerResultHuaRong2>(*road.quickFight), false);
+    } else if (road.isBeaten) {
+        tellEndOfRun(bound(this, [this] {
+            if (auto* hub = above<Hub>(this)) hub->reopen();
+        }));
+    } else if (road.isHaveSyccReward) {
+        ZR_LayerHuarongReward::offer();
+    }
+}
+
+void ZR_NodeHuaRong::showWay(size_t i)
+{
+    const auto& road = ZR_EventManager::getInstance()->huarong;
+    const auto* there = road.getDungeonByID(road.ways[i]);
+    if (!there) return;
+    const auto& [morale, drop, foe] = m_ways[i];
+    const RewardLook look({RewardTempleteValue::Item, there->drop, 1});
+    morale->setText(fill("士气+%d", there->addMorale));
+    drop->setText(look.name, look.color());
+    foe->setContent(make<ZR_NodeGerCard>(there->icon));
+}
+
+void ZR_NodeHuaRong::toggleJumpFight()
+{
+    if (ZR_RoleData::getInstance()->monthCard.isActive()) {
+        ZR_EventManager::setJumpFight(!ZR_EventManager::isJumpFight());
+        return dirty();
+    }
+    ZR_Message::box({.title = "提示",
+                     .text = "主公您不是月卡用户，是否进入月卡界面进行相关的查看",
+                     .yes = "是",
+                     .no = "否",
+                     .then = [] { goTo(page::monthCard); }});
+}
+
+void tellEndOfRun(std::function<void()> then)
+{
+    auto& road = ZR_EventManager::getInstance()->huarong;
+    static Weak<View> told;
+    if (told || (!road.isBeaten && !road.isOver)) return;
+    const std::string time = road.isOver ? "闯关时间已到。\n" : "";
+    const std::string place = road.bestScore > 0 && road.rank > 0 ? std::to_string(road.rank) : "未上榜";
+    told =
+        ZR_Message::box("闯关结束",
+                        time + fill("本次通过的关数为：%d\n今日的最好成绩为：%d\n当前的最好成绩排名为：%s\n"
+                                    "<最好成绩相同者，先达成的排名靠前>\n今日剩余生命为：%d",
+                                    road.passed(), road.bestScore, place, road.challengeTimes),
+                        [then = std::move(then)] {
+                            auto& road = ZR_EventManager::getInstance()->huarong;
+                            road.isBeaten = road.isOver = false;
+                            then();
+                        });
+}

@@ -1,0 +1,220 @@
+#include "raids/data/ZR_EventData.h"
+
+#include "battle/data/Battle.h"
+#include "core/net/Refusal.h"
+#include "core/text/Text.h"
+#include "engine/files/Files.h"
+#include "engine/files/Settings.h"
+#include "engine/files/Xml.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_ServerList.h"
+#include "ui/message/ZR_Message.h"
+
+#include <fmt/format.h>
+
+ZR_EventHarm ZR_EventHarm::read(SerBuffer& reply)
+{
+    ZR_EventHarm harm{reply.text(), reply.u32()};
+    if (harm.name.empty()) harm.name = "未知";
+    return harm;
+}
+
+ZR_EventData::ZR_EventData(const RaidKind& kind) : kind(kind) { loadRank(); }
+
+// ---- The report of the raid before. A file keeps it, so that the server can spare its answer.
+
+std::string ZR_EventData::reportFile() const
+{
+    return fmt::format("{}{}servereventrank{}.xml", files::writablePath(),
+                       ZR_ServerList::getInstance()->nowServerID, kind.id);
+}
+
+void ZR_EventData::loadRank()
+{
+    const auto file = XmlDocument::load(reportFile());
+    const Xml root = file.root();
+    const auto head = root.attributes();
+    if (head.size() < 2 || head[0].first != "serverid" || head[1].first != "cursavedinfoid") return;
+    if (root.number("serverid") != ZR_ServerList::getInstance()->nowServerID) return;
+
+    m_curSaveInfoID = static_cast<int>(root.number("cursavedinfoid"));
+    const Xml report = root.first();
+    lastReport.bossLevel = static_cast<int>(report.number("bosslevel"));
+    lastReport.seconds = static_cast<uint32_t>(report.number("intervalsec"));
+    lastReport.bossMaxHp = static_cast<uint32_t>(report.number("bossmaxhp"));
+    for (const Xml each : report) {
+        const std::string name(each["username"]);
+        if (each.name() == "rank")
+            lastReport.harms.push_back({name, static_cast<uint32_t>(each.number("harm"))});
+        if (each.name() == "lucky") lastReport.luckyRoles.push_back(name);
+    }
+}
+
+void ZR_EventData::saveRank() const
+{
+    std::string text =
+        fmt::format("<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n"
+                    "<Dungeon serverid=\"{}\" cursavedinfoid=\"{}\" >\n"
+                    "\t<report bosslevel=\"{}\" \n\t\t\tintervalsec=\"{}\" \n\t\t\tbossmaxhp=\"{}\" >\n",
+                    ZR_ServerList::getInstance()->nowServerID, m_curSaveInfoID, lastReport.bossLevel,
+                    lastReport.seconds, lastReport.bossMaxHp);
+    for (const auto& [name, harm] : lastReport.harms)
+        text += fmt::format("\t\t\t    <rank username=\"{}\" harm=\"{}\" />\n", escaped(name), harm);
+    for (const auto& name : lastReport.luckyRoles)
+        text += fmt::format("\t\t\t    <lucky username=\"{}\" />\n", escaped(name));
+    files::write(reportFile(), text + "\t</report>\n</Dungeon>\n");
+}
+
+void ZR_EventData::cs_last_info() const
+{
+    request(11211).u32(static_cast<uint32_t>(m_curSaveInfoID)).sendAndWait(30);
+}
+
+void ZR_EventData::sc_last_info_win(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    ZR_EventLastReport told{reply.u16(), reply.u32(), reply.u32(), {}, {}};
+    told.harms = reply.list(reply.u16(), ZR_EventHarm::read);
+    told.luckyRoles = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.text(); });
+    if (!reply.ok()) return;
+    for (auto& name : told.luckyRoles)
+        if (name.empty()) name = kind.nobody;
+    lastReport = std::move(told);
+    saveRank();
+}
+
+void ZR_EventData::sc_last_info_fail(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    const ZR_EventLastReport told{reply.u16(), reply.u32(), lastReport.bossMaxHp, {}, {}};
+    if (!reply.ok()) return;
+    lastReport = told;
+    saveRank();
+}
+
+// ---- Where it stands.
+
+void ZR_EventData::cs_open_time() const { request(11250).send(); }
+
+void ZR_EventData::sc_open_time(SerBuffer& reply)
+{
+    const auto told = reply.u32();
+    if (reply.ok()) beginTime = told;
+}
+
+void ZR_EventData::cs_open() const { request(11201).send(); }
+void ZR_EventData::cs_close() const { request(11204).send(); }
+
+void ZR_EventData::sc_open(SerBuffer& reply)
+{
+    isOpen = isOnline = reply.u8() == 1;
+    if (!isOpen) ZR_Message::removeWait(); // else its state follows
+    maxHp = reply.u32();
+    bossLevel = reply.u16();
+    isBuffed = reply.u8() == 1;
+    buffNum = reply.u16();
+    isOfflinePlay = reply.u8() == 1;
+    beginTime = reply.u32();
+}
+
+void ZR_EventData::sc_init_state(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    curHp = reply.u32();
+    curHarm = reply.u32();
+    curRank = static_cast<uint16_t>(reply.u32());
+    rebornTime = reply.u32();
+}
+
+void ZR_EventData::sc_hp_sync(SerBuffer& reply) { curHp = reply.u32(); }
+void ZR_EventData::sc_rank_sync(SerBuffer& reply) { curRank = reply.u16(); }
+
+void ZR_EventData::cs_cur_info() const { request(11216).sendAndWait(30); }
+
+void ZR_EventData::sc_cur_info(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    harms = reply.list(reply.u16(), ZR_EventHarm::read);
+}
+
+// ---- What makes the lord's army stronger.
+
+void ZR_EventData::cs_buff(uint8_t drum) const { request(11205).u8(drum).sendAndWait(15); }
+
+void ZR_EventData::sc_buff(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "资源不足"}, {3, "已经擂过鼓"}};
+    const int drum = reply.u8();
+    if (!accepted(reply, why, {.boxTitle = "失败"})) return;
+    isBuffed = true;
+    if (!isOpen) buffNum += drum == 1 ? 1 : drum == 2 ? 5 : 30; // else the server says how much it is now
+}
+
+void ZR_EventData::sc_buff_sync(SerBuffer& reply) { buffNum = reply.u16(); }
+
+void ZR_EventData::cs_offline_play() const { request(11243).u8(!isOfflinePlay).sendAndWait(30); }
+
+void ZR_EventData::sc_offline_play(SerBuffer& reply)
+{
+    const Refusal why[] = {{2, 10000287}, {3, kind.noHelp}, {4, 10000112}, {5, 10000030}};
+    if (accepted(reply, why, {.boxTitle = 10000162})) isOfflinePlay = reply.u8() == 1;
+}
+
+// ---- The lord's fights.
+
+bool ZR_EventData::canAutoFight() const { return ZR_RoleData::getInstance()->vipLevel > 2; }
+
+static constexpr std::string_view beaten = "主公，疯狂的%s已经被击败了";
+
+static std::string settingOf(const RaidKind& kind) { return "auto" + std::string(kind.layouts); }
+bool ZR_EventData::isAutoFight() const { return canAutoFight() && settings::getBool(settingOf(kind)); }
+void ZR_EventData::setAutoFight(bool on) const { settings::set(settingOf(kind), on); }
+
+void ZR_EventData::cs_fight() const { request(11231).sendAndWait(30); }
+
+void ZR_EventData::sc_fight(SerBuffer& reply)
+{
+    const std::string isBeaten = fill(beaten, kind.foe) + "。";
+    const std::string isOver = fill("主公，攻打%s的战斗已经结束了。", kind.place);
+    const Refusal why[] = {{2, "等待复活中"},
+                           {3, isBeaten.c_str(), "挑战失败"},
+                           {4, isOver.c_str(), "挑战失败"},
+                           {5, "你当前处于离线参与中"},
+                           {6, "未知错误"}};
+    if (!accepted(reply, why, {.boxTitle = "失败"})) return;
+    reply.u16();
+    auto fight = sc_fight::read(reply, "111111");
+    if (!fight) return tell(6, why, "失败");
+
+    rebornTime = reply.u32();
+    outcome::Raid raid;
+    raid.coin = static_cast<int>(reply.u32());
+    raid.reputation = static_cast<int>(reply.u32());
+    raid.goesOn = isAutoFight();
+    ZR_TaskManager::getInstance()->addTime(kind.task);
+    playBattle({.fight = std::move(*fight), .outcome = raid, .map = kind.map});
+    cs_open(); // so that all is right when he comes back
+}
+
+void ZR_EventData::cs_reborn() const { request(11241).sendAndWait(30); }
+
+void ZR_EventData::sc_reborn(SerBuffer& reply)
+{
+    const std::string isBeaten = fill(beaten, kind.foe);
+    const Refusal why[] = {{2, "资源不足"}, {3, isBeaten.c_str()}};
+    if (accepted(reply, why)) rebornTime = 0;
+}
+
+void ZR_EventData::sc_end(SerBuffer& reply)
+{
+    Ending told{.isKilled = reply.u8() == 1};
+    if (told.isKilled) {
+        told.harm = reply.u64();
+        told.coin = reply.u32();
+        told.reputation = reply.u32();
+    }
+    if (!reply.ok()) return;
+    ending = told;
+    rebornTime = 0;
+    cs_open();
+}

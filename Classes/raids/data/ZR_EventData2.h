@@ -1,0 +1,70 @@
+#pragma once
+
+#include "battle/data/Battle.h"
+
+#include <map>
+#include <optional>
+
+// One of those who bar the ways at Huarong.
+struct HuaRongFoe {
+    uint16_t drop = 0;        // an item
+    uint16_t icon = 0;        // the general who leads there
+    int addMorale = 0;        // for beating them
+    std::string bossPosition; // as sc_fight::read takes it
+};
+
+struct ZR_EventRole {
+    std::string name;
+    int score = 0; // stages
+};
+
+// The daily run through the road of Huarong: at each stage three ways lie open, and the lord fights on one of them, until he is
+// beaten. Who comes furthest is ranked among lords of as many stars.
+struct ZR_EventData2 {
+    ZR_EventData2(); // reads the tables
+
+    uint32_t beginTime = 0; // by the server's clock; 0: it is open
+    int challengeTimes = 0; // left today
+    int bestScore = 0;      // stages passed
+    int rank = 0;           // of that; 0: none
+    int star = 0;           // the class that he is ranked in, 1 to 4
+
+    // His run.
+    int curDungeonNum = 0; // the stage that he has reached; 0: he isn't on the road
+    int passed() const { return std::max(0, curDungeonNum - 1); }
+    int attackAdd = 0, hpAdd = 0; // percent
+    uint32_t morale = 0;          // buys more of them
+    std::array<uint16_t, 3> ways{};
+    bool isHaveSyccReward = false; // a card of three waits to be turned
+    bool isLost = false;           // the last fight: the server goes on with the run only if he wishes
+
+    struct PassReward {
+        RewardTempleteValue prize;
+        bool isChosen;
+    };
+    std::vector<PassReward> cards; // what they have held
+
+    // What the lord hasn't been told yet.
+    struct Quick {
+        bool isWon;
+        int stage;
+        outcome::HuaRong outcome;
+    };
+    std::optional<Quick> quickFight;       // one that he didn't watch
+    bool isBeaten = false, isOver = false; // his run has ended; that of all
+
+    struct Ranking {
+        int star = 1;
+        std::vector<ZR_EventRole> roles;
+    };
+    Ranking today, yesterday;
+
+    const HuaRongFoe* getDungeonByID(uint16_t id) const; // null when the table lacks it
+    std::string getReward(int star, size_t place) const; // places count from 0
+    int nextPassReward() const;                          // the stage after which there is one; 0: none
+
+private:
+    std::map<uint16_t, HuaRongFoe> m_dungeons;
+    std::map<std::pair<int, size_t>, std::string> m_starRewards;
+    std::vector<int> m_passRewards;
+};

@@ -1,0 +1,95 @@
+#include "raids/data/ZR_EventManager.h"
+
+#include "core/text/Tables.h"
+#include "ui/message/ZR_Message.h"
+
+Changban::Changban()
+{
+    const auto number = [](Row row, std::string_view name) {
+        return static_cast<uint16_t>(row.number(name));
+    };
+    eachRow("xml/changbanpo_dungeon.xml", [&](Row row) {
+        m_dungeons[number(row, "ID")] = {std::string(row["Name"]),
+                                         {number(row, "dropitem1"), number(row, "dropitem2")},
+                                         static_cast<uint8_t>(row.number("canupnum")),
+                                         number(row, "dungeon_level"),
+                                         std::string(row["boss_postion"])};
+    });
+}
+
+const ZR_CBDungeonData* Changban::dungeon() const
+{
+    const auto found = m_dungeons.find(dungeonID);
+    return found == m_dungeons.end() ? nullptr : &found->second;
+}
+
+void ZR_EventManager::hearOfChangban()
+{
+    on(13404, &ZR_EventManager::sc_cbpo_info);
+    on(13406, &ZR_EventManager::sc_cbpo_fight);
+    on(13408, &ZR_EventManager::sc_cbpo_buybuff);
+    on(13410, &ZR_EventManager::sc_get_pass_reward);
+}
+
+void ZR_EventManager::cs_cbpo_info() { Request(13403).send(); }
+
+void ZR_EventManager::sc_cbpo_info(SerBuffer& reply)
+{
+    if (reply.u8() != 1) return;
+    changban.times = reply.u8();
+    changban.isBuffed = reply.u8() == 1;
+    changban.isPassed = reply.u8() == 1;
+    changban.dungeonID = reply.u16();
+    changban.buffGold = reply.u16();
+    changban.rank = reply.u8();
+}
+
+void ZR_EventManager::cs_cbpo_fight(const std::set<int>& resting)
+{
+    m_before = LordBefore::now();
+    Request request(13405);
+    request.u16(static_cast<uint16_t>(resting.size()));
+    for (const int place : resting) request.u8(static_cast<uint8_t>(place));
+    request.u16(changban.dungeonID).sendAndWait(15);
+}
+
+void ZR_EventManager::sc_cbpo_fight(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000288}, {3, 10000841}, {4, 10000842}};
+    if (!accepted(reply, why)) return;
+    const uint16_t next = reply.u16();
+    reply.u16();
+    const auto* dungeon = changban.dungeon();
+    auto fight = sc_fight::read(reply, dungeon ? dungeon->bossPosition : "");
+    if (!fight) return ZR_Message::toast("未知错误");
+
+    const outcome::Pve outcome{p_reward::read(reply), m_before, 3, dungeon ? dungeon->level : 0};
+    changban.isBuffed = false;
+    changban.dungeonID = next;
+    ZR_TaskManager::getInstance()->addTime(kTaskChangban);
+    if (!fight->isWon)
+        cs_cbpo_info();
+    else if (next == 0)
+        cs_get_pass_reward();
+    playBattle({.fight = std::move(*fight), .outcome = outcome, .map = 6});
+}
+
+void ZR_EventManager::cs_cbpo_buybuff() { Request(13407).sendAndWait(15); }
+
+void ZR_EventManager::sc_cbpo_buybuff(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000288}, {3, 10000112}, {4, 10000847}};
+    if (accepted(reply, why)) changban.isBuffed = true;
+}
+
+void ZR_EventManager::cs_get_pass_reward() { Request(13409).send(); }
+
+void ZR_EventManager::sc_get_pass_reward(SerBuffer& reply)
+{
+    if (reply.u8() != 1) return;
+    changban.isPassed = false;
+    changban.passRewards.clear();
+    reply.each(reply.u16(), [this](SerBuffer& reply) {
+        for (const auto& reward : readRewards(reply)) changban.passRewards.push_back(reward);
+    });
+}

@@ -1,0 +1,74 @@
+#include "raids/data/ZR_GodDataManager.h"
+
+#include "core/text/Tables.h"
+#include "events/data/ZR_TaskManager.h"
+#include "player/data/ZR_RoleData.h"
+#include "ui/message/ZR_Message.h"
+
+static constexpr Refusal whyNoDuel[] = {
+    {2, "元宝不足"}, {3, "DungeonID错误"}, {4, "次数不足"}, {Refusal::Other, "未知错误"}};
+
+ZR_GodDataManager::ZR_GodDataManager()
+{
+    on(12704, &ZR_GodDataManager::sc_select_ger);
+    on(12706, &ZR_GodDataManager::sc_challenge);
+    on(12709, &ZR_GodDataManager::sc_challenge_ten);
+
+    const auto id = [](Row row, std::string_view name) { return static_cast<uint16_t>(row.number(name)); };
+    eachRow("xml/chapter/chapter_10000.xml", [&](Row row) {
+        m_gods[id(row, "ID")] = {
+            std::string(row["Name"]), {id(row, "dropitem1"), id(row, "dropitem2")}, id(row, "dungeon_icon")};
+    });
+    eachRow("xml/subsystem/god_list.xml",
+            [&](Row row) { places[static_cast<int>(row.number("pos"))] = id(row, "DungeonID"); });
+}
+
+const ZR_GodData* ZR_GodDataManager::getGodDataByDungeonID(uint16_t id) const
+{
+    const auto found = m_gods.find(id);
+    return found == m_gods.end() ? nullptr : &found->second;
+}
+
+void ZR_GodDataManager::cs_select_ger(int place)
+{
+    m_place = place;
+    Request(12703).u8(static_cast<uint8_t>(place)).sendAndWait(10);
+}
+
+void ZR_GodDataManager::sc_select_ger(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{Refusal::Other, "该位置没有武将"}};
+    if (accepted(reply, why, {.yes = 2})) ZR_RoleData::getInstance()->challengeGod.gerPos = m_place;
+}
+
+void ZR_GodDataManager::cs_challenge(uint16_t god)
+{
+    m_before = LordBefore::now();
+    Request(12705).u16(god).sendAndWait(10);
+}
+
+void ZR_GodDataManager::sc_challenge(SerBuffer& reply)
+{
+    if (!accepted(reply, whyNoDuel)) return;
+    ZR_RoleData::getInstance()->cs_role_challengegod_info();
+    reply.u16();
+    auto fight = sc_fight::read(reply);
+    if (!fight) return tell(Refusal::Other, whyNoDuel);
+    ZR_TaskManager::getInstance()->addTime(kTaskChallengeGod);
+    const outcome::Pve outcome{p_reward::read(reply), m_before, 1}; // nobody counts stars here
+    playBattle({.fight = std::move(*fight), .outcome = outcome});
+}
+
+void ZR_GodDataManager::cs_challenge_ten(uint16_t god) { Request(12707).u16(god).sendAndWait(10); }
+
+void ZR_GodDataManager::sc_challenge_ten(SerBuffer& reply)
+{
+    ZR_RoleData::getInstance()->cs_role_challengegod_info();
+    tenDuels.clear();
+    if (!accepted(reply, whyNoDuel)) return;
+    tenDuels = reply.list(reply.u16(), [](SerBuffer& reply) {
+        const bool isWon = reply.u8() == 1;
+        return Round{isWon, p_reward::readRound(reply)};
+    });
+    ZR_TaskManager::getInstance()->addTime(kTaskChallengeGod, static_cast<int>(tenDuels.size()));
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "battle/data/Battle.h"
+#include "core/Store.h"
+
+#include <map>
+
+// One of the gods of war.
+struct ZR_GodData {
+    std::string name;
+    std::array<uint16_t, 2> drops{}; // items
+    uint16_t icon = 0;               // the general as whom he appears
+};
+
+// Duels with the gods: one of the lord's generals goes alone. Some a day are free, more cost gold; ZR_RoleData knows how many
+// are left.
+class ZR_GodDataManager : public Store<ZR_GodDataManager>
+{
+public:
+    ZR_GodDataManager();
+
+    std::map<int, uint16_t> places; // on the board, as column and row: 23; and who is there
+    const ZR_GodData* getGodDataByDungeonID(uint16_t id) const; // null when there is none
+
+    struct Round {
+        bool isWon;
+        p_reward reward;
+    };
+    std::vector<Round> tenDuels; // the last ones
+
+    void cs_select_ger(int place); // of the lineup, from 1
+    void cs_challenge(uint16_t god);
+    void cs_challenge_ten(uint16_t god); // who asks hears 12709
+
+private:
+    void sc_select_ger(SerBuffer& reply);
+    void sc_challenge(SerBuffer& reply);
+    void sc_challenge_ten(SerBuffer& reply);
+
+    std::map<uint16_t, ZR_GodData> m_gods;
+    int m_place = 0; // that was asked for
+    LordBefore m_before;
+};

@@ -1,0 +1,67 @@
+#include "Gallery.h"
+
+#include "raids/ZR_NodeHuaRong.h"
+#include "raids/data/ZR_EventManager.h"
+
+namespace {
+
+// A page when something has happened that the lord hasn't been told yet.
+std::function<Ref<Node>()> onPage(Page page, std::function<void(ZR_EventManager&)> happens)
+{
+    return [page, happens = std::move(happens)] {
+        happens(*ZR_EventManager::getInstance());
+        return onPage(page)();
+    };
+}
+
+constexpr auto item = RewardTempleteValue::Item;
+void goThere() { ZR_EventManager::getInstance()->cs_hron_info_on(); }
+std::function<Ref<Node>()> afterQuickFight(bool isWon)
+{
+    return [isWon]() -> Ref<Node> {
+        p_reward reward;
+        if (isWon) reward.drops = {{item, 602, 1}, {item, currency::silver, 5000}};
+        ZR_EventManager::getInstance()->huarong.quickFight = {isWon, 12, {reward, 4}};
+        return make<ZR_NodeHuaRong>();
+    };
+}
+
+const Exhibits raids{
+    {"ZR_NodeHuLao", onPage(page::huLao)},
+    {"ZR_NodeHuLao waiting", onPage(page::huLao), "lord60"},
+    {"ZR_NodeHuLao drums", onPage(page::huLao), "lord12", {}, {"击鼓助威"}},
+    {"ZR_NodeHuLaoReport", onPage(page::huLao), "lord12", {}, {"累计伤害"}},
+    {"ZR_NodeHuLaoPreReport", onPage(page::huLao), "lord12", {}, {"前回"}},
+    {"ZR_NodeHuLao over", onPage(page::huLao,
+                                 [](auto& raids) {
+                                     raids.hulao.ending = {true, 2864000, 62280, 163};
+                                 })},
+    {"ZR_NodeNanMan", onPage(page::nanMan), "lord60"},
+    {"ZR_NodeNanMan help", onPage(page::nanMan), "lord60", {}, {"请求援军"}},
+
+    {"ZR_LayerHuaRong", onPage(page::huaRong)},
+    {"ZR_LayerHuaRongDetail", onPage(page::huaRong), "lord12", {}, {"说明"}},
+    {"HuaRongRank", onPage(page::huaRong), "lord12", {}, {"排行"}},
+    {"ZR_NodeHuaRong", onPage(page::huaRong), "lord12", {}, {"追 击"}},
+    {"ZR_NodeHuaRong cheers", onPage(page::huaRong), "lord12", {}, {"追 击", "鼓舞"}},
+    {"ZR_LayerHuarongReward", onPage(page::huaRong), "lord60", {}, {"追 击"}},
+    {"ZR_LayerHuarongReward turned", onPage(page::huaRong), "lord60", {}, {"追 击", "点击翻开"}},
+    {"ZR_LayerResultHuaRong2 won", afterQuickFight(true), "lord12", goThere},
+    {"ZR_LayerResultHuaRong2 lost", afterQuickFight(false), "lord12", goThere},
+
+    {"ZR_ChallengeGodMain", onPage(page::challengeGod)},
+    {"ZR_LayerGodReady", onPage(page::challengeGod), "lord60", {}, {"天神赵云"}},
+    {"ZR_LayerChallengeGodSweep", onPage(page::challengeGod), "lord60", {}, {"天神赵云", "连战十次"}},
+
+    {"ZR_LayerChangban", onPage(page::changBan)},
+    {"ZR_LayerChangban full", onPage(page::changBan), "lord60", {}, {"助阵"}},
+    {"ZR_LayerChangbanReward",
+     onPage(page::changBan,
+            [](auto& raids) {
+                raids.changban.passRewards = {
+                    {item, currency::silver, 80000}, {item, currency::gold, 100}, {item, 803, 1}};
+            }),
+     "lord60"},
+};
+
+}

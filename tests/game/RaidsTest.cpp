@@ -1,0 +1,117 @@
+#include "Player.h"
+
+#include "generals/data/ZR_GerManager.h"
+#include "player/data/Pages.h"
+#include "team/data/ZR_TeamData.h"
+
+#include <algorithm>
+
+namespace {
+
+class RaidPages : public PlayerTest
+{
+protected:
+    RaidPages()
+    {
+        server.run("set level = 60\nset gold = 5000\n"
+                   "for general in generals set general.level = 200");
+        startAtHome();
+    }
+
+    // To the end of a fight, and back to where it began.
+    void watch()
+    {
+        see("跳过");
+        tap("跳过");
+        pass(4);
+    }
+};
+
+}
+
+TEST_F(RaidPages, HulaoIsFoughtUntilLuBuFalls)
+{
+    goTo(page::huLao);
+    see("累计伤害:0 (0.00%)");
+    tap("击鼓助威");
+    tap("重击");
+    see("+5%");
+    tap("出 战");
+    watch();
+    tap("继 续");
+    see("兵马休整");
+    EXPECT_FALSE(isShown("累计伤害:0 "));
+    tap("立即再战");
+    see("出 战");
+
+    server.pass(250); // the others have gone on
+    see("吕布已经被击杀");
+    tap("确定");
+    see("距出兵还有");
+    tap("前回战报");
+    see("吕布品阶:86");
+    EXPECT_TRUE(isShown("刘玄德"));
+}
+
+TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
+{
+    goTo(page::huaRong);
+    tap("追 击");
+    see("三条山路");
+    tap("士气+2");
+    watch();
+    tap("继 续");
+    see("鼓舞");
+    EXPECT_TRUE(isShown("2", Match::Whole)) << "the next stage";
+
+    server.run("set hunt_stage = 300");
+    tap("士气+4");
+    watch();
+    tap("继 续");
+    see("本次通过的关数为：1");
+    tap("确定");
+    see("剩余次数");
+}
+
+TEST_F(RaidPages, AGodMeetsOneOrTenTimes)
+{
+    goTo(page::challengeGod);
+    see("今日免费挑战");
+    tap("天神关羽");
+    see("免费");
+    tap("张飞");
+    pass(0.5f);
+    tap("连战十次");
+    see("第1次挑战");
+    pass(19);
+    tap("确定");
+    EXPECT_TRUE(isShown("元宝:20")) << "none is free any more";
+}
+
+TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)
+{
+    server.run("set slope_fight = 12\n"
+               "for place in 4..6 add lineup(place, general place)\n"
+               "for general in generals set general.level = 240 + general.uid\n"
+               "for general in generals set general.rank = 20");
+    ZR_GerManager::getInstance()->cs_ger_info();
+    ZR_TeamData::getInstance()->cs_ger_pos_list();
+    goTo(page::changBan);
+    see("七进七出");
+    tap("助阵");
+    see("援军已到");
+    tap("241");
+    tap("242");
+    tap("冲 阵");
+    see("请点选3名武将歇战");
+    pass(3);
+    tap("243");
+    tap("245"); // in his place
+    tap("冲 阵");
+    watch();
+    EXPECT_EQ(std::ranges::count(server.requests(), "13405 tired 1 2 5, id 12"), 1);
+    tap("继 续");
+    see("长坂坡已被主公杀穿");
+    tap("收下");
+    see("当阳道上");
+}
