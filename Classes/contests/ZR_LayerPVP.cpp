@@ -3,12 +3,13 @@
 #include "contests/ZR_LayerKing.h"
 #include "contests/ZR_PvpTable.h"
 #include "contests/ZR_TreasureRobTable.h"
+#include "guild/mining/ZR_LayerMining.h"
 
 static constexpr Hub::Door doors[] = {{page::ladder, Hub::open<ZR_PvpTable>},
                                       {page::robbery, Hub::open<ZR_TreasureRobTable>},
                                       {page::king, Hub::open<ZR_LayerKing>},
                                       {page::emperor},
                                       {page::ones},
-                                      {page::mining}};
+                                      {page::mining, Hub::open<ZR_LayerMining>}};
 
 ZR_LayerPVP::ZR_LayerPVP(int type) : Hub("ccbfiles/gui_main_pvp_0.ccbi", doors, type) {}

@@ -242,19 +242,22 @@ void RaidScreen::toggleRank()
         raid().cs_cur_info();
 }
 
+// One after the other, to the left and to the right, so that each can be read.
 void RaidScreen::showHits(SerBuffer& reply)
 {
-    constexpr size_t most = 12;
+    constexpr size_t most = 8;
+    constexpr float pause = 0.35f;
     if (!onStage()) return; // he is fighting
     auto hits = reply.list(reply.u16(), ZR_EventHarm::read);
     hits.resize(std::min(hits.size(), most));
-    for (const auto& hit : hits) {
-        const auto number = make<ZR_NodeHulaoDamage>(hit);
-        const auto within = [](float length) { return static_cast<float>(drand48()) * length; };
-        number->setPosition(within(damagezone->size().width), within(damagezone->size().height));
-        damagezone->add(number);
-    }
-    if (!hits.empty()) m_foe->play("beattack");
+    for (size_t i = 0; i < hits.size(); ++i)
+        run(wait(pause * float(i)) + call([this, hit = hits[i], isRight = i % 2 == 1] {
+                const auto [width, height] = damagezone->size();
+                const auto number = make<ZR_NodeHulaoDamage>(hit);
+                number->setPosition(width * (isRight ? 0.8f : 0.2f), height * float(drand48()));
+                damagezone->add(number);
+                m_foe->play("beattack");
+            }));
 }
 
 ZR_NodeHuLao::ZR_NodeHuLao() : RaidScreen(&ZR_EventManager::hulao)

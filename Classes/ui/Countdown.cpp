@@ -15,13 +15,24 @@ std::string clockText(int64_t seconds)
     return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
-std::string timeOfDay(uint32_t moment)
+std::string shortClockText(int64_t seconds)
+{
+    seconds = std::max<int64_t>(seconds, 0);
+    const int64_t hours = seconds / 3600;
+    const auto rest = fmt::format("{:02}:{:02}", seconds / 60 % 60, seconds % 60);
+    return hours > 0 ? fmt::format("{}:{}", hours, rest) : rest;
+}
+
+std::string dateText(const char* format, uint32_t moment)
 {
     const time_t time = moment;
     tm local{};
     localtime_r(&time, &local);
-    return fmt::format("{:02}:{:02}", local.tm_hour, local.tm_min);
+    char text[64];
+    return {text, strftime(text, sizeof text, format, &local)};
 }
+
+std::string timeOfDay(uint32_t moment) { return dateText("%H:%M", moment); }
 
 static time_t midnight(time_t moment)
 {
@@ -39,12 +50,13 @@ std::string daysAgo(uint32_t moment)
     return fill(ZR_GameInfo::GetDescription("gameinfo.xml", 27), days);
 }
 
-void countDown(Label* label, uint32_t until, std::function<void()> atZero, std::string_view text)
+void countDown(Label* label, uint32_t until, std::function<void()> atZero, std::string_view text,
+               std::string (*clock)(int64_t))
 {
     if (!label) return;
-    const auto show = [label, until, text = std::string(text)] {
+    const auto show = [label, until, clock, text = std::string(text)] {
         const int64_t left = int64_t(until) - SocketClient::getInstance()->getServerTime();
-        label->setText(fill(text, clockText(left)));
+        label->setText(fill(text, clock(left)));
         return left > 0;
     };
     stopCountDown(label);

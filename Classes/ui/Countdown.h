@@ -10,16 +10,20 @@ class Node;
 
 // "01:02:03"
 std::string clockText(int64_t seconds);
+// "02:03", and "1:02:03" from an hour on
+std::string shortClockText(int64_t seconds);
 
-// The hour of a moment of the server's clock, here: "20:03".
-std::string timeOfDay(uint32_t moment);
+// A moment of the server's clock by the calendar here, in strftime's signs: "%Y-%m-%d".
+std::string dateText(const char* format, uint32_t moment);
+std::string timeOfDay(uint32_t moment); // "20:03"
 
 // When something happened, by the calendar: "今天", "3天前".
 std::string daysAgo(uint32_t moment);
 
 // Shows the time until a moment of the server's clock, every second, where the text has its "%s". At zero it stops and
 // calls `atZero`, once: the place to ask the server what comes next. A new count on the same label ends the old one.
-void countDown(Label* label, uint32_t until, std::function<void()> atZero = {}, std::string_view text = "%s");
+void countDown(Label* label, uint32_t until, std::function<void()> atZero = {}, std::string_view text = "%s",
+               std::string (*clock)(int64_t) = clockText);
 void stopCountDown(Label* label);
 
 // For a window whose time leads to a next stage: asks the server for it once the moment is over, and again every five

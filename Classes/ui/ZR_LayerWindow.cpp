@@ -91,6 +91,16 @@ void ZR_LayerWindow::playOpening(std::function<void()> then)
         m_opening = open;
 }
 
+void ZR_LayerWindow::expect(int answer, std::function<void(SerBuffer& reply)> then)
+{
+    constexpr float patience = 15;
+    const std::string timer = "expects " + std::to_string(answer);
+    once(answer, std::move(then));
+    stop(timer);
+    after(
+        patience, [this, answer] { off(answer); }, timer);
+}
+
 void ZR_LayerWindow::playUndisturbed(std::string_view timeline, std::function<void(bool)> then)
 {
     if (!onStage()) return then ? then(false) : void();

@@ -58,6 +58,10 @@ protected:
         followResponseObjects(this, {Stores::getInstance()...}, [this] { dirty(); });
     }
 
+    // Waits for the answer that leads on to another window. One that comes too late leads nowhere. The window must not
+    // hear this message in another way, too.
+    void expect(int answer, std::function<void(SerBuffer& reply)> then);
+
     using View::bind;
     void bind(std::string_view dot, std::string_view number, Badge& badge)
     {

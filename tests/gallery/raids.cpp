@@ -1,5 +1,6 @@
 #include "Gallery.h"
 
+#include "core/net/SocketClient.h"
 #include "raids/ZR_NodeHuaRong.h"
 #include "raids/data/ZR_EventManager.h"
 
@@ -12,6 +13,18 @@ std::function<Ref<Node>()> onPage(Page page, std::function<void(ZR_EventManager&
         happens(*ZR_EventManager::getInstance());
         return onPage(page)();
     };
+}
+
+// The lord has struck, and his army rests.
+Ref<Node> afterStrike()
+{
+    const auto page = onPage(page::huLao)();
+    page->after(0.5f, [] {
+        auto* client = SocketClient::getInstance();
+        const uint32_t until = client->getServerTime() + 42;
+        client->receive(Request(11203).u32(20640000).u32(1280000).u32(7).u32(until).frame());
+    });
+    return page;
 }
 
 constexpr auto item = RewardTempleteValue::Item;
@@ -28,6 +41,7 @@ std::function<Ref<Node>()> afterQuickFight(bool isWon)
 
 const Exhibits raids{
     {"ZR_NodeHuLao", onPage(page::huLao)},
+    {"ZR_NodeHuLao resting", afterStrike},
     {"ZR_NodeHuLao waiting", onPage(page::huLao), "lord60"},
     {"ZR_NodeHuLao drums", onPage(page::huLao), "lord12", {}, {"击鼓助威"}},
     {"ZR_NodeHuLaoReport", onPage(page::huLao), "lord12", {}, {"累计伤害"}},

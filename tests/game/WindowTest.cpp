@@ -1,3 +1,5 @@
+#include "core/net/Request.h"
+#include "core/net/SocketClient.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Files.h"
@@ -24,6 +26,7 @@ public:
         every("tick", 0.1f, [this](float) { ++ticks; });
     }
     void onResetWnd() override { ++redraws; }
+    using ZR_LayerWindow::expect;
 
     std::string name;
     int redraws = 0, ticks = 0;
@@ -69,6 +72,31 @@ protected:
     Ref<Scene> scene = make<Scene>();
     Ref<Window> base = make<Window>("a");
 };
+
+TEST_F(WindowTest, IsLedOnOnceByAnAnswerInTime)
+{
+    int answers = 0;
+    const auto ask = [&] { base->expect(13206, [&](SerBuffer&) { ++answers; }); };
+    const auto answer = [] {
+        SocketClient::getInstance()->receive(Request(13206).frame());
+        pass(0.1f);
+    };
+    ask();
+    answer();
+    answer();
+    EXPECT_EQ(answers, 1);
+    ask();
+    pass(16);
+    answer();
+    EXPECT_EQ(answers, 1);
+    ask();
+    pass(10);
+    ask();
+    pass(10);
+    answer();
+    EXPECT_EQ(answers, 2) << "the second question has its own time";
+    SocketClient::destroyInstance();
+}
 
 TEST_F(WindowTest, NamedOnesStayAsTheyWereWhileNobodySeesThem)
 {

@@ -111,12 +111,12 @@ TEST_F(Home, TheGuildCallsItsOfficers)
     Request told(13218);
     told.u8(0).u32(1).text("桃园").u16(1).u32(1).text("a").u32(1).text("b").u16(1).u32(1).text("");
     told.u16(1).u32(7).text("刘备").u32(0).u32(0).u32(0).u8(1).u8(1).u8(1).u16(9).u64(5).u8(1).u32(0).u32(0);
-    hear(told);
+    hear(told.u32(1).u32(0).u32(0).u32(0));
     EXPECT_EQ(guild->GuildOfficalPosition, 3);
-    EXPECT_EQ(guildErrands(), 6);
+    EXPECT_EQ(guildErrands(), 4) << "neither giver is a member any more";
     hear(Request(13229).u32(2));
     hear(Request(13233).u8(0).u32(noon / 86400));
-    EXPECT_EQ(guildErrands(), 4);
+    EXPECT_EQ(guildErrands(), 2);
     role().clan = 0;
     EXPECT_EQ(guildErrands(), 0);
 }

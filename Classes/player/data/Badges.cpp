@@ -35,5 +35,5 @@ int guildErrands()
     const auto* role = ZR_RoleData::getInstance();
     if (role->clan == 0 || !role->isOpen(Feature::Guild)) return 0;
     const size_t requests = guild->GuildOfficalPosition != 0 ? guild->GuildRequestArray.size() : 0;
-    return int(guild->GuildCanContribution + requests + guild->GetActivityArray.size());
+    return int(guild->getGuildCanContribution() + requests + guild->GetActivityArray.size());
 }

@@ -5,6 +5,9 @@
 #include "events/rewards/ZR_LayerTask.h"
 #include "generals/ZR_LayerGerUnion.h"
 #include "generals/ZR_LayerShowPic.h"
+#include "guild/ZR_LayerGuild.h"
+#include "guild/ZR_LayerGuildMain.h"
+#include "guild/mining/ZR_LayerMineFriendList.h"
 #include "items/ZR_LayerItemListAll.h"
 #include "items/ZR_LayerListEquip.h"
 #include "items/ZR_LayerListTreasure.h"
@@ -19,6 +22,7 @@
 #include "events/data/ZR_OnlineRewardData.h"
 #include "generals/data/ZR_GerManager.h"
 #include "guild/data/ZR_GuildDataManager.h"
+#include "guild/mining/data/ZR_MiningDataManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Badges.h"
 #include "player/data/Purchases.h"
@@ -61,7 +65,8 @@ ZR_LayerMain::ZR_LayerMain()
     };
 
     follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData,
-           ZR_MailData, ZR_GuildDataManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
+           ZR_MailData, ZR_GuildDataManager, ZR_MiningDataManager, ZR_EventManager, ZR_KingDataManager,
+           ZR_EmperorDataManager>();
     for (const auto* news : {"iback_msg_main", "RefreshAchieveNumber"})
         notifications::observe(this, news, [this](Object*) { dirty(); });
     playOpening();
@@ -78,6 +83,7 @@ void ZR_LayerMain::bindBadges()
     bind("m_pNodeMailNum", "MailNum", m_mail);
     bind("m_pNodeFB", "m_pFBNumber", m_fb);
     bind("m_pNodeAchieveNum", "m_pAchieveNumber", m_achieve);
+    bind("m_pNodeMineInvite", "MineInviteNum", m_mines);
     bind("m_pFirstCharge", m_pFirstCharge);
     bind("reward_online", reward_online);
     bind("m_pParticleNode", m_pParticleNode);
@@ -115,7 +121,7 @@ void ZR_LayerMain::clickEntries()
         if (ZR_RoleData::getInstance()->admits(Feature::Tasks)) pushLayer(make<ZR_LayerTask>(), true);
     });
     click("onActivClicked", [this] { pushLayer(make<ZR_LayerRewardAll>(), true); });
-    click("onMineInviteClick", [] { ZR_Message::toast(notYet); });
+    click("onMineInviteClick", [this] { showMineInvitations(); });
 }
 
 void ZR_LayerMain::enterSubLayer(int type)
@@ -123,6 +129,7 @@ void ZR_LayerMain::enterSubLayer(int type)
     switch (type) {
     case 0: return;
     case page::generals.sub: return pushLayer(make<ZR_LayerGerUnion>(), true);
+    case page::guild.sub: return enterGuild();
     case page::equipment.sub: return pushLayer(make<ZR_LayerListEquip>(), true);
     case page::treasures.sub: return pushLayer(make<ZR_LayerListTreasure>(), true);
     case page::bag.sub: return pushLayer(make<ZR_LayerItemListAll>(), true);
@@ -133,6 +140,27 @@ void ZR_LayerMain::enterSubLayer(int type)
     case page::handbook.sub: return pushLayer(make<ZR_LayerShowPic>(), true);
     default: ZR_Message::toast(notYet);
     }
+}
+
+// A member comes into his guild's hall; who has none sees which he could join.
+void ZR_LayerMain::enterGuild()
+{
+    auto* guilds = ZR_GuildDataManager::getInstance();
+    if (ZR_RoleData::getInstance()->clan == 0) {
+        expect(13206, [this](SerBuffer&) { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Join), true); });
+        return guilds->cs_family_get_list(0);
+    }
+    expect(13218, [this](SerBuffer& reply) {
+        if (reply.u8() == 0) pushLayer(make<ZR_LayerGuildMain>(), true);
+    });
+    guilds->cs_family_get_errands();
+    guilds->cs_family_get_info();
+}
+
+void ZR_LayerMain::showMineInvitations()
+{
+    expect(13721, [this](SerBuffer&) { pushLayer(make<ZR_LayerMinePartnerInvite>(), true); });
+    ZR_MiningDataManager::getInstance()->cs_mine_partner_invite_list();
 }
 
 void ZR_LayerMain::onResetWnd()
@@ -158,6 +186,7 @@ void ZR_LayerMain::showBadges()
     m_activ.show(DailyRewards::getInstance()->waiting());
     m_guild.show(guildErrands());
     m_fb.show(openChallenges());
+    m_mines.show(ZR_MiningDataManager::getInstance()->openInvitations());
     for (size_t i = 0; i < ways.size(); ++i)
         m_ways[i]->setOpacity(role->isOpen(ways[i].page.gate) ? 255 : 110);
     m_pFirstCharge->setVisible(role->goldPay == 0);

@@ -17,12 +17,14 @@ public:
     void enterSubLayer(int type);
 
 private:
+    void enterGuild();
+    void showMineInvitations();
     void bindBadges();
     void clickEntries();
     void showBadges();
     void showOnlineReward();
 
-    Badge m_coin, m_ger, m_eq, m_item, m_activ, m_guild, m_mail, m_fb, m_achieve;
+    Badge m_coin, m_ger, m_eq, m_item, m_activ, m_guild, m_mail, m_fb, m_achieve, m_mines;
     std::array<Ref<Button>, 6> m_ways;
     Ref<ScrollView> m_pEntries;
     Ref<Node> m_pMoreEntries; // an arrow, until he has come to the last of them

@@ -6,8 +6,8 @@
 #include "player/settings/ZR_LayerSettingMain.h"
 
 #include "contests/ZR_LayerPVP.h"
-#include "events/shop/ZR_ShopMainView.h"
 #include "events/rewards/ZR_LayerAchieve.h"
+#include "events/shop/ZR_ShopMainView.h"
 #include "raids/ZR_LayerDugeonAll.h"
 #include "raids/ZR_LayerMainCampaign.h"
 #include "social/chat/ZR_LayerChatMain.h"

@@ -135,6 +135,7 @@ void ZR_SceneLoading::initData()
     on(10102, [this](SerBuffer&) {
         ZR_DataPVPManager::getInstance()->cs_pvp_get_list(); // it wants to know the lord's level first
         if (ZR_RoleData::getInstance()->isOpen(Feature::Tasks)) ZR_TaskManager::getInstance()->cs_task_info();
+        if (ZR_RoleData::getInstance()->clan > 0) ZR_GuildDataManager::getInstance()->cs_family_get_errands();
         count();
     });
     on(12102, [this](SerBuffer&) {

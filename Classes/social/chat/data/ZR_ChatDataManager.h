@@ -33,6 +33,8 @@ public:
     std::string getTempleteByID(uint16_t id) const; // how a line looks: for fill()
     int secondsToTalk() const;                      // until he may speak again
 
+    void forget(Channel channel) { m_lines[channel] = {}; } // he no longer belongs there
+
     void cs_talk(Channel channel, const std::string& text);
     void cs_talk_recent_list(Channel channel); // unless it is known
     void cs_get_gag_list();

@@ -1,0 +1,46 @@
+#include "guild/ZR_LayerCreatGuild.h"
+
+#include "guild/GuildWindow.h"
+#include "guild/data/ZR_GuildDataManager.h"
+#include "player/data/Purchases.h"
+
+#include "core/text/Text.h"
+#include "core/text/ZR_DirtyWordsCheck.h"
+#include "ui/message/ZR_Message.h"
+
+ZR_LayerCreatGuild::ZR_LayerCreatGuild()
+{
+    bind("TeamName", TeamName);
+    bind("Gold", Gold);
+    bind("Silver", Silver);
+    click("onCloseClick", [this] { popLayer(true); });
+    click("onSilverClick", [this] { create(false); });
+    click("onGoldClick", [this] { create(true); });
+    open("ccbfiles/gui_coalition_create_01.ccbi");
+    follow<ZR_GuildDataManager>();
+    TeamName->onEnded = [this] { dropBlanks(*TeamName); };
+    ZR_GuildDataManager::getInstance()->cs_family_create_consume();
+}
+
+void ZR_LayerCreatGuild::onResetWnd()
+{
+    Gold->setText(formatBigNumber(ZR_GuildDataManager::getInstance()->GuildCreateGold));
+    Silver->setText(formatBigNumber(ZR_GuildDataManager::getInstance()->GuildCreateCoin));
+    arrange();
+}
+
+void ZR_LayerCreatGuild::create(bool byGold)
+{
+    keyboard::close();
+    auto* guilds = ZR_GuildDataManager::getInstance();
+    const auto* role = ZR_RoleData::getInstance();
+    const std::string& name = TeamName->text();
+    if (name.empty()) return ZR_Message::toast("主公，联盟名字不能为空哦");
+    if (byGold && role->allGold() < guilds->GuildCreateGold)
+        return offerCharge({}, "主公您的元宝不足是否需要充值");
+    if (!byGold && role->coin < int64_t(guilds->GuildCreateCoin))
+        return static_cast<void>(ZR_Message::box("", "主公您的银两不足，不能创建这个联盟"));
+    if (ZR_DirtyWordsCheck::getInstance()->checkDatabuf(name))
+        return static_cast<void>(ZR_Message::box("错误", "含有非法字符，请修改联盟的名字"));
+    guilds->cs_family_create(name, byGold);
+}

@@ -1,0 +1,133 @@
+#include "guild/ZR_LayerGuild.h"
+
+#include "guild/GuildWindow.h"
+#include "guild/ZR_LayerCreatGuild.h"
+#include "guild/ZR_LayerGuildMain.h"
+#include "guild/data/ZR_GuildDataManager.h"
+
+#include "core/text/Text.h"
+#include "core/text/ZR_DirtyWordsCheck.h"
+#include "ui/message/ZR_Message.h"
+
+namespace {
+
+ZR_GuildDataManager* store() { return ZR_GuildDataManager::getInstance(); }
+
+std::string membersOf(const ZR_GuildTemplete& guild)
+{
+    return fill("%d/%d", guild.GuildMemberNumber, store()->getGuildMembersByLevel(guild.GuildLevel));
+}
+
+class ZR_NodeGuildAskNumber : public View
+{
+public:
+    ZR_NodeGuildAskNumber(const ZR_GuildTemplete& guild, bool canJoin)
+    {
+        Ref<Sprite> m_pFlag;
+        Ref<Label> TeamName, TeamLv, TeamSay, TeamRank, TeamBossName, TeamNumber;
+        Ref<Button> AskJoin, CannelAskJoin;
+        bind("m_pFlag", m_pFlag);
+        bind("TeamName", TeamName);
+        bind("TeamLv", TeamLv);
+        bind("TeamSay", TeamSay);
+        bind("TeamRank", TeamRank);
+        bind("TeamBossName", TeamBossName);
+        bind("TeamNumber", TeamNumber);
+        bind("AskJoin", AskJoin);
+        bind("CannelAskJoin", CannelAskJoin);
+        click("onJoinClick", [id = guild.GuildID] {
+            if (!store()->isProtected()) store()->cs_family_request_join(id);
+        });
+        click("onCancelJoinClick", [id = guild.GuildID] { store()->cs_family_cancel_join(id); });
+        open("ccbfiles/obj_coalition_unit_01.ccbi");
+
+        if (guild.GuildRank <= 3) m_pFlag->setPicture("flag_amber.png");
+        TeamRank->setText(std::to_string(guild.GuildRank));
+        TeamName->setText(guild.GuildName);
+        TeamLv->setText(store()->isHighest(guild.GuildLevel) ? "满级" : fill("Lv %d", guild.GuildLevel));
+        TeamSay->setText(guild.GuildNotice);
+        TeamBossName->setText(guild.GuildOwerRoleName);
+        TeamNumber->setText(membersOf(guild));
+        AskJoin->setVisible(canJoin && !guild.GuildIsRequest);
+        CannelAskJoin->setVisible(canJoin && guild.GuildIsRequest);
+        arrange();
+    }
+};
+
+}
+
+ZR_LayerGuild::ZR_LayerGuild(kmGuildPage page) : m_page(page)
+{
+    bind("m_pNodeHasnotTeam", m_pNodeHasnotTeam);
+    bind("m_pNodeHasTeam", m_pNodeHasTeam);
+    bind("creat", creat);
+    bind("TeamList", TeamList);
+    bind("m_pGuildRank", m_pGuildRank);
+    bind("m_pGuildName", m_pGuildName);
+    bind("m_pGuildLevel", m_pGuildLevel);
+    bind("m_pGuildOwnerName", m_pGuildOwnerName);
+    bind("m_pGuildMember", m_pGuildMember);
+    bind("ChangeOfAccount", ChangeOfAccount);
+    click("onCloseClick", [this] { popLayer(true); });
+    click("OnSearchClicked", [this] { search(); });
+    click("OnCreateClicked", [this] {
+        if (!store()->isProtected()) pushLayer(make<ZR_LayerCreatGuild>(), false);
+    });
+    open("ccbfiles/gui_coalitionlist_01.ccbi");
+    follow<ZR_RoleData, ZR_GuildDataManager>();
+    ChangeOfAccount->onEnded = [this] { dropBlanks(*ChangeOfAccount); };
+    TeamList->onPulled = [this](bool atEnd) { turnPage(atEnd); };
+}
+
+void ZR_LayerGuild::search()
+{
+    keyboard::close();
+    const std::string& name = ChangeOfAccount->text();
+    if (name.empty()) return ZR_Message::toast("主公查找联盟你需要先输入联盟名称");
+    if (ZR_DirtyWordsCheck::getInstance()->checkDatabuf(name))
+        return static_cast<void>(ZR_Message::box("错误", "含有非法字符，请修改联盟的名字"));
+    m_isFound = true;
+    store()->cs_family_search_by_family_name(name);
+}
+
+// Ten guilds are told at a time.
+void ZR_LayerGuild::turnPage(bool onward)
+{
+    constexpr uint32_t page = 10;
+    const auto& guilds = store()->GuildListArray;
+    if (m_isFound || guilds.empty()) return;
+    const uint32_t first = guilds.front().GuildRank;
+    if (onward ? guilds.size() < page : first <= 1) return;
+    expect(13206, [this](SerBuffer&) { TeamList->scrollToStart(); });
+    store()->cs_family_get_list(onward ? guilds.back().GuildRank : first - std::min(first, page));
+}
+
+void ZR_LayerGuild::onResetWnd()
+{
+    const bool isMember = ZR_RoleData::getInstance()->clan > 0;
+    if (isMember != (m_page == Ranking)) {
+        const auto moveOn = [this, isMember] { // he has joined one, or left his
+            isMember ? replaceLayer(make<ZR_LayerGuildMain>()) : popLayer(true);
+        };
+        return after(0, moveOn, "move on");
+    }
+    m_pNodeHasnotTeam->setVisible(!isMember);
+    m_pNodeHasTeam->setVisible(isMember);
+    creat->setVisible(!isMember);
+    if (isMember) showOwnGuild();
+    arrange();
+    TeamList->show(store()->GuildListArray, [isMember](const ZR_GuildTemplete& guild, int) {
+        return make<ZR_NodeGuildAskNumber>(guild, !isMember);
+    });
+}
+
+void ZR_LayerGuild::showOwnGuild()
+{
+    const auto& guild = store()->guild;
+    m_pGuildRank->setText(std::to_string(guild.GuildRank));
+    m_pGuildName->setText(guild.GuildName);
+    m_pGuildLevel->setText(store()->isHighest(guild.GuildLevel) ? "等级:满级"
+                                                                : fill("等级:%d", guild.GuildLevel));
+    m_pGuildOwnerName->setText(fill("盟主:%s", guild.GuildOwerRoleName));
+    m_pGuildMember->setText("成员:" + membersOf(guild));
+}

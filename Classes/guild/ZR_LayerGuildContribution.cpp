@@ -1,0 +1,85 @@
+#include "guild/ZR_LayerGuildContribution.h"
+
+#include "guild/data/ZR_GuildDataManager.h"
+#include "player/data/Purchases.h"
+
+#include "core/text/Text.h"
+#include "ui/message/ZR_Message.h"
+
+namespace {
+
+struct Measure {
+    std::string name;
+    int type;
+};
+const std::array<Measure, 3> measures{{{"Low", 1001}, {"Medium", 1002}, {"High", 1003}}};
+
+ZR_GuildDataManager* store() { return ZR_GuildDataManager::getInstance(); }
+
+std::string textOf(const ZR_GuildContributionLogTemplete& line)
+{
+    if (line.TypeID == 0) return fill("恭喜!联盟等级提升为%s等级", line.ContributionRoleName);
+    const auto* way = store()->getContribution(line.TypeID);
+    if (!way) return line.ContributionRoleName;
+    return fill("%s 捐献了%d%s,\n获得声望:%d,联盟建设+%d", line.ContributionRoleName, way->NeedValue,
+                way->needsSilver ? "银两" : "元宝", way->ReputationGet, way->ContributionGet);
+}
+
+Ref<Node> lineOf(const ZR_GuildContributionLogTemplete& line, int)
+{
+    const auto label = make<Label>(textOf(line));
+    label->setAlign(Align::Left);
+    label->setBox({270, 31});
+    return label;
+}
+
+}
+
+ZR_LayerGuildContribution::ZR_LayerGuildContribution()
+{
+    bind("m_pGuildLevel", m_pGuildLevel);
+    bind("m_pGuildContribution", m_pGuildContribution);
+    bind("m_pExperience", m_pExperience);
+    bind("m_pScrolledMessage", m_pScrolledMessage);
+    for (size_t i = 0; i < measures.size(); ++i) {
+        const auto& [name, type] = measures[i];
+        bind("m_pGuild" + name + "Money", m_ways[i].money);
+        bind("m_pGuild" + name + "Reputation", m_ways[i].reputation);
+        bind("m_pGuild" + name + "Contribution", m_ways[i].contribution);
+        click("on" + name + "ContributionClicked", [this, type] { give(type); });
+    }
+    click("onCloseClicked", [this] { popLayer(true); });
+    open("ccbfiles/gui_coalitionlist_conmand.ccbi");
+}
+
+void ZR_LayerGuildContribution::give(int type)
+{
+    const auto* way = store()->getContribution(type);
+    if (!way) return;
+    if (!store()->getGuildCanContribution()) return ZR_Message::toast("今日建设次数已用尽，请明天再进行建设");
+    const auto* role = ZR_RoleData::getInstance();
+    if ((way->needsSilver ? role->coin : role->allGold()) >= int64_t(way->NeedValue))
+        return store()->cs_family_do_contribute(type);
+    if (!way->needsSilver) return offerCharge({}, "主公您的元宝不足是否需要充值");
+    ZR_Message::box(
+        {.title = "", .text = "主公您的银两不足是否需要招财", .yes = "招财", .no = "取消", .then = [] {
+             goTo(page::coinExchange);
+         }});
+}
+
+void ZR_LayerGuildContribution::showGuild()
+{
+    const int level = store()->guild.GuildLevel;
+    const auto progress = store()->progress();
+    m_pGuildLevel->setText(store()->isHighest(level) ? "联盟等级: 满级" : fill("联盟等级: %d", level));
+    m_pGuildContribution->setText(fill("联盟建设: %d/%d", progress.done, progress.whole));
+    m_pExperience->setPercent(progress.percent());
+    for (size_t i = 0; i < measures.size(); ++i)
+        if (const auto* way = store()->getContribution(measures[i].type)) {
+            m_ways[i].money->setText(formatBigNumber(way->NeedValue));
+            m_ways[i].reputation->setText(fill("+%d", way->ReputationGet));
+            m_ways[i].contribution->setText(fill("+%d", way->ContributionGet));
+        }
+    arrange();
+    m_pScrolledMessage->show(store()->ContributionLogArray, lineOf);
+}

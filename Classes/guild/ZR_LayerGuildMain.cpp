@@ -1,0 +1,104 @@
+#include "guild/ZR_LayerGuildMain.h"
+
+#include "guild/ZR_LayerGuild.h"
+#include "guild/ZR_LayerGuildContribution.h"
+#include "guild/ZR_LayerGuildDeclaration.h"
+#include "guild/ZR_LayerGuildLog.h"
+#include "guild/ZR_LayerGuildManager.h"
+#include "guild/ZR_LayerGuildMember.h"
+#include "guild/war/ZR_LayerUnionWar.h"
+#include "guild/war/ZR_LayerUnionWarMain.h"
+
+#include "events/data/DailyRewards.h"
+#include "guild/data/ZR_GuildDataManager.h"
+#include "guild/war/data/ZR_UnionWarDataManager.h"
+#include "social/chat/ZR_LayerChatList.h"
+
+#include "core/text/Text.h"
+#include "ui/message/ZR_Message.h"
+
+static ZR_GuildDataManager* store() { return ZR_GuildDataManager::getInstance(); }
+static ZR_UnionWarDataManager* war() { return ZR_UnionWarDataManager::getInstance(); }
+
+ZR_LayerGuildMain::ZR_LayerGuildMain()
+{
+    bind("m_pWarningContribution", "m_pWarningContributionText", m_contribution);
+    bind("m_pWarningMember", "m_pWarningMemberText", m_member);
+    bind("m_pChange", m_pChange);
+    bind("m_pExperience", m_pExperience);
+    bind("m_pLabelTeamName", m_pLabelTeamName);
+    bind("m_pLabelTeamLevel", m_pLabelTeamLevel);
+    bind("m_pLabelTeamExperience", m_pLabelTeamExperience);
+    bind("m_pLabelTeamMembers", m_pLabelTeamMembers);
+    bind("m_pLabelTeamRank", m_pLabelTeamRank);
+    bind("m_pLabelTeamWarGrade", m_pLabelTeamWarGrade);
+    bind("m_pLabelCityGet", m_pLabelCityGet);
+    bind("m_pLabelTeamNotice", m_pLabelTeamNotice);
+
+    click("onContributionClicked", [this] { pushLayer(make<ZR_LayerGuildContribution>(), true); });
+    click("onMemberlicked", [this] {
+        expect(13218, [this](SerBuffer&) { pushLayer(make<ZR_LayerGuildMember>(), true); });
+        store()->cs_family_get_info();
+    });
+    click("onManagerlicked", [this] { pushLayer(make<ZR_LayerGuildManager>(), false); });
+    click("onRankClicked", [this] { openRanking(); });
+    click("onChatClicked", [] { openChat(ZR_ChatData::Guild); });
+    click("onLogClicked", [this] { pushLayer(make<ZR_LayerGuildLog>(), true); });
+    click("onTeamChangeClicked", [this] { pushLayer(make<ZR_LayerGuildDeclaration>(), false); });
+    click("onWarClicked", [] { war()->cs_family_fight_info(); });
+    for (const char* later : {"onStorageClicked", "onTechnologyClicked", "onTranscriptClicked"})
+        click(later, [] { ZR_Message::toast("本功能暂未开放"); });
+    click("onCloseClick", [this] {
+        DailyRewards::getInstance()->cs_daily_get_list(); // the guild's may have come or gone
+        popLayer(true);
+    });
+    open("ccbfiles/gui_coalitionlist_02.ccbi");
+
+    // The war's windows come back here and ask what comes next.
+    follow<ZR_UnionWarDataManager>();
+    onYes(13502, [this](SerBuffer&) { enterWar(); });
+    onYes(13509, [this](SerBuffer&) { pushLayer(make<ZR_LayerUnionWarMain>(), true); });
+    onYes(13513, [this](SerBuffer&) { pushLayer(make<ZR_LayerUnionWar>(), true); });
+}
+
+void ZR_LayerGuildMain::openRanking()
+{
+    expect(13206, [this](SerBuffer&) { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Ranking), true); });
+    store()->cs_family_get_list(0);
+}
+
+// Where the war stands decides what there is to see.
+void ZR_LayerGuildMain::enterWar()
+{
+    constexpr int notSigned = 50000025, over = 50000044;
+    using Phase = ZR_UnionWarDataManager::Phase;
+    const Phase phase = war()->phase();
+    if (phase == Phase::Before || phase == Phase::SignUp) return pushLayer(make<ZR_LayerUnionWar>(), true);
+    if (phase == Phase::Over) return ZR_Message::toast(getText(over));
+    if (!war()->IsSign) return ZR_Message::toast(getText(notSigned));
+    phase == Phase::Battle ? war()->cs_family_fighter_info() : war()->cs_family_fight_result();
+}
+
+void ZR_LayerGuildMain::showGuild()
+{
+    const auto& guild = store()->guild;
+    const auto progress = store()->progress();
+    m_pLabelTeamName->setText(guild.GuildName);
+    m_pLabelTeamLevel->setText(store()->isHighest(guild.GuildLevel) ? "满"
+                                                                    : std::to_string(guild.GuildLevel));
+    m_pLabelTeamExperience->setText(fill("%d/%d", progress.done, progress.whole));
+    m_pExperience->setPercent(progress.percent());
+    m_pLabelTeamMembers->setText(
+        fill("%d/%d", guild.GuildMemberNumber, store()->getGuildMembersByLevel(guild.GuildLevel)));
+    m_pLabelTeamRank->setText(guild.GuildWorldRank ? std::to_string(guild.GuildWorldRank) : "--");
+    m_pLabelTeamWarGrade->setText(std::to_string(guild.GuildWarScore));
+    m_pLabelCityGet->setText("无");
+    m_pLabelTeamNotice->setText(guild.GuildNotice);
+
+    const bool isOfficer = store()->GuildOfficalPosition != 0;
+    const size_t requests = isOfficer ? store()->GuildRequestArray.size() : 0;
+    m_pChange->setVisible(isOfficer && store()->may(ZR_GuildDataManager::GuildCanChangeNotice));
+    m_contribution.show(store()->getGuildCanContribution());
+    m_member.show(int(store()->GetActivityArray.size() + requests));
+    arrange();
+}

@@ -1,0 +1,52 @@
+#include "guild/mining/ZR_LayerMineAttack.h"
+
+#include "guild/mining/data/ZR_MiningDataManager.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "core/text/Text.h"
+#include "ui/Countdown.h"
+
+#include "engine/Notifications.h"
+
+static ZR_MiningDataManager* store() { return ZR_MiningDataManager::getInstance(); }
+
+ZR_LayerMineAttack::ZR_LayerMineAttack(uint32_t owner) : m_owner(owner)
+{
+    bind("m_pMine", m_pMine);
+    bind("m_pStar", m_pStar);
+    bind("m_pAttackBtn", m_pAttackBtn);
+    bind("m_pLabelMineName", m_pLabelMineName);
+    bind("m_pLabelAttackNum", m_pLabelAttackNum);
+    bind("m_pLabelBenefit", m_pLabelBenefit);
+    bind("m_pLabelDigTime", m_pLabelDigTime);
+    bind("m_pLabelGuardName", m_pLabelGuardName);
+    bind("m_pLabelGuardLv", m_pLabelGuardLv);
+    bind("m_pLabelGuardFight", m_pLabelGuardFight);
+    click("onAttackBtnClick", [owner] { store()->cs_mine_attack(owner); });
+    click("onCloseClick", [this] { popLayer(true); });
+    open("ccbfiles/gui_mining_info.ccbi");
+    follow<ZR_MiningDataManager>();
+    notifications::observe(this, "mine_msg_attack",
+                           [this](Object*) { dirty(); }); // he is back from the fight
+    store()->cs_mine_detail(owner);
+}
+
+void ZR_LayerMineAttack::onResetWnd()
+{
+    const auto* role = ZR_RoleData::getInstance();
+    const auto* mine = store()->GetMineData(m_owner);
+    m_pAttackBtn->setEnabled(mine && m_owner != role->uid && mine->GuardName != role->name &&
+                             mine->AttackedTimes > 0 && store()->AttackTimes > 0);
+    countDown(m_pLabelDigTime, mine ? mine->MineFinishTime : 0);
+    if (!mine) return;
+    const auto* kind = store()->GetMineTemplete(mine->MineTypeID);
+    m_pLabelMineName->setText(kind ? kind->Name : "");
+    if (kind) m_pMine->setPicture(kind->Icon);
+    for (int star = 0; star < 6; ++star) m_pStar[size_t(star)]->setVisible(kind && star < kind->Star);
+    m_pLabelAttackNum->setText(fill(getText(80000013), mine->AttackedTimes));
+    m_pLabelBenefit->setText(fill(getText(80000014), mine->RobGainCoin));
+    m_pLabelGuardName->setText(mine->defender());
+    m_pLabelGuardLv->setText(std::to_string(mine->GuardLevel));
+    m_pLabelGuardFight->setText(formatBigNumber(mine->GuardPower));
+    arrange();
+}

@@ -1,0 +1,26 @@
+#include "guild/mining/ZR_LayerMineBuff.h"
+
+#include "guild/mining/data/ZR_MiningDataManager.h"
+
+#include "core/text/Text.h"
+
+ZR_LayerMineBuff::ZR_LayerMineBuff()
+{
+    bind("m_pLabelBuffDes", m_pLabelBuffDes);
+    bind("m_pLabelReward", m_pLabelReward);
+    bind("m_pLabelBuffLife", m_pLabelBuffLife);
+    bind("m_pLabelCost", m_pLabelCost);
+    click("onUseBuffBtnClick", [] { ZR_MiningDataManager::getInstance()->cs_mine_buff(); });
+    click("onCloseClick", [this] { popLayer(true); });
+    open("ccbfiles/gui_main_mining03.ccbi");
+}
+
+void ZR_LayerMineBuff::onResetWnd()
+{
+    const auto& buff = ZR_MiningDataManager::getInstance()->buff;
+    m_pLabelBuffDes->setText(fill(getText(80000003), buff.value3, buff.value2, buff.value1));
+    m_pLabelReward->setText(fill(getText(80000005), buff.value2, buff.value1));
+    m_pLabelBuffLife->setText(fill(getText(80000004), buff.value3, buff.durationSec / 3600.0, buff.value3));
+    m_pLabelCost->setText(std::to_string(buff.goldCost));
+    arrange();
+}

@@ -1,0 +1,115 @@
+#include "guild/mining/ZR_LayerMineSelf.h"
+
+#include "guild/mining/ZR_LayerMineFriendList.h"
+#include "guild/mining/data/ZR_MiningDataManager.h"
+
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
+#include "ui/Countdown.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+static ZR_MiningDataManager* store() { return ZR_MiningDataManager::getInstance(); }
+
+ZR_LayerMineSelf::ZR_LayerMineSelf()
+{
+    bind("m_pLabelMineName", m_pLabelMineName);
+    bind("m_pLabelCost", m_pLabelCost);
+    bind("m_pBtnBuy", m_pBtnBuy);
+    bind("m_pNodeHasMine", m_pNodeHasMine);
+    bind("m_pNodeHighLight", m_pNodeHighLight);
+    bind("m_pStar_", m_pStar);
+    bind("m_pLabelCurMineName", m_pLabelCurMineName);
+    bind("m_pLabelCurMineTime", m_pLabelCurMineTime);
+    bind("m_pLabelCurMineCoin", m_pLabelCurMineCoin);
+    bind("m_pLabelCurMineRate", m_pLabelCurMineRate);
+    bind("m_pLabelRefresh", m_pLabelRefresh);
+    bind("m_pBtnStartDig", m_pBtnStartDig);
+    bind("m_pBtnRefresh", m_pBtnRefresh);
+    bind("m_pBtnGuard", m_pBtnGuard);
+    bind("m_pNodeDigging", m_pNodeDigging);
+    bind("m_pSpriteAdd", m_pSpriteAdd);
+    bind("m_pCancelInvite", m_pCancelInvite);
+    bind("m_pRoleIcon", m_pRoleIcon);
+    click("onBtnBuyClick", [this](Button& button) { buy(button.tag); });
+    click("onRefreshBtnClick", [] { store()->cs_mine_refresh(); });
+    click("onStartDigBtnClick", [] { store()->cs_mine_dig(); });
+    click("onBtnGuadClick", [this] { askGuard(); });
+    click("onCloseClick", [this] { popLayer(true); });
+    open("ccbfiles/gui_main_mining02.ccbi");
+    follow<ZR_MiningDataManager>();
+}
+
+void ZR_LayerMineSelf::buy(int kind)
+{
+    const auto *mine = store()->GetMineTemplete(store()->self.MineTypeID),
+               *other = store()->GetMineTemplete(kind);
+    const auto move = [kind] { store()->cs_mine_buy(kind); };
+    if (!mine || !other || other->Star >= mine->Star) return move();
+    ZR_Message::box({.title = getText(80000036),
+                     .text = getText(80000037),
+                     .yes = getText(80000038),
+                     .no = getText(80000039),
+                     .then = move});
+}
+
+void ZR_LayerMineSelf::askGuard()
+{
+    if (store()->self.GuardID > 0) return; // he stays until the mine is worked out
+    if (store()->self.GuardID < 0) return store()->cs_mine_cancel_invite();
+    expect(13715, [this](SerBuffer&) { pushLayer(make<ZR_LayerMineFriendList>(), true); });
+    store()->cs_mine_partners();
+}
+
+void ZR_LayerMineSelf::onResetWnd()
+{
+    const auto& self = store()->self;
+    const auto left = int64_t(store()->DigFinishTime) - SocketClient::getInstance()->getServerTime();
+    const bool isDigging = left > 0, canAct = !isDigging && store()->DigTimes > 0;
+    const auto ask = [] { store()->cs_mine_info(); };
+    stop("dig");
+    if (isDigging) after(float(left), ask, "dig");
+    if (isDigging && !m_pNodeDigging->visible()) play("digging");
+    m_pNodeDigging->setVisible(isDigging);
+    for (const auto& button : {m_pBtnStartDig, m_pBtnRefresh, m_pBtnGuard}) button->setEnabled(canAct);
+
+    m_pLabelRefresh->setText(self.FreeRefTimes > 0 ? fill(getText(80000012), self.FreeRefTimes)
+                                                   : fill(getText(80000011), self.RefreshCost));
+    const auto* kind = store()->GetMineTemplete(self.MineTypeID);
+    if (kind) m_pLabelCurMineName->setText(fill(getText(80000006), kind->Name));
+    for (int star = 0; star < offers; ++star) m_pStar[size_t(star)]->setVisible(kind && star < kind->Star);
+    m_pLabelCurMineTime->setText(fill(getText(80000007), shortClockText(self.MineLifetime)));
+    m_pLabelCurMineCoin->setText(fill(getText(80000008), self.BaseRewardCoin));
+    m_pLabelCurMineRate->setText(fill(getText(80000009), self.PromiseGain));
+    showOffers(canAct);
+    showGuard();
+    arrange();
+}
+
+void ZR_LayerMineSelf::showOffers(bool canAct)
+{
+    const auto& self = store()->self;
+    for (size_t i = 0; const auto& [id, kind] : store()->GetMineTempleteMap()) {
+        if (i == offers) break;
+        const bool isOwn = id == self.MineTypeID;
+        const auto price = i < self.minePrices.size() ? self.minePrices[i] : uint32_t(kind.Cost);
+        m_pLabelMineName[i]->setText(kind.Name);
+        m_pLabelCost[i]->setText(fill(getText(80000010), price));
+        m_pBtnBuy[i]->tag = id;
+        m_pBtnBuy[i]->setVisible(!isOwn);
+        m_pBtnBuy[i]->setEnabled(canAct);
+        m_pNodeHasMine[i]->setVisible(isOwn);
+        m_pNodeHighLight[i]->setVisible(isOwn);
+        ++i;
+    }
+}
+
+void ZR_LayerMineSelf::showGuard()
+{
+    const int guard = store()->self.GuardID;
+    m_pSpriteAdd->setVisible(guard == 0);
+    m_pCancelInvite->setVisible(guard < 0);
+    m_pRoleIcon->setVisible(guard > 0);
+    if (guard > 0) m_pRoleIcon->setPicture(guardFace(uint32_t(guard)));
+}

@@ -1,0 +1,132 @@
+#include "guild/war/ZR_LayerUnionWar.h"
+
+#include "guild/war/ZR_LayerUnionWarReport.h"
+
+#include "guild/data/ZR_GuildDataManager.h"
+#include "guild/war/data/ZR_UnionWarDataManager.h"
+#include "player/data/ZR_ServerList.h"
+
+#include "core/text/Text.h"
+#include "ui/Countdown.h"
+#include "ui/message/ZR_Message.h"
+
+using Phase = ZR_UnionWarDataManager::Phase;
+
+static ZR_UnionWarDataManager* war() { return ZR_UnionWarDataManager::getInstance(); }
+
+std::string unionName(const std::string& guild, uint32_t server)
+{
+    const auto* known = ZR_ServerList::getInstance()->getServerListByID(int(server));
+    return known ? fill(getText(50000002), guild, server, known->name) : guild;
+}
+
+ZR_LayerUnionWar::ZR_LayerUnionWar()
+{
+    bind("m_pNodePre", m_pNodePre);
+    bind("m_pNodePreSign", m_pNodePreSign);
+    bind("m_pNodePreSigned", m_pNodePreSigned);
+    bind("m_pNodeResult", m_pNodeResult);
+    bind("m_pReport", m_pReport);
+    bind("m_pSpritePre", m_pSpritePre);
+    bind("m_pSpriteResult", m_pSpriteResult);
+    bind("m_pNodeWin", m_pNodeWin);
+    bind("m_pNodeFail", m_pNodeFail);
+    bind("m_pNodeEqual", m_pNodeEqual);
+    bind("m_pPreStart", m_pPreStart);
+    bind("m_pPreEnd", m_pPreEnd);
+    bind("m_pWarTime", m_pWarTime);
+    bind("m_pResultTime", m_pResultTime);
+    bind("m_pUnionName1", m_pUnionName1);
+    bind("m_pGetStar1", m_pGetStar1);
+    bind("m_pUnionName2", m_pUnionName2);
+    bind("m_pGetStar2", m_pGetStar2);
+    bind("m_pLabelScore", m_pLabelScore);
+    bind("m_pLabelNowScore", m_pLabelNowScore);
+    bind("m_pLabelRank", m_pLabelRank);
+    click("onSignClick", [this] { sign(); });
+    click("onReportClick", [this] {
+        expect(13516, [this](SerBuffer& reply) {
+            if (reply.u8() == 1) pushLayer(make<ZR_LayerUnionWarReport>(), true);
+        });
+        war()->cs_family_get_fight_record_list();
+    });
+    click("onCloseClick", [this] { popLayer(true); });
+    open("ccbfiles/gui_coalitionlist_warfare.ccbi");
+    follow<ZR_UnionWarDataManager>();
+    every("clock", 1, [this](float) { // the war goes on without a word from the server
+        if (int(war()->phase()) != m_phase) dirty();
+    });
+}
+
+void ZR_LayerUnionWar::sign()
+{
+    constexpr int tooFew = 50000024;
+    if (int(ZR_GuildDataManager::getInstance()->guild.GuildMemberArray.size()) < war()->SignNeedNum)
+        return ZR_Message::toast(fill(getText(tooFew), war()->SignNeedNum));
+    war()->cs_family_fight_sign();
+}
+
+void ZR_LayerUnionWar::showGuild()
+{
+    const Phase phase = war()->phase();
+    m_phase = int(phase);
+    if (phase == Phase::Battle) { // the guild's hall leads on to it
+        const auto goOn = [this] {
+            popLayer(true);
+            war()->cs_family_fight_info();
+        };
+        return after(0, goOn, "go on");
+    }
+    const bool isOver = phase > Phase::Battle;
+    m_pPreStart->setText(dateText("%-m.%-d", war()->PreBeginTime));
+    m_pPreEnd->setText(dateText("%-m.%-d", war()->PreEndTime));
+    m_pWarTime->setText(dateText("%-m.%-d", war()->BattleTime));
+    m_pResultTime->setText(dateText("%-m.%-d", war()->ResultTime));
+    m_pSpritePre->setVisible(phase == Phase::SignUp || phase == Phase::Pairing);
+    m_pSpriteResult->setVisible(isOver);
+    m_pNodePre->setVisible(!isOver);
+    m_pNodeResult->setVisible(isOver);
+    isOver ? showResult() : showSignUp();
+    arrange();
+}
+
+void ZR_LayerUnionWar::showSignUp()
+{
+    const Phase phase = war()->phase();
+    const bool isOfficer = ZR_GuildDataManager::getInstance()->GuildOfficalPosition != 0;
+    const bool canSign = phase == Phase::SignUp && isOfficer && !war()->IsSign;
+    m_pNodePreSign->setVisible(canSign);
+    m_pNodePreSigned->setVisible(!canSign);
+    m_pNodePreSigned->setText(phase == Phase::Before   ? "报名尚未开始"
+                              : war()->IsSign          ? "战书已下，静候对手"
+                              : phase == Phase::SignUp ? "静候盟主下战书"
+                                                       : "报名已经结束");
+}
+
+void ZR_LayerUnionWar::showResult()
+{
+    if (war()->FightResult == ZR_UnionWarDataManager::Won && !m_pNodeWin->visible()) play("result");
+    struct {
+        Node* mark;
+        int score;
+    } const outcomes[] = {
+        {m_pNodeWin, war()->WinScore}, {m_pNodeFail, war()->LoseScore}, {m_pNodeEqual, war()->EqScore}};
+    for (int result = ZR_UnionWarDataManager::Won; const auto& outcome : outcomes) {
+        const bool isThis = war()->FightResult == result++;
+        outcome.mark->setVisible(isThis);
+        if (isThis) m_pLabelScore->setText(fill(getText(50000003), outcome.score));
+    }
+    m_pReport->setVisible(war()->phase() == Phase::Result);
+    m_pUnionName1->setText(unionName(ZR_GuildDataManager::getInstance()->guild.GuildName,
+                                     uint32_t(ZR_ServerList::getInstance()->nowServerID)));
+    m_pUnionName2->setText(unionName(war()->EnemyUnionName, war()->EnemySeverID));
+    m_pGetStar1->setText(std::to_string(war()->Win_Star));
+    m_pGetStar2->setText(std::to_string(war()->Em_Star));
+    m_pLabelNowScore->setText(fill(getText(50000004), war()->ScoreCount));
+
+    enum { Fallen = 50000005, Same, Risen };
+    const uint32_t before = war()->OldRank, now = war()->Now_Rank;
+    const int change = before == now ? Same : before != 0 && before < now ? Fallen : Risen;
+    const auto rank = [](uint32_t rank) { return rank ? std::to_string(rank) : "榜外"; };
+    m_pLabelRank->setText(::fill(getText(change), rank(before), rank(now)));
+}

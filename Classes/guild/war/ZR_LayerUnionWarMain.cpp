@@ -1,0 +1,99 @@
+#include "guild/war/ZR_LayerUnionWarMain.h"
+
+#include "guild/war/ZR_LayerUnionFightDetail.h"
+#include "guild/war/ZR_LayerUnionWar.h"
+#include "guild/war/ZR_LayerUnionWarReport.h"
+
+#include "guild/war/data/ZR_UnionWarDataManager.h"
+
+#include "core/text/Text.h"
+#include "ui/Countdown.h"
+#include "ui/ZR_LayerCommonHelp.h"
+
+static ZR_UnionWarDataManager* war() { return ZR_UnionWarDataManager::getInstance(); }
+
+namespace {
+
+class ZR_NodeUnionFightUnite : public View
+{
+public:
+    ZR_NodeUnionFightUnite(const ZR_UnionFighter& fighter, bool isOur)
+    {
+        Ref<Label> m_pName, m_pScore, m_pBeAttaked;
+        Ref<Node> m_pTagUnion, m_pTagNormal;
+        std::array<Ref<Node>, 3> m_pFight;
+        bind("m_pName", m_pName);
+        bind("m_pScore", m_pScore);
+        bind("m_pBeAttaked", m_pBeAttaked);
+        bind("m_pTagUnion", m_pTagUnion);
+        bind("m_pTagNormal", m_pTagNormal);
+        bind("m_pFight", m_pFight);
+        click("onFighterClick", [this, id = fighter.RoleId, isOur] {
+            if (auto* map = above<ZR_LayerUnionWarMain>(this)) map->check(id, isOur);
+        });
+        open(isOur ? "ccbfiles/obj_warfare_unit.ccbi" : "ccbfiles/obj_warfare_unit02.ccbi");
+
+        m_pName->setText(fighter.name);
+        m_pScore->setText(fill(getText(50000008), fighter.RoleStar));
+        m_pBeAttaked->setText(std::to_string(fighter.DefineTimes));
+        m_pTagUnion->setVisible(fighter.FamilyTitle != 0);
+        m_pTagNormal->setVisible(fighter.FamilyTitle == 0);
+        for (int mark = 0; mark < 3; ++mark) m_pFight[size_t(mark)]->setVisible(mark < fighter.AttackTimes);
+        arrange();
+    }
+};
+
+}
+
+ZR_LayerUnionWarMain::ZR_LayerUnionWarMain()
+{
+    bind("m_pSelf", m_pSelf);
+    bind("m_pOther", m_pOther);
+    bind("m_pUnionName1", m_pUnionName1);
+    bind("m_pStar1", m_pStar1);
+    bind("m_pUnionName2", m_pUnionName2);
+    bind("m_pStar2", m_pStar2);
+    bind("m_pItemBattle", m_pItemBattle);
+    click("onBattleClick", [] {}); // the tab that is open
+    click("onReportClick", [this] {
+        expect(13516, [this](SerBuffer& reply) {
+            if (reply.u8() == 1) pushLayer(make<ZR_LayerUnionWarReport>(), true);
+        });
+        war()->cs_family_get_fight_record_list();
+    });
+    click("onDetailClick",
+          [this] { pushLayer(make<ZR_LayerCommonHelp>("xml/family_fight_help_content.xml"), true); });
+    click("onCloseClick", [this] { popLayer(true); });
+    open("ccbfiles/gui_coalitionlist_warfare02.ccbi");
+    m_pItemBattle->setSelected(true);
+    follow<ZR_UnionWarDataManager>();
+    whenOver(this, war()->BattleTime, [this] { // the guild's hall shows how it has ended
+        popLayer(true);
+        war()->cs_family_fight_info();
+    });
+}
+
+void ZR_LayerUnionWarMain::check(uint32_t lord, bool isOur)
+{
+    expect(13522, [this](SerBuffer&) { pushLayer(make<ZR_LayerUnionFightDetail>(), true); });
+    war()->cs_familyfighte_get_fighter_history(lord, isOur);
+}
+
+void ZR_LayerUnionWarMain::showGuild()
+{
+    const auto &own = war()->UinionLeft, &other = war()->UinionRight;
+    m_pUnionName1->setText(unionName(own.name, own.ServerId));
+    m_pUnionName2->setText(unionName(other.name, other.ServerId));
+    m_pStar1->setText(std::to_string(own.Star));
+    m_pStar2->setText(std::to_string(other.Star));
+    arrange();
+    show(own, true, m_pSelf);
+    show(other, false, m_pOther);
+}
+
+void ZR_LayerUnionWarMain::show(const ZR_FightUnionData& side, bool isOur, Places& places)
+{
+    for (size_t i = 0; i < places.size(); ++i)
+        places[i]->setContent(
+            i < side.fighters.size() ? make<ZR_NodeUnionFightUnite>(side.fighters[i], isOur).get() : nullptr);
+}

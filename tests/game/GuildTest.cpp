@@ -1,0 +1,117 @@
+#include "Player.h"
+
+#include "guild/war/data/ZR_UnionWarDataManager.h"
+#include "player/data/ZR_RoleData.h"
+
+// Lord 12, who has no guild yet.
+class Guild : public PlayerTest
+{
+protected:
+    Guild() { startAtHome(); }
+    void enter()
+    {
+        tap("联盟");
+        see("盟 战");
+    }
+};
+
+TEST_F(Guild, TakesSomebodyIn)
+{
+    tap("联盟");
+    tapIn("卧龙先生", "申请");
+    see("撤回");
+    server.pass(7);
+    see("盟 战"); // they have agreed
+    see("决机于两阵之间");
+    tap("成员");
+    tapIn("貂蝉拜月", "赠体力");
+    see("已赠");
+    server.run("set guild = 0\nfor member in members where member.uid = lord remove member\n"
+               "push 13220: u8 0, u8 0, guild_record");
+    see("麾 下"); // sent away, and home again
+}
+
+TEST_F(Guild, IsFoundedAndBuiltUp)
+{
+    server.run("earn(silver 500000)");
+    tap("联盟");
+    tap("创建联盟");
+    type(1, "天 下");
+    tap("银两创建");
+    see("天下");
+    see("0/1000");
+    tap("建设");
+    tap("20000");
+    see("建设成功");
+    see("10/1000");
+    tapIn("绵薄之力", "20000");
+    see("今日建设次数已用尽");
+}
+
+TEST_F(Guild, IsLed)
+{
+    server.run("fill_guild(number 2, leads 1)\nadd askers(uid 2030, time now)");
+    ZR_RoleData::getInstance()->cs_role_info();
+    pass(0.5f);
+    enter();
+    tap("管理");
+    tap("入盟申请");
+    tapIn("涿郡草民", "同意");
+    see("还没有人申请加入");
+    tapIn("体力", "成员");
+    tap("常山赵子龙");
+    tap("逐出联盟");
+    pass(0.5f);
+    EXPECT_FALSE(isShown("常山赵子龙"));
+}
+
+TEST_F(Guild, GoesToWar)
+{
+    server.run("fill_guild(number 2, leads 1)");
+    ZR_RoleData::getInstance()->cs_role_info();
+    pass(0.5f);
+    enter();
+    tap("盟 战");
+    tap("报 名");
+    see("战书已下，静候对手");
+    server.pass(250);
+    pass(3); // by the server's new time
+    see("虎啸江东");
+    server.run("for foe in war_foes set foe.power = 10");
+    tap("张辽文远");
+    see("尚未交战");
+    tap("进 攻");
+    pass(1);
+    const auto* war = ZR_UnionWarDataManager::getInstance();
+    ASSERT_EQ(war->history.size(), 1u);
+    EXPECT_TRUE(war->history[0].isWon);
+    EXPECT_EQ(war->IFighter()->AttackTimes, 2);
+    tap("跳过");
+    tap("继续");
+    see("破", Match::Whole);
+}
+
+TEST_F(Guild, OrNoneLetsDigAndRob)
+{
+    server.run("set level = 60\npush 10107: u16 level\nadd mine_calls(uid 2005)\npush 13719: u8 1");
+    pass(0.5f);
+    goTo(page::mining);
+    tap("我的矿山");
+    tap("守将");
+    tapIn("常山赵子龙", "邀请");
+    see("邀请中");
+    tap("开 采");
+    see("守将尚未答复");
+    server.pass(10);
+    pass(0.5f);
+    tap("开 采");
+    see("开采开始");
+    server.run("for other in lords where other.uid != 2001 set other.power = 10");
+    server.pass(120);
+    pass(0.5f);
+    goTo(page::mining);
+    tap("战报");
+    see("来犯，被守军击退");
+    server.pass(300);
+    see("129万"); // the silver comes home
+}

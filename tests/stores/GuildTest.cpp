@@ -1,0 +1,296 @@
+#include "Upstairs.h"
+
+#include "core/Store.h"
+#include "core/text/ZR_TextMgr.h"
+#include "engine/files/Files.h"
+#include "guild/data/ZR_GuildDataManager.h"
+#include "guild/mining/data/ZR_MiningDataManager.h"
+#include "guild/war/data/ZR_UnionWarDataManager.h"
+#include "localserver/Server.h"
+#include "social/chat/data/ZR_ChatDataManager.h"
+
+#include <algorithm>
+
+using upstairs::asked;
+
+// Lord 7 and those around him.
+class GuildStore : public StoreTest
+{
+protected:
+    GuildStore()
+    {
+        files::addSearchPath("Resources");
+        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+        buildStores();
+        hear(Request(10014).u32(now));
+        ZR_RoleData::getInstance()->uid = 7;
+        ZR_RoleData::getInstance()->name = "刘备";
+        asked.clear();
+    }
+
+    ~GuildStore() override { files::clearSearchPaths(); }
+
+    static constexpr uint32_t now = 1766640000;
+
+    struct Member {
+        uint32_t uid;
+        uint8_t office = 0;
+        uint16_t level = 10;
+    };
+    static Request& guild(Request& reply, std::vector<Member> members, const char* notice = "",
+                          uint32_t id = 5, uint16_t level = 1, uint32_t points = 0)
+    {
+        reply.u32(id).text("桃园").u16(level).u32(1).text("a").u32(7).text("刘备").u16(
+            uint16_t(members.size()));
+        reply.u32(points).text(notice).u16(uint16_t(members.size()));
+        for (const auto& [uid, office, level] : members)
+            reply.u32(uid)
+                .text("友" + std::to_string(uid))
+                .u32(9)
+                .u32(0)
+                .u32(0)
+                .u8(1)
+                .u8(1)
+                .u8(1)
+                .u16(level)
+                .u64(1)
+                .u8(office)
+                .u32(uid)
+                .u32(0);
+        return reply.u32(3).u32(0).u32(80).u32(12);
+    }
+    static Request told(std::vector<Member> members, const char* notice = "", uint32_t id = 5)
+    {
+        Request reply(13218);
+        return guild(reply.u8(0), std::move(members), notice, id);
+    }
+    static ZR_GuildDataManager& guilds() { return *ZR_GuildDataManager::getInstance(); }
+    static uint32_t clan() { return ZR_RoleData::getInstance()->clan; }
+};
+
+TEST_F(GuildStore, KnowsItsMembersAndWhoLeaves)
+{
+    hear(told({{21}, {7, 1}, {22, 2}, {23, 0, 30}}, "义结金兰"));
+    std::string order;
+    for (auto& member : guilds().guild.GuildMemberArray) order += std::to_string(member.MemberRoleID) + ' ';
+    EXPECT_EQ(order, "7 22 23 21 ");
+    EXPECT_EQ(guilds().GuildOfficalPosition, 3);
+    EXPECT_EQ(clan(), 5u);
+    hear(Request(13253).u16(3).text("友21").text("").text("友99"));
+    EXPECT_EQ(guilds().GetActivityArray, std::vector<std::string>{"友21"}) << "99 is no member";
+
+    Request cut(13218);
+    hear(cut.u8(0).u32(6).text("铜雀").u16(9));
+    EXPECT_EQ(guilds().guild.GuildName, "桃园");
+
+    Request left(13224);
+    hear(guild(left.u8(0).u8(0), {{7, 1}, {22, 2}}));
+    EXPECT_EQ(guilds().GetActivityArray.size(), 0u) << "his gift went with him";
+    EXPECT_EQ(guilds().guild.GuildNotice, "义结金兰") << "what hasn't changed may be left out";
+
+    // He was the one who had to go, although he has just tried to expel somebody himself.
+    guilds().cs_family_kick(22);
+    hear(Request(13220).u8(2).u8(0));
+    EXPECT_EQ(asked.back(), "toast 不能踢自己");
+    hear(Request(13251).u16(2).u8(1).u8(7));
+    Request line(12603);
+    hear(line.u8(3).text("友22").text("后会有期").u8(1).u64(now).u32(22).u8(0));
+    Request kicked(13220);
+    hear(guild(kicked.u8(0).u8(0), {{22, 1}}));
+    EXPECT_EQ(clan(), 0u);
+    EXPECT_FALSE(guilds().may(ZR_GuildDataManager::GuildCanAgreeJoin));
+    EXPECT_TRUE(ZR_ChatDataManager::getInstance()->lines(ZR_ChatData::Guild).empty());
+    hear(told({{7}}, "", 6));
+    EXPECT_EQ(guilds().guild.GuildNotice, "") << "not the old one's";
+    EXPECT_EQ(clan(), 6u);
+}
+
+TEST_F(GuildStore, RightsAreWhatWasSaidLast)
+{
+    using Guild = ZR_GuildDataManager;
+    hear(Request(13251).u16(3).u8(1).u8(2).u8(99));
+    EXPECT_TRUE(guilds().may(Guild::GuildCanKickout));
+    hear(Request(13251).u16(1).u8(7));
+    EXPECT_FALSE(guilds().may(Guild::GuildCanKickout));
+    EXPECT_TRUE(guilds().may(Guild::GuildCanChangeNotice));
+}
+
+TEST_F(GuildStore, GrowsLevelByLevel)
+{
+    const auto progress = [](uint16_t level, uint32_t points) {
+        Request reply(13218);
+        hear(guild(reply.u8(0), {{7}}, "", 5, level, points));
+        const auto progress = guilds().progress();
+        return std::to_string(progress.done) + '/' + std::to_string(progress.whole);
+    };
+    EXPECT_EQ(progress(0, 300), "300/1000");
+    EXPECT_EQ(progress(3, 3500), "500/4000");
+    EXPECT_EQ(progress(3, 10), "0/4000");
+    EXPECT_EQ(progress(10, 999999), "110000/110000");
+    EXPECT_TRUE(guilds().isHighest(10));
+    EXPECT_EQ(progress(200, 999999), "1/1");
+
+    Request ways(13233);
+    ways.u8(0).u32(now / 86400 - 1).u16(1).u16(1002).u8(2).u32(20).u32(50);
+    hear(ways.u32(0).u32(0).u32(0).u32(0).u32(60).u16(0).u16(0).u16(1).text("关羽").u16(1002));
+    EXPECT_TRUE(guilds().getGuildCanContribution());
+    EXPECT_EQ(guilds().getContribution(1002)->ReputationGet, 60u);
+    EXPECT_EQ(guilds().getContribution(1003), nullptr);
+    EXPECT_EQ(guilds().ContributionLogArray.size(), 1u);
+    hear(Request(13237).u8(6));
+    EXPECT_FALSE(guilds().getGuildCanContribution());
+}
+
+TEST_F(GuildStore, EachGiftLeavesTheListWhenItHasArrived)
+{
+    hear(Request(13253).u16(3).text("关羽").text("张飞").text("赵云"));
+    for (const char* name : {"关羽", "张飞", "赵云"}) guilds().cs_family_get_role_energy(name);
+    hear(Request(13247).u8(1));
+    hear(Request(13247).u8(3));
+    hear(Request(13247).u8(1));
+    hear(Request(13247).u8(1));
+    EXPECT_EQ(guilds().GetActivityArray, std::vector<std::string>{"张飞"});
+}
+
+// ---- The union war
+
+class UnionWar : public GuildStore
+{
+protected:
+    static ZR_UnionWarDataManager& war() { return *ZR_UnionWarDataManager::getInstance(); }
+    static Request& fighters(Request& reply, std::vector<std::pair<uint32_t, uint8_t>> fighters)
+    {
+        reply.u32(5).u32(2).text("桃园").u32(4).u32(12).u16(uint16_t(fighters.size()));
+        for (auto [uid, title] : fighters) reply.u32(uid).text("n").u8(title).u8(1).u8(3).u8(2).u8(0);
+        return reply;
+    }
+};
+
+TEST_F(UnionWar, GoesOnByTheClock)
+{
+    using Phase = ZR_UnionWarDataManager::Phase;
+    Request status(13502);
+    status.u8(1).u16(0).u8(0).u8(1).u16(10).u16(1);
+    for (const uint32_t day : {1, 2, 3, 4, 5}) status.u32(now + day * 100);
+    hear(status.u32(1280).u16(0).u16(0).u16(0).u16(0).u16(0).u32(0).u16(30).u16(15).u16(5));
+    const Phase phases[] = {Phase::Before, Phase::SignUp, Phase::Pairing,
+                            Phase::Battle, Phase::Result, Phase::Over};
+    for (uint32_t past = 0; const Phase phase : phases) {
+        hear(Request(10014).u32(now + 100 * past++));
+        EXPECT_EQ(war().phase(), phase) << past;
+    }
+    EXPECT_EQ(guilds().guild.GuildWarScore, 1280u);
+}
+
+TEST_F(UnionWar, StarsAreWonFromThoseWhoHaveSomeLeft)
+{
+    Request reply(13509);
+    reply.u8(1).u16(2);
+    fighters(reply, {{21, 0}, {22, 2}});
+    fighters(reply, {{7, 0}, {23, 1}});
+    hear(fighters(reply.u16(1), {{31, 0}}));
+    EXPECT_EQ(war().UinionLeft.fighters[0].RoleId, 23u);
+    EXPECT_EQ(war().UinionLeft.fighters[1].RoleId, 22u);
+    EXPECT_EQ(war().UinionLeft.fighters.size(), 4u);
+
+    war().cs_familyfighte_get_fighter_history(31, false);
+    hear(Request(13522).u16(0));
+    Request stars(13523);
+    stars.u32(7).u32(31).u8(0).u16(3);
+    hear(stars.u8(3).u8(2).text("刘备").text("n").text("u").u64(9).u32(7).u32(31));
+    EXPECT_EQ(war().IFighter()->RoleStar, 3);
+    EXPECT_EQ(war().UinionLeft.Star, 7u);
+    EXPECT_EQ(war().NowCheckFighter()->DefineTimes, 0);
+    EXPECT_EQ(war().history.size(), 1u);
+    hear(Request(13523).u32(99).u32(98).u8(0).u16(3));
+    EXPECT_EQ(war().UinionLeft.Star, 7u);
+
+    hear(Request(13511).u8(3));
+    EXPECT_EQ(asked.back(), "toast 主公的进攻次数已经用完。");
+    hear(Request(13511).u8(1).u64(9).u8(2)); // no fight in it
+    EXPECT_EQ(war().IFighter()->AttackTimes, 2);
+    EXPECT_EQ(std::ranges::count(asked, "battle"), 0);
+}
+
+// ---- The mines
+
+class Mining : public GuildStore
+{
+protected:
+    static ZR_MiningDataManager& mining() { return *ZR_MiningDataManager::getInstance(); }
+    static Request& mine(Request& reply, uint32_t owner, uint8_t suffered)
+    {
+        return reply.u32(owner)
+            .text("a")
+            .text("")
+            .u32(9)
+            .u32(100)
+            .u32(2)
+            .u8(3)
+            .u8(suffered)
+            .u32(50)
+            .u32(1000)
+            .u32(900);
+    }
+};
+
+TEST_F(Mining, ItsTimesAreByThisClock)
+{
+    hear(Request(13702).u8(1).u32(1000).u32(900).u32(930).u32(900).u8(5).u8(1).u8(3).u8(3));
+    hear(Request(13702).u8(2).u32(1).u32(1).u32(1).u32(1).u8(9).u8(0).u8(9).u8(0));
+    EXPECT_EQ(mining().BufFinishTime, now + 100);
+    EXPECT_EQ(mining().DigFinishTime, now + 30);
+    EXPECT_EQ(mining().AttackTimes, 4);
+    EXPECT_EQ(mining().DigTimes, 0);
+
+    Request mines(13704), newer(13739), unknown(13739);
+    mine(mines.u16(2), 21, 1);
+    hear(mine(mines, 22, 0));
+    EXPECT_EQ(mining().GetMineData(21)->AttackedTimes, 2);
+    EXPECT_EQ(mining().GetMineData(21)->MineFinishTime, now + 100);
+    hear(mine(newer.u8(1), 21, 3));
+    EXPECT_EQ(mining().GetMineData(21)->AttackedTimes, 0);
+    hear(mine(unknown.u8(1), 99, 3));
+    hear(Request(13739).u8(0).u32(22));
+    EXPECT_EQ(mining().GetMineData(22)->MineFinishTime, now);
+    EXPECT_EQ(mining().mines.size(), 2u);
+}
+
+TEST_F(Mining, TheNewestReportIsRememberedByLord)
+{
+    localserver::Server server;
+    SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
+    const auto seen = [&server] {
+        mining().cs_mine_unread_hist_num();
+        const size_t before = server.requests().size();
+        for (int i = 0; i < 5000 && server.requests().size() == before; ++i) server.poll(1), frame();
+        return server.requests().empty() ? "" : server.requests().back();
+    };
+    Request reports(13733);
+    reports.u16(3);
+    for (const uint64_t id : {uint64_t{5}, UINT64_MAX, uint64_t{7}})
+        reports.u64(id).u8(1).text("a").text("b").text("c").u8(1).u32(3).u32(now);
+    hear(reports);
+    hear(Request(13733).u16(0));
+    EXPECT_EQ(seen(), "13740 seen -1");
+    ZR_RoleData::getInstance()->uid = 8;
+    EXPECT_EQ(seen(), "13740 seen 0");
+}
+
+TEST_F(Mining, InvitationsAreCounted)
+{
+    hear(Request(13719).u8(2));
+    EXPECT_EQ(mining().openInvitations(), 0);
+    hear(Request(13719).u8(1));
+    EXPECT_EQ(mining().openInvitations(), 1);
+    Request list(13721);
+    list.u16(2);
+    for (const uint32_t lord : {21, 22}) list.u32(lord).text("n").u8(1).u32(9).u32(100).u8(2).u8(2);
+    hear(list);
+    EXPECT_EQ(mining().openInvitations(), 2);
+    EXPECT_TRUE(mining().invitations[0].isBusy);
+    mining().cs_mine_partner_invite(true, ZR_MineFriendData(mining().invitations[0]));
+    hear(Request(13742).u8(1));
+    hear(Request(13719).u8(2));
+    EXPECT_EQ(mining().openInvitations(), 1);
+}
