@@ -91,3 +91,47 @@ TEST_F(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
     const auto after = belongings();
     for (size_t i = 0; i < before.size(); ++i) EXPECT_TRUE(after[i] == before[i]) << before[i] << "\n" << after[i];
 }
+
+TEST_F(Roads, OfALordWhoHasEverything)
+{
+    enter("赤壁之战");
+    tap("联盟");
+    see("今晚八点盟战勿缺席");
+    tap("成员");
+    see("曹孟德");
+
+    goTo(page::robbery);
+    tapIn("护心镜", "合成");
+    see("获得奖励");
+    tap("确定");
+
+    goTo(page::challenges);
+    tap("虎牢關");
+    see("战力");
+    tap("击鼓助威");
+    tap("重击");
+    see("+5%");
+    goTo(page::king);
+    tap("报 名");
+    see("报名成功");
+    leave();
+
+    enter("官渡之战");
+    tap("联盟");
+    see("创建联盟"); // he has none
+    EXPECT_FALSE(isShown("曹孟德"));
+}
+
+// What one page changes, the others show at once.
+TEST_F(Roads, MeetInTheHallWhereAllNewsAreSeen)
+{
+    enter("官渡之战");
+    see("25923"); // the power of his lineup
+    server.run("for general in generals where general.uid = 1\n    set general.rank = 8\n    general_changed(general)");
+    pass(1);
+    EXPECT_FALSE(isShown("25923"));
+    goTo(page::home);
+    see("关羽+8");
+    goTo(page::general);
+    see("8阶");
+}
