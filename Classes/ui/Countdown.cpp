@@ -23,6 +23,12 @@ std::string shortClockText(int64_t seconds)
     return hours > 0 ? fmt::format("{}:{}", hours, rest) : rest;
 }
 
+std::string daysOrClock(int64_t seconds, std::string_view days, int begun)
+{
+    constexpr int64_t day = 24 * 3600;
+    return seconds < day ? clockText(seconds) : fill(days, seconds / day + begun);
+}
+
 std::string dateText(const char* format, uint32_t moment)
 {
     const time_t time = moment;

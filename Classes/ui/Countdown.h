@@ -12,6 +12,8 @@ class Node;
 std::string clockText(int64_t seconds);
 // "02:03", and "1:02:03" from an hour on
 std::string shortClockText(int64_t seconds);
+// "3天后", and on the last day the clock. `begun`: 1 where a day that has begun counts, too.
+std::string daysOrClock(int64_t seconds, std::string_view days, int begun = 0);
 
 // A moment of the server's clock by the calendar here, in strftime's signs: "%Y-%m-%d".
 std::string dateText(const char* format, uint32_t moment);

@@ -142,10 +142,10 @@ Label* PlayerTest::see(const std::string& text, Match match)
     return label;
 }
 
-void PlayerTest::tap(const std::string& text)
+void PlayerTest::tap(const std::string& text, Match match)
 {
-    see(text);
-    tapOnceReached([&] { return findText(*director::runningScene(), text); });
+    see(text, match);
+    tapOnceReached([&] { return findText(*director::runningScene(), text, match); });
 }
 
 void PlayerTest::tapIn(const std::string& row, const std::string& button)
@@ -164,7 +164,8 @@ void PlayerTest::tapOnceReached(const std::function<Label*()>& find)
 {
     const Label* label = find();
     const auto isReached = [&] { return touches::enabled() && touches::reach(*label, middleOf(*label)); };
-    for (int i = 0; i < 30 && label && !isReached(); ++i) { // a window still opens, or a request is on its way
+    for (int i = 0; i < 30 && label && !isReached();
+         ++i) { // a window still opens, or a request is on its way
         pass(0.1f);
         label = find();
     }

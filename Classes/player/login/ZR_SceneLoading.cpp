@@ -8,6 +8,7 @@
 #include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
+#include "contests/data/ZR_OnesData.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
@@ -90,11 +91,11 @@ void askForEverything()
     ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
     ZR_RoleData::getInstance()->cs_role_buy_coin_value();
     ZR_RoleData::getInstance()->cs_role_challengegod_info();
-    Request(12920).u8(0).send(); // Ones contest
+    ZR_OnesData::getInstance()->cs_cross_info(ZR_OnesData::Sky);
     ZR_KingTreasuresEventManager::getInstance()->cs_treaHouse_is_open();
-    Request(13101).send();       // firecrackers
-    Request(11951).send();       // rebates
-    Request(11959).send();       // race of levels
+    Request(13101).send(); // firecrackers
+    Request(11951).send(); // rebates
+    Request(11959).send(); // race of levels
     ZR_OnlineRewardData::getInstance()->cs_onlineRwd_info();
     AchieveManager::getInstance()->getAchieveListsFromServer();
     ZR_FriendManager::getInstance()->cs_friend_info();
