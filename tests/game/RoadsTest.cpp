@@ -32,9 +32,9 @@ protected:
     std::vector<std::string> belongings()
     {
         std::vector<std::string> all;
-        for (const Page page : {page::generals, page::equipment, page::treasures, page::bag, page::friends, page::mail,
-                                page::campaign, page::ladder, page::robbery, page::general, page::boxes,
-                                page::achievements, page::challenges, page::home}) {
+        for (const Page page : {page::generals, page::equipment, page::treasures, page::bag, page::friends,
+                                page::mail, page::campaign, page::ladder, page::robbery, page::general,
+                                page::boxes, page::achievements, page::challenges, page::home}) {
             goTo(page);
             pass(1);
             all.push_back(std::regex_replace(texts(*ZR_SceneMain::running()->getSubLayer()),
@@ -89,7 +89,8 @@ TEST_F(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
     leave();
     enter("赤壁之战");
     const auto after = belongings();
-    for (size_t i = 0; i < before.size(); ++i) EXPECT_TRUE(after[i] == before[i]) << before[i] << "\n" << after[i];
+    for (size_t i = 0; i < before.size(); ++i)
+        EXPECT_TRUE(after[i] == before[i]) << before[i] << "\n" << after[i];
 }
 
 TEST_F(Roads, OfALordWhoHasEverything)
@@ -127,7 +128,8 @@ TEST_F(Roads, MeetInTheHallWhereAllNewsAreSeen)
 {
     enter("官渡之战");
     see("25923"); // the power of his lineup
-    server.run("for general in generals where general.uid = 1\n    set general.rank = 8\n    general_changed(general)");
+    server.run("for general in generals where general.uid = 1\n    set general.rank = 8\n    "
+               "general_changed(general)");
     pass(1);
     EXPECT_FALSE(isShown("25923"));
     goTo(page::home);

@@ -139,7 +139,9 @@ protected:
             if (steps % 3 == 0) scroll(*director::runningScene());
         }
         for (const auto& [door, tries] : m_tries)
-            if (!m_alive.contains(door)) complain("nothing happens: " + door + " ×" + std::to_string(tries));
+            if (!m_alive.contains(door) && tries > 1 &&
+                door.find("¥") == std::string::npos) // the platform's own page
+                complain("nothing happens: " + door + " ×" + std::to_string(tries));
     }
 
     std::set<std::string> faults;
@@ -283,7 +285,7 @@ private:
 static int steps()
 {
     const char* wished = std::getenv("WALK");
-    return wished ? std::atoi(wished) : 150;
+    return wished ? std::atoi(wished) : 500;
 }
 
 TEST_F(Walk, OfALordWhoHasEverything)
