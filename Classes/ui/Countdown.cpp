@@ -9,6 +9,8 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
+
 std::string clockText(int64_t seconds)
 {
     seconds = std::max<int64_t>(seconds, 0);
@@ -60,6 +62,8 @@ static std::string fillTime(std::string_view text, int64_t seconds, std::string 
 {
     seconds = std::max<int64_t>(seconds, 0);
     if (text.find("%s") != text.npos) return fill(text, clock(seconds));
+    if (std::ranges::count(text, '%') == 3)
+        seconds += 60; // without seconds, the minute that has begun counts
     return fill(text, seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
 }
 
