@@ -27,7 +27,8 @@ public:
         bind("BlinkEffectNode", m_blink);
         bind("changePropEffectNode", m_sparks);
         click("onCheckClicked", [this] {
-            if (m_card.state == p_treaHouse_card::Prize) showRewardKind(m_card.reward);
+            if (m_card.state == p_treaHouse_card::Prize) return showRewardKind(m_card.reward);
+            ZR_Message::toast("停在此处，另有惊喜！");
         });
         open("ccbfiles/obj_treasurehouse_effect.ccbi");
         const bool isSpecial = place % 4 == 2;

@@ -69,7 +69,7 @@ void ZR_LayerDecompase::onPlaceClicked(size_t place)
 void ZR_LayerDecompase::put(bool isAnyNew, std::string_view none)
 {
     const bool isFull = m_offerings->count() == static_cast<int>(m_offerings->places.size());
-    if (!isAnyNew && !isFull) ZR_Message::toast(none);
+    if (!isAnyNew) ZR_Message::toast(isFull ? "炉中已满，请先分解。" : none);
     dirty();
 }
 

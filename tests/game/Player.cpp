@@ -16,7 +16,7 @@
 #include "player/login/ZR_SceneLoading.h"
 #include "tests/Screen.h"
 
-static std::string texts(Node& node)
+std::string texts(Node& node)
 {
     if (!node.visible()) return "";
     const auto* label = dynamic_cast<Label*>(&node);

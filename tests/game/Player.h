@@ -8,6 +8,8 @@
 
 #include <gtest/gtest.h>
 
+std::string texts(Node& node); // all that can be read on it
+
 // A game without a picture, played by somebody who knows only what the screen says. Servers, game and player take
 // turns in one thread.
 class PlayerTest : public testing::Test

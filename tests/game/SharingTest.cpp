@@ -16,7 +16,6 @@ protected:
 
 TEST_F(Sharing, TheFirstBindingIsRewardedAndAnotherPlayerHasNone)
 {
-    server.answer(11810, "reply 11811: u8 1");
     blogs->tcLogin();
     blogs->onLoginSuccess();
     see("奖品已经发放到邮箱");

@@ -91,32 +91,34 @@ TEST_F(Newcomer, SendsHisFirstGeneralIntoTheLineup)
     EXPECT_TRUE(isTold("10155 state 2, channel 0"));
 }
 
-// From the hall through the first chapter, with what the screen offers and nothing else.
-TEST_F(Newcomer, PacifiesTheYellowTurbans)
+// From the hall through his first fight, weapon, lesson and recruit, where the hand points; then through the first
+// chapter alone.
+TEST_F(Newcomer, LearnsAllThereIsAndPacifiesTheYellowTurbans)
 {
     begin();
     tap("主公，您");
     tap("主公，您");
-    followTheHand("阵中尚有空位");
-    followTheHand("请他上阵");
-    followTheHand("出征的时候到了");
-    followTheHand("先去平定黄巾之乱");
-    followTheHand("贼兵就盘踞在此地");
-    followTheHand("擂鼓进军");
+    for (const char* words :
+         {"阵中尚有空位", "请他上阵", "出征的时候到了", "先去平定黄巾之乱", "贼兵就盘踞在此地", "擂鼓进军"})
+        followTheHand(words);
     comeBackFromFight();
     tap("旗开得胜");
     tap("旗开得胜");
-    tap("跳过");
-
-    tap("府"); // one more for the lineup
+    for (const char* words : {"更换兵器", "还没有兵器", "正合用", "提升他的等级", "先选出愿意传授", "升级吧",
+                              "我们回去吧", "招募天下名将", "慕名而来", "喜得良将", "见见众将"})
+        followTheHand(words);
+    tap("主公天资过人");
+    tap("主公天资过人");
+    EXPECT_TRUE(isTold("10155 state 99, channel 0"));
     tap("添加武将");
-    tapIn("孙乾", "上阵");
+    tap("上阵");
     see("麾 下 六 将");
+    see("2", Match::Whole); // his general's level
     tap("戰");
     tap("黄巾");
     tap("黄巾之乱");
     server.run(
-        "for general in generals\n    set general.exp = 900000\n    general_changed(general)"); // they have trained
+        "for general in generals\n    set general.rank = 9\n    general_changed(general)"); // they have trained
     for (const char* battle :
          {"大兴山", "青州解围", "广宗城外", "火烧长社", "阳城追击", "曲阳之战", "天公将军"}) {
         tapIn(battle, "挑战");
@@ -134,28 +136,6 @@ TEST_F(Newcomer, PacifiesTheYellowTurbans)
     see("扫荡完毕");
     tap("确 定");
     see("0/5");
-}
-
-TEST_F(Newcomer, RaisesALevelAndRecruitsForNothing)
-{
-    begin("set level = 5\nfor part in guide where part.channel = 0 set part.state = 12");
-    tap("將");
-    tap("升级");
-    followTheHand("传授武艺");
-    followTheHand("升级吧");
-    for (const char* words : {"我们回去吧", "招募天下名将", "慕名而来", "喜得良将", "见见众将"}) followTheHand(words);
-    see("主公天资过人");
-    EXPECT_TRUE(isTold("10155 state 21, channel 0"));
-}
-
-TEST_F(Newcomer, ArmsHisGeneralAndRaisesHisLevelInTheLineup)
-{
-    begin("set level = 5\nfor part in guide where part.channel = 0 set part.state = 8");
-    for (const char* words :
-         {"更换兵器", "还没有兵器", "正合用", "提升他的等级", "传授武艺", "升级吧", "我们回去吧"})
-        followTheHand(words);
-    see("招募天下名将");
-    EXPECT_TRUE(isTold("10155 state 17, channel 0"));
 }
 
 TEST_F(Newcomer, FindsWhatHasScrolledAwayAndWaitsForWhatHasLeft)

@@ -217,32 +217,38 @@ TEST_F(WindowTest, HoldOnePageAndSlideToTheNext)
     EXPECT_EQ(two->position(), Point());
 }
 
-TEST_F(WindowTest, OneBoxAtATimeAndItsAnswerMayOpenTheNext)
+TEST_F(WindowTest, WhatIsToldTogetherIsReadOneAfterTheOther)
 {
-    const auto boxes = [this] {
-        return std::ranges::count_if(scene->children(), [](auto& node) { return node->tag == 654321; });
+    const auto isAlone = [this](const std::string& text) {
+        pass(0.1f);
+        for (const char* each : {"one", "two", "three"})
+            EXPECT_EQ(findText(*scene, each) != nullptr, text == each) << each << " for " << text;
+    };
+    const auto answer = [this] {
+        pass(0.1f);
+        tapOn(*findText(*scene, "确定"));
     };
     ZR_Message::wait(5);
     ZR_Message::box("", "one", [] { ZR_Message::box("", "two"); });
-    ZR_Message::toast("stays beside it");
-    EXPECT_EQ(boxes(), 1);
-    ZR_Message::box("", "three", [] { ZR_Message::box("", "four"); });
-
-    Button* button = nullptr;
-    const std::function<void(Node&)> find = [&](Node& node) {
-        if (auto* found = dynamic_cast<Button*>(&node); found && found->visible()) button = found;
-        for (const auto& child : node.children()) find(*child);
-    };
-    pass(0.1f);
-    find(*scene->child(654321));
-    const Rect place = button->worldBox();
-    touches::began(0, {place.x + 5, place.y + 5});
-    touches::ended(0, {place.x + 5, place.y + 5});
-    EXPECT_EQ(boxes(), 1) << "the one that the answer has opened";
-
-    ZR_Message::wait(0.2f);
+    ZR_Message::box("", "three");
+    ZR_Message::wait(0.2f); // something else is asked meanwhile
     pass(0.6f);
-    EXPECT_EQ(boxes(), 0) << "a wait without an answer ends by itself";
+    isAlone("one");
+    answer();
+    isAlone("two"); // belongs to it
+    answer();
+    isAlone("three");
+    answer();
+    isAlone("");
+
+    ZR_Message::toast("银两不足");
+    ZR_Message::toast("背包已满");
+    ZR_Message::toast("背包已满");
+    pass(0.2f);
+    ASSERT_TRUE(findText(*scene, "银两不足"));
+    EXPECT_GT(middleOf(*findText(*scene, "银两不足")).y, middleOf(*findText(*scene, "背包已满")).y + 20);
+    pass(3);
+    EXPECT_FALSE(findText(*scene, "银两不足") || findText(*scene, "背包已满"));
 }
 
 TEST_F(WindowTest, ANewOneSweepsAwayWhatHasBeenRead)

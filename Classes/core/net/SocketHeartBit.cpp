@@ -84,10 +84,11 @@ void SocketHeartBit::sc_account_kicked(SerBuffer& reply)
     ZR_Message::toast(m_whyKicked);
 }
 
-// Another box, or the end of the scene that it stands on, may take this box away. Then it is shown again:
+// The end of the scene that it stands on may take this box away. Then it is shown again:
 // without it there is no way on.
 void SocketHeartBit::showDisconnected()
 {
+    ZR_Message::removeALLMessage(); // nothing else can be answered now
     m_disconnectBox =
         ZR_Message::box(m_whyKicked, "服务器断开,请重新连接", bound(this, [this] { onReconnectClicked(); }));
 }

@@ -5,6 +5,7 @@
 #include "player/data/ZR_TitleManager.h"
 #include "social/friends/data/ZR_FriendManager.h"
 #include "team/data/ZR_TeamData.h"
+#include "ui/message/ZR_Message.h"
 
 LordRow::LordRow()
 {
@@ -29,8 +30,8 @@ Lord LordRow::friendOrNot(Lord lord)
 // Beside the player's own, so he can't be compared with himself.
 void LordRow::showLineup() const
 {
-    if (m_lord.uid != ZR_RoleData::getInstance()->uid)
-        ZR_TeamData::getInstance()->cs_ger_view_other(m_lord.uid, m_lord.server);
+    if (m_lord.uid == ZR_RoleData::getInstance()->uid) return ZR_Message::toast("这就是主公您自己。");
+    ZR_TeamData::getInstance()->cs_ger_view_other(m_lord.uid, m_lord.server);
 }
 
 void LordRow::show(const Lord& lord, std::string_view note, std::string_view mark)

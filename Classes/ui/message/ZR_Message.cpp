@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kMessageBoxTag = 654321, kMessageLiteTag = 654322;
+constexpr int kMessageBoxTag = 654321, kMessageLiteTag = 654322, kWaitTag = 654323, kNextBoxTag = 654324;
 constexpr int boxZ = 20000; // in front of whatever has asked
 
 Node* shown(int tag)
@@ -24,38 +24,65 @@ void show(View* box, int tag = -1)
 
 void ZR_Message::removeALLMessage()
 {
-    if (Node* box = shown(kMessageBoxTag)) box->removeFromParent();
+    for (const int tag : {kMessageBoxTag, kNextBoxTag, kWaitTag})
+        if (Scene* scene = director::runningScene()) scene->removeChildren(tag);
 }
 
 void ZR_Message::removeWait()
 {
-    if (auto* box = dynamic_cast<ZR_MessageBox3*>(shown(kMessageBoxTag))) box->removeFromParent();
+    if (Node* wheel = shown(kWaitTag)) wheel->removeFromParent();
 }
 
 void ZR_Message::wait(float seconds, std::function<void()> timedOut)
 {
-    removeALLMessage();
-    show(make<ZR_MessageBox3>(seconds, std::move(timedOut)), kMessageBoxTag);
+    removeWait();
+    show(make<ZR_MessageBox3>(seconds, std::move(timedOut)), kWaitTag);
 }
 
+// Those that haven't been read yet move up.
 void ZR_Message::toast(std::string_view text)
 {
-    if (Node* toast = shown(kMessageLiteTag)) toast->removeFromParent();
-    show(make<ZR_MessageBox4>(text), kMessageLiteTag);
+    Scene* scene = director::runningScene();
+    if (!scene) return;
+    const auto next = make<ZR_MessageBox4>(text);
+    for (const auto& child : std::vector(scene->children())) {
+        auto* toast = dynamic_cast<ZR_MessageBox4*>(child.get());
+        if (!toast) continue;
+        if (toast->isRead || toast->text() == text)
+            toast->removeFromParent();
+        else
+            toast->setPosition(0, toast->position().y + next->height() + 4);
+    }
+    show(next, kMessageLiteTag);
 }
 
 void ZR_Message::removeReadToast()
 {
-    auto* toast = dynamic_cast<ZR_MessageBox4*>(shown(kMessageLiteTag));
-    if (toast && toast->isRead) toast->removeFromParent();
+    Scene* scene = director::runningScene();
+    if (!scene) return;
+    for (const auto& child : std::vector(scene->children()))
+        if (auto* toast = dynamic_cast<ZR_MessageBox4*>(child.get()); toast && toast->isRead)
+            toast->removeFromParent();
 }
 
 View* ZR_Message::box(const Box& box)
 {
-    removeALLMessage();
-    const auto shown = make<ZR_MessageBox2>(box);
-    show(shown, kMessageBoxTag);
-    return shown;
+    removeWait();
+    const auto* open = dynamic_cast<ZR_MessageBox2*>(shown(kMessageBoxTag));
+    const bool waits = open && !open->isAnswered;
+    if (open && !waits) shown(kMessageBoxTag)->removeFromParent();
+    const auto next = make<ZR_MessageBox2>(box);
+    next->setVisible(!waits);
+    show(next, waits ? kNextBoxTag : kMessageBoxTag);
+    return next;
+}
+
+void showNextBox()
+{
+    Node* next = shown(kNextBoxTag);
+    if (!next || shown(kMessageBoxTag)) return;
+    next->tag = kMessageBoxTag;
+    next->setVisible(true);
 }
 
 View* ZR_Message::box(std::string_view title, std::string_view text, std::function<void()> then)

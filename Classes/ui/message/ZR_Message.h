@@ -6,8 +6,8 @@
 
 class View;
 
-// The one voice in which the game talks to the player outside its windows. One box at most is open at a time: a
-// question, a message or the wheel that turns while a request is on its way.
+// The one voice in which the game talks to the player outside its windows. Boxes that come together are read one after
+// the other; the wheel that turns while a request is on its way covers them.
 class ZR_Message
 {
 public:
@@ -15,7 +15,7 @@ public:
     static void wait(float seconds, std::function<void()> timedOut = {});
     static void removeWait();
 
-    // A line that goes away by itself.
+    // A line that goes away by itself, below those that are still being read.
     static void toast(std::string_view text);
     static void removeReadToast(); // unless it has just come
 
@@ -32,6 +32,6 @@ public:
     static void edit(std::string_view title, std::string_view placeholder, std::string_view yes,
                      std::function<void(const std::string& text)> then);
 
-    // Takes away whichever box is open; toasts stay.
+    // Takes away all boxes, also those that wait; toasts stay.
     static void removeALLMessage();
 };

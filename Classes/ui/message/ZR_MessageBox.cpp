@@ -29,8 +29,11 @@ ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box)
 
 void ZR_MessageBox2::answer(const std::function<void()>& callback)
 {
+    const Ref<Node> self(this);
+    isAnswered = true;
     if (callback) callback(); // may open another box, which takes this one away
     removeFromParent();
+    showNextBox();
 }
 
 static double turnedUntil = -1; // a wheel that takes over from another one is there at once
@@ -56,6 +59,7 @@ void ZR_MessageBox3::onExit()
 ZR_MessageBox4::ZR_MessageBox4(std::string_view text)
 {
     bind("text_message", text_message);
+    bind("frame", frame);
     open("ccbfiles/gui_warning_messagelite.ccbi");
     text_message->setText(text);
     arrange();

@@ -10,6 +10,7 @@ class ZR_MessageBox2 : public View
 {
 public:
     explicit ZR_MessageBox2(const ZR_Message::Box& box);
+    bool isAnswered = false;
 
 private:
     void answer(const std::function<void()>& callback);
@@ -17,6 +18,8 @@ private:
     Ref<Label> m_title, text_message;
     Ref<Button> m_onOk, m_onOk2, m_onCancel;
 };
+
+void showNextBox(); // that has waited for the one before it
 
 // The wheel that turns while a request is on its way. It shows itself only when the answer takes a while.
 class ZR_MessageBox3 : public View
@@ -34,10 +37,13 @@ class ZR_MessageBox4 : public View
 {
 public:
     explicit ZR_MessageBox4(std::string_view text);
+    const std::string& text() const { return text_message->text(); }
+    float height() const { return frame->size().height; }
     bool isRead = false; // it has been there long enough
 
 private:
     Ref<Label> text_message;
+    Ref<Node> frame;
 };
 
 // Asks the player for a line of text.

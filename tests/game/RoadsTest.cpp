@@ -1,0 +1,139 @@
+#include "Player.h"
+
+#include "core/GameApplication.h"
+#include "engine/Director.h"
+#include "player/data/Pages.h"
+#include "player/data/ZR_SDKManager.h"
+#include "player/home/ZR_SceneMain.h"
+
+#include <regex>
+
+// A whole evening, through all that belongs to it, and another lord's after it on the same machine.
+class Roads : public PlayerTest
+{
+protected:
+    Roads() { showLogin(); }
+
+    void enter(const std::string& world)
+    {
+        logIn(world);
+        comeHome();
+        pass(1);
+    }
+    void leave()
+    {
+        goTo(page::home);
+        tap("设置");
+        ZR_SDKManager::getInstance()->logout(); // on the platform's own page
+        see("进入游戏");
+    }
+
+    // What the lord finds on the pages that show most of what he has; clocks don't count.
+    std::vector<std::string> belongings()
+    {
+        std::vector<std::string> all;
+        for (const Page page : {page::generals, page::equipment, page::treasures, page::bag, page::friends,
+                                page::mail, page::campaign, page::ladder, page::robbery, page::general,
+                                page::boxes, page::achievements, page::challenges, page::home}) {
+            goTo(page);
+            pass(1);
+            all.push_back(std::regex_replace(texts(*ZR_SceneMain::running()->getSubLayer()),
+                                             std::regex("[0-9:]+:[0-9]+"), "clock"));
+        }
+        return all;
+    }
+};
+
+TEST_F(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
+{
+    enter("赤壁之战");
+    belongings(); // some news count as read once he has been there
+    const auto before = belongings();
+    leave();
+
+    enter("官渡之战");
+    tap("邮件");
+    tapIn("演武场赏赐", "领取");
+    see("银两*20000");
+    tap("确定");
+
+    goTo(page::home);
+    tap("任务");
+    tapIn("征讨四方", "领取");
+    see("银两*5000");
+    tap("确定");
+
+    goTo(page::home);
+    tap("奖励");
+    tapIn("第5天", "领取");
+    see("获得奖励");
+    tap("确定");
+
+    goTo(page::home);
+    tap("战役");
+    tap("黄巾之乱");
+    see("完美通关");
+    tap("领取");
+    tap("确定");
+    tapIn("大兴山", "扫荡");
+    tap("确定");
+    see("扫荡完毕");
+    tap("确 定");
+
+    goTo(page::home);
+    tap("演武");
+    tapIn("五丈原", "挑战");
+    tap("继续");
+    see("14/15");
+
+    leave();
+    enter("赤壁之战");
+    const auto after = belongings();
+    for (size_t i = 0; i < before.size(); ++i)
+        EXPECT_TRUE(after[i] == before[i]) << before[i] << "\n" << after[i];
+}
+
+TEST_F(Roads, OfALordWhoHasEverything)
+{
+    enter("赤壁之战");
+    tap("联盟");
+    see("今晚八点盟战勿缺席");
+    tap("成员");
+    see("曹孟德");
+
+    goTo(page::robbery);
+    tapIn("护心镜", "合成");
+    see("获得奖励");
+    tap("确定");
+
+    goTo(page::challenges);
+    tap("虎牢關");
+    see("战力");
+    tap("击鼓助威");
+    tap("重击");
+    see("+5%");
+    goTo(page::king);
+    tap("报 名");
+    see("报名成功");
+    leave();
+
+    enter("官渡之战");
+    tap("联盟");
+    see("创建联盟"); // he has none
+    EXPECT_FALSE(isShown("曹孟德"));
+}
+
+// What one page changes, the others show at once.
+TEST_F(Roads, MeetInTheHallWhereAllNewsAreSeen)
+{
+    enter("官渡之战");
+    see("25923"); // the power of his lineup
+    server.run("for general in generals where general.uid = 1\n    set general.rank = 8\n    "
+               "general_changed(general)");
+    pass(1);
+    EXPECT_FALSE(isShown("25923"));
+    goTo(page::home);
+    see("关羽+8");
+    goTo(page::general);
+    see("8阶");
+}
