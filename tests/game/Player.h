@@ -30,12 +30,13 @@ protected:
     bool isShown(const std::string& text, Match match = Match::Part);
     void tap(const std::string& text);
     void tapIn(const std::string& row, const std::string& button); // the one that is nearest to the text
-    void type(size_t field, const std::string& text); // counted from the first on the screen
+    void type(size_t field, const std::string& text);              // counted from the first on the screen
 
     TestFolder folder;
     localserver::Server server;
 
 private:
+    void hearBeat();
     void hearAnswers();
     void tapOnceReached(const std::function<Label*()>& find);
 };

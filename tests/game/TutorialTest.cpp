@@ -35,7 +35,6 @@ protected:
         tap("选为首将");
         tap("是 的");
         comeHome();
-        pass(1);
     }
 
     void followTheHand(const std::string& words)
@@ -143,7 +142,8 @@ TEST_F(Newcomer, RaisesALevelAndRecruitsForNothing)
     tap("升级");
     followTheHand("传授武艺");
     followTheHand("升级吧");
-    for (const char* words : {"我们回去吧", "招募天下名将", "慕名而来", "喜得良将", "见见众将"}) followTheHand(words);
+    for (const char* words : {"我们回去吧", "招募天下名将", "慕名而来", "喜得良将", "见见众将"})
+        followTheHand(words);
     see("主公天资过人");
     EXPECT_TRUE(isTold("10155 state 21, channel 0"));
 }
