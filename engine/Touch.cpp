@@ -158,10 +158,19 @@ void cancelAll()
     for (const int id : fingers) cancelled(id);
 }
 
-void cancelPresses(const Touch& touch)
+bool takeOver(const Touch& touch, const Node& view, Direction direction)
 {
+    const auto rivals = [&](const Ref<Node>& node) {
+        return node->touchRole == TouchRole::Scroll && node != &view;
+    };
+    const Point strayed = touch.position - touch.start;
+    const bool goesAcross = std::abs(strayed.x) > std::abs(strayed.y);
+    if (goesAcross != (direction == Direction::Horizontal) && std::ranges::any_of(holders(touch.id), rivals))
+        return false;
     for (const auto& node : holders(touch.id))
-        if (node->touchRole == TouchRole::Press && release(touch.id, node)) node->touchCancelled(touch);
+        if ((node->touchRole == TouchRole::Press || rivals(node)) && release(touch.id, node))
+            node->touchCancelled(touch);
+    return true;
 }
 
 void leave(Node& node)

@@ -15,9 +15,10 @@ std::vector<RewardTempleteValue> readRewards(SerBuffer& reply)
         if (reply.ok()) rewards.push_back({RewardTempleteValue::Item, item, number});
     });
     reply.each(reply.u16(), [&](SerBuffer& reply) {
-        reply.u16(), reply.u16(); // his level and rank
+        const auto rank = reply.u16();
+        reply.u16(); // his level
         const auto general = reply.u16();
-        if (reply.ok()) rewards.push_back({RewardTempleteValue::General, general, 1});
+        if (reply.ok()) rewards.push_back({RewardTempleteValue::General, general, 1, rank});
     });
     return rewards;
 }
@@ -27,4 +28,15 @@ std::vector<RewardTempleteValue> readRewardList(SerBuffer& reply)
     return reply.list(reply.u16(), [](SerBuffer& reply) {
         return RewardTempleteValue{reply.u8(), reply.u16(), reply.u32()};
     });
+}
+
+RewardTempleteValue packedReward(int kind, uint32_t value)
+{
+    using namespace currency;
+    constexpr uint16_t token = 21157;
+    constexpr uint16_t counted[] = {0, silver, gold, reputation, lordExp, generalExp, 0, 0, token};
+    if (kind < 1 || kind >= int(std::size(counted))) return {};
+    if (counted[kind]) return {RewardTempleteValue::Item, counted[kind], value};
+    return {kind == 7 ? RewardTempleteValue::General : RewardTempleteValue::Item, uint16_t(value >> 16),
+            value & 0xffff};
 }

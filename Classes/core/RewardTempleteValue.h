@@ -19,6 +19,7 @@ struct RewardTempleteValue {
     uint8_t type = 0;
     uint16_t valueID = 0;
     uint32_t number = 0;
+    uint16_t rank = 0; // a general's
 
     bool operator==(const RewardTempleteValue&) const = default;
 };
@@ -28,6 +29,10 @@ std::vector<RewardTempleteValue> readRewards(SerBuffer& reply);
 
 // Where a reply lists them plainly: how many, and each as type, id and number.
 std::vector<RewardTempleteValue> readRewardList(SerBuffer& reply);
+
+// One that is sent as a kind and a number: 1 silver, 2 gold, 3 reputation, 4 the lord's experience, 5 the generals', 6 an item
+// and 7 a general, whose number says which and how many, 8 tokens. Nothing else has a type.
+RewardTempleteValue packedReward(int kind, uint32_t value);
 
 struct RewardManner {
     bool flips = false; // a single one lies face down first, as generals always do

@@ -50,13 +50,20 @@ std::string daysAgo(uint32_t moment)
     return fill(ZR_GameInfo::GetDescription("gameinfo.xml", 27), days);
 }
 
+static std::string fillTime(std::string_view text, int64_t seconds, std::string (*clock)(int64_t))
+{
+    seconds = std::max<int64_t>(seconds, 0);
+    if (text.find("%s") != text.npos) return fill(text, clock(seconds));
+    return fill(text, seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+}
+
 void countDown(Label* label, uint32_t until, std::function<void()> atZero, std::string_view text,
                std::string (*clock)(int64_t))
 {
     if (!label) return;
     const auto show = [label, until, clock, text = std::string(text)] {
         const int64_t left = int64_t(until) - SocketClient::getInstance()->getServerTime();
-        label->setText(fill(text, clock(left)));
+        label->setText(fillTime(text, left, clock));
         return left > 0;
     };
     stopCountDown(label);

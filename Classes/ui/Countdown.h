@@ -20,8 +20,12 @@ std::string timeOfDay(uint32_t moment); // "20:03"
 // When something happened, by the calendar: "今天", "3天前".
 std::string daysAgo(uint32_t moment);
 
-// Shows the time until a moment of the server's clock, every second, where the text has its "%s". At zero it stops and
-// calls `atZero`, once: the place to ask the server what comes next. A new count on the same label ends the old one.
+// For what lasts longer than a day.
+inline constexpr std::string_view daysAndClock = "%d天%02d时%02d分%02d秒";
+
+// Shows the time until a moment of the server's clock, every second, where the text has its "%s"; or days, hours, minutes
+// and seconds where it has places for numbers. At zero it stops and calls `atZero`, once: the place to ask the server what
+// comes next. A new count on the same label ends the old one.
 void countDown(Label* label, uint32_t until, std::function<void()> atZero = {}, std::string_view text = "%s",
                std::string (*clock)(int64_t) = clockText);
 void stopCountDown(Label* label);

@@ -78,8 +78,8 @@ void ZR_LayerCireCleChange::touchMoved(const Touch& touch)
 {
     const float way = touch.position.x - touch.start.x;
     if (touch.id != m_finger || std::abs(way) <= slopInches * director::pointsPerInch()) return;
+    if (!touches::takeOver(touch, *this, Direction::Horizontal)) return;
     m_finger = -1; // one swipe, one card
-    touches::cancelPresses(touch);
     turn(way < 0 ? 1 : -1);
 }
 

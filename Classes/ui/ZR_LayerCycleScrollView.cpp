@@ -1,10 +1,14 @@
 #include "ui/ZR_LayerCycleScrollView.h"
 
 #include "engine/Director.h"
+#include "engine/Scheduler.h"
+
+#include <algorithm>
 
 namespace {
 constexpr float slopInches = 0.04375f;
-constexpr float enoughToTurn = 0.2f; // of a page's width
+constexpr float thrownTurn = 0.2f; // of a page's width
+constexpr double rest = 0.1;       // seconds
 }
 
 ZR_LayerCycleScrollView::ZR_LayerCycleScrollView(Size view)
@@ -50,8 +54,10 @@ void ZR_LayerCycleScrollView::moveNodeByIndex(int index)
 void ZR_LayerCycleScrollView::place()
 {
     m_container->stopActions();
-    m_container->removeAllChildren();
     m_container->setPosition(0, 0);
+    const auto shown = m_container->children();
+    for (const auto& page : shown) // the others stay on the stage: a finger may be on one of their buttons
+        if (std::ranges::none_of(m_pages, [&](auto& each) { return each.second == page; })) page->removeFromParent();
     for (const int side : {0, -1, 1}) {
         if (m_count == 0 || (side != 0 && !hasNeighbour(side))) continue;
         Ref<Node>& page = m_pages[side];
@@ -59,7 +65,7 @@ void ZR_LayerCycleScrollView::place()
         if (!page) continue;
         const float x = side < 0 ? -page->size().width : side * pageWidth();
         page->setPosition(x + page->anchor().x * page->size().width, page->anchor().y * page->size().height);
-        m_container->add(page);
+        if (page->parent() != m_container) m_container->add(page);
     }
 }
 
@@ -109,10 +115,11 @@ bool ZR_LayerCycleScrollView::touchBegan(const Touch& touch)
 void ZR_LayerCycleScrollView::touchMoved(const Touch& touch)
 {
     if (touch.id != m_finger) return;
+    m_movedAt = scheduler::realTime();
     if (!m_dragging) {
         if (std::abs(touch.position.x - touch.start.x) <= slopInches * director::pointsPerInch()) return;
+        if (!touches::takeOver(touch, *this, Direction::Horizontal)) return;
         m_dragging = true;
-        touches::cancelPresses(touch);
         return;
     }
     const float step = toWorld().inverse().distance(touch.position - touch.previous).x;
@@ -126,7 +133,8 @@ void ZR_LayerCycleScrollView::touchEnded(const Touch& touch)
     if (!m_dragging) return;
     const float pulled = m_container->position().x / pageWidth();
     const int step = pulled < 0 ? 1 : -1;
-    if (!hasNeighbour(step) || std::abs(pulled) <= enoughToTurn) return springBack();
+    const float enough = scheduler::realTime() - m_movedAt < rest ? thrownTurn : restingTurn;
+    if (!hasNeighbour(step) || std::abs(pulled) <= enough) return springBack();
     turn(step);
     if (const auto turned = onTurned) turned();
 }

@@ -25,6 +25,7 @@ public:
     bool isRing = true;             // otherwise a swipe beyond the first or the last page springs back
     std::function<void()> onTurned; // by a swipe
     float speed = 0.1f;             // seconds that a turn takes
+    float restingTurn = 0.2f; // of a page that a finger must have pulled when it rests before it lets go
 
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
@@ -46,4 +47,5 @@ private:
     std::map<int, Ref<Node>> m_pages; // by place: -1 left, 0 in view, 1 right
     int m_finger = -1;
     bool m_dragging = false;
+    double m_movedAt = 0;
 };

@@ -124,8 +124,8 @@ void ScrollView::touchMoved(const Touch& touch)
     if (!m_moved) {
         const Point way = touch.position - touch.start;
         if (std::abs(down ? way.y : way.x) <= slopInches * director::pointsPerInch()) return;
+        if (!touches::takeOver(touch, *this, m_direction)) return;
         m_moved = true;
-        touches::cancelPresses(touch);
     }
     const Point own = toWorld().inverse().distance(moved);
     const Point step = down ? Point{0, own.y} : Point{own.x, 0};

@@ -2,8 +2,6 @@
 
 #include "engine/nodes/Node.h"
 
-enum class Direction { Vertical, Horizontal };
-
 // A window onto a larger container that the finger drags. Its lower left corner stands at its position.
 // The offset is the container's position: 0 when the lower left corners meet.
 class ScrollView : public Node

@@ -246,3 +246,28 @@ TEST_F(ListTest, GridsAndStrips)
     pass(0.1f);
     EXPECT_EQ(place(0), (Point{0, 0}));
 }
+
+TEST_F(ListTest, OfTwoInOneAnotherOneFollowsTheFingerByTheWayItFirstGoes)
+{
+    const auto outer = make<ScrollView>();
+    outer->setSize({100, 200});
+    outer->setDirection(Direction::Horizontal);
+    outer->setContentSize({300, 200});
+    list->removeFromParent();
+    outer->container()->add(list);
+    scene->add(outer);
+    const struct {
+        Point way;
+        bool listMoves;
+    } cases[] = {
+        {{-40, 0}, false}, {{0, 40}, true}, {{-40, 30}, false}, {{-30, 40}, true}, {{-40, 40}, true}};
+    for (const auto& [way, listMoves] : cases) {
+        show(20);
+        list->scrollToStart();
+        outer->scrollToStart();
+        drag({75, 25}, way);
+        EXPECT_EQ(list->offset().y != list->lowestOffset().y, listMoves) << way.x << ", " << way.y;
+        EXPECT_EQ(outer->offset().x != 0, !listMoves) << way.x << ", " << way.y;
+        EXPECT_EQ(heard(), "") << "and no button is pressed";
+    }
+}

@@ -2,10 +2,6 @@
 #include "Sample.h"
 
 #include "engine/Director.h"
-#include "engine/nodes/Action.h"
-#include "engine/nodes/View.h"
-#include "generals/ZR_CallGeneralMainView.h"
-#include "generals/data/ZR_CallGeneralData.h"
 #include "items/widgets/RankRow.h"
 #include "items/widgets/Reward.h"
 
@@ -52,99 +48,8 @@ Ref<Node> hub(const Ref<Node>& page, size_t chosen)
         });
     fill(hub, "m_pNodeNaveigation", rows);
     hub.at<List>("m_pNodeNaveigation").scrollTo(static_cast<int>(chosen));
-    hub.at<ScrollView>("m_pNodeScroller").container()->add(page);
+    hub["m_pNodeScroller"].add(page);
     return aboveCommands(hub.root());
-}
-
-Ref<Node> place(int i)
-{
-    static const Rewards things{{item, 21100, 5000}, {item, 802, 1},  {item, 22118, 20}, {item, 601, 1},
-                                {item, 21101, 20},   {general, 8, 1}, {item, 121, 1}};
-    Sample place("obj_treasurehouse_effect");
-    const bool isSpecial = i % 4 == 3;
-    place["special_box"].setVisible(isSpecial), place["normal_box"].setVisible(!isSpecial);
-    const auto& thing = things[static_cast<size_t>(i) % things.size()];
-    place["box1"].setContent(rewardIcon(thing));
-    place.text("num", thing.number > 1 ? std::to_string(thing.number) : "");
-    return place.root();
-}
-
-Ref<Node> treasure(int stage)
-{
-    Sample page("obj_event_storehouse", {{"stopTime", "探宝时间:03天12时40分22秒"},
-                                         {"SearchValue", "1280"},
-                                         {"currentRank", "12"},
-                                         {"free_times", "3次"},
-                                         {"oneTime_needGold", "20"},
-                                         {"tenTimes_needGold", "200"},
-                                         {"refresh_needCoin", "5000"}});
-    for (int i = 1; i <= 16; ++i) page["box" + std::to_string(i)].setContent(place(i));
-    page["box6"].add(Sample("obj_treasurehouse_effect2").root());
-    page.hide({"FreeNode", "ExpendNode", "HonoreeNode", "pass_node"});
-    page.show({stage == 0   ? "FreeNode"
-               : stage == 1 ? "ExpendNode"
-               : stage == 2 ? "HonoreeNode"
-                            : "pass_node"});
-    for (int i = 1; i <= 6; ++i)
-        page["closenode" + std::to_string(i)].setVisible(i > 3),
-            page["opennode" + std::to_string(i)].setVisible(i <= 3);
-    for (int i = 1; i <= 5; ++i) {
-        const auto n = std::to_string(i);
-        page["closebox" + n].setVisible(i > 2), page["openbox" + n].setVisible(i <= 2),
-            page["openedbox" + n].setVisible(i == 1);
-        page.text("box" + n + "value", std::to_string(i * i * 100));
-    }
-    page.percent("prograss_bar", 52);
-    return hub(page.root(), 0);
-}
-
-Ref<Node> energy()
-{
-    Sample page("obj_event_en1",
-                {{"m_pRecoveryEnerger", "50"}, {"m_pTime1", "中午:12～14点"}, {"m_pTime2", "下午:18～20点"}});
-    page.at<Button>("m_pBtEvening").setEnabled(false);
-    page.at<Button>("m_pBtEvening").setTitle("未开始", Button::Disabled);
-    return hub(page.root(), 2);
-}
-
-Ref<Node> chestOfCourt(const char* timeline);
-
-Ref<Node> emperor()
-{
-    Sample page("obj_event_king1", {{"m_pRoleName", "刘玄德"}});
-    for (int i = 0; i < 3; ++i) page["m_pNode" + std::to_string(i)].setContent(Sample("obj_king_ev1").root());
-    page["m_pNodeBox"].setContent(chestOfCourt("open"));
-    return hub(page.root(), 1);
-}
-
-Ref<Node> coin(bool isOver)
-{
-    Sample page("obj_event_bm1", {{"m_pCanGetMoney", "12800"},
-                                  {"m_pLeftTime", "12/20"},
-                                  {"m_pNeedGold", "20"},
-                                  {"m_pCanGetMoney10", "12.8万"},
-                                  {"m_pNeedGold10", "320"}});
-    if (isOver)
-        page.hide({"m_pNodeChange", "m_pNodeChange10"}), page.show({"m_pNodeTimeOver"}),
-            page.text("m_pLeftTime", "0/20");
-    return hub(page.root(), 3);
-}
-
-Ref<Node> offer(const std::string& file, const std::string& text, const Rewards& rewards, bool can,
-                const std::string& count = "1/1")
-{
-    Sample row(file, {{"m_pMutilCollect", text}, {"m_pCancollect", count}});
-    row.put("m_pRewards", rewardRow(rewards));
-    row.at<Button>("m_pCollectBt").setEnabled(can);
-    return row.root();
-}
-
-Ref<Node> exchange(const std::string& file, const Rewards& price, const Rewards& rewards)
-{
-    Sample row(file, {{"m_pMutilCollect", "集齐可兑换"}, {"m_pCancollect", "3/5"}});
-    row.put("m_pPrice", priceRow(price));
-    row.put("m_pRewards", rewardRow(rewards));
-    return row.root();
 }
 
 Ref<Node> about(const std::string& text, const std::string& detail)
@@ -152,34 +57,6 @@ Ref<Node> about(const std::string& text, const std::string& detail)
     return Sample("obj_event_unit_0",
                   {{"m_pDiscription", text}, {"m_pDetail", detail}, {"m_pTimeCount", "3天08时25分10秒"}})
         .root();
-}
-
-Ref<Node> activity()
-{
-    Sample page("obj_event_1", {{"m_pEventName", "累充大礼"}});
-    fill(page, "m_pNodeScroller",
-         {[] {
-              return about("活动期间累计充值达到数额，即可领取对应好礼，每档一次。",
-                           "活动期间，已经累计充值328元");
-          },
-          [] { return offer("obj_event_unit_2", "累计充值100元", three, true); },
-          [] { return offer("obj_event_unit_2", "累计充值300元", four, true); },
-          [] { return offer("obj_event_unit_2", "累计充值1000元", four, false, "无限"); }});
-    return hub(page.root(), 7);
-}
-
-Ref<Node> exchanges()
-{
-    Sample page("obj_event_1", {{"m_pEventName", "以旧换新"}});
-    fill(page, "m_pNodeScroller",
-         {[] { return about("收集活动道具，换取稀有武将与装备。", ""); },
-          [] {
-              return exchange("obj_event_unit_1", three, {{general, 4, 1}});
-          },
-          [] {
-              return exchange("obj_event_unit_1_2", {{item, 22118, 5}}, three);
-          }});
-    return hub(page.root(), 7);
 }
 
 Ref<Node> rebate()
@@ -247,26 +124,6 @@ Ref<Node> monthCard()
     return hub(page.root(), 9);
 }
 
-Ref<Node> chest()
-{
-    Sample box("gui_kingstroe_boxinfo");
-    box.put("m_pRewards1", rewardRow(three)), box.put("m_pRewards2", rewardRow(coins));
-    box.hide({"OkBtn"});
-    return box.root();
-}
-
-Ref<Node> ranks()
-{
-    Sample window("gui_main_Kingstorehouse");
-    Rows rows;
-    for (int i = 1; i <= 10; ++i)
-        rows.push_back(
-            [i] { return rankRow(i, i == 3 ? "???" : "赵子龙传", std::to_string(9800 - i * 350), three); });
-    fill(window, "m_pScoller", rows);
-    window["selfranknode"].setContent(rankRow(36, "刘玄德", "1280", coins));
-    return window.root();
-}
-
 Ref<Node> tenFirecrackers()
 {
     Sample window("gui_reward_ten4");
@@ -282,52 +139,12 @@ Ref<Node> tenFirecrackers()
 }
 
 // In the middle of its animation.
-class Moving : public View
-{
-public:
-    Moving(const std::string& file, const std::string& timeline, std::initializer_list<const char*> clicks,
-           std::initializer_list<const char*> hidden = {})
-    {
-        std::map<std::string, Ref<Node>> nodes;
-        for (const auto* name : clicks) click(name, [] {});
-        for (const auto* name : hidden) bind(name, nodes[name]);
-        open("ccbfiles/" + file);
-        for (const auto& [name, node] : nodes) node->setVisible(false);
-        run(wait(0.2f) + call([this, timeline] { play(timeline); }));
-    }
-};
-
-Ref<Node> chestOfCourt(const char* timeline)
-{
-    return make<Moving>("obj_kingup_box", timeline, std::initializer_list<const char*>{"clickActive"});
-}
-
-Ref<Node> callGenerals()
-{
-    Sample page("obj_event_general");
-    page["m_pBoard"].setContent(make<ZR_CallGeneralMainView>(false));
-    return hub(page.root(), 4);
-}
-
 const Exhibits events{
-    {"events treasure", [] { return treasure(0); }},
-    {"events treasure paid", [] { return treasure(1); }},
-    {"events treasure prize", [] { return treasure(2); }},
-    {"events treasure running", [] { return treasure(3); }},
-    {"events energy", energy},
-    {"events emperor", emperor},
-    {"events coin", [] { return coin(false); }},
-    {"events coin over", [] { return coin(true); }},
-    {"events activity", activity},
-    {"events exchange", exchanges},
     {"events rebate", rebate},
     {"events race", race},
     {"events firecracker", [] { return firecracker(false); }},
     {"events firecracker prize", [] { return firecracker(true); }},
     {"events card", monthCard},
-    {"events general", callGenerals, "lord12", [] { ZR_CallGeneralData::getInstance()->cs_card_get_list(); }},
-    {"events chest", chest},
-    {"events ranks", ranks},
     {"events ten", tenFirecrackers},
     {"events rules", [] { return layoutFile("ccbfiles/gui_fire_help"); }},
 };

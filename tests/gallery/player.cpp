@@ -16,7 +16,7 @@ static const auto home = onPage(page::home);
 // Free energy at noon, and the reward for staying can be taken.
 static Ref<Node> homeWithGifts()
 {
-    ZR_MoneyEevntManager::getInstance()->energyGifts[0] = {0, ~0u};
+    ZR_MoneyEevntManager::getInstance()->energyGifts[0] = {0, ~0u, 20, 1, 1};
     ZR_OnlineRewardData::getInstance()->readyTime = 0;
     return home();
 }

@@ -295,6 +295,16 @@ TEST_F(WindowTest, ARingOfPagesTurnsBothWaysAndTellsOfSwipesAlone)
     pass(0.3f);
     swipe(60);
     EXPECT_EQ(pager->page()->tag, 0) << "there is nothing before the first";
+
+    pager->restingTurn = 0.5f;
+    touches::began(0, {90, 50});
+    for (const float x : {80.f, 60.f}) touches::moved(0, {x, 50});
+    pass(0.3f);
+    touches::ended(0, {60, 50});
+    pass(0.3f);
+    EXPECT_EQ(pager->index(), 0) << "the finger has thought better of it";
+    swipe(-40);
+    EXPECT_EQ(pager->index(), 1);
 }
 
 TEST_F(WindowTest, ATurntableTurnsByOneCardAndOnlyTheFrontOneListens)

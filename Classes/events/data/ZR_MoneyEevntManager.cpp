@@ -1,21 +1,203 @@
 #include "events/data/ZR_MoneyEevntManager.h"
 
-ZR_MoneyEevntManager::ZR_MoneyEevntManager()
+#include "core/net/SocketClient.h"
+
+#include <algorithm>
+
+namespace {
+
+// A kind that isn't known has no number.
+std::vector<RewardTempleteValue> readPrice(SerBuffer& reply)
 {
-    on(11944, &ZR_MoneyEevntManager::sc_activity_energy);
-    on(11946, [this](SerBuffer& reply) {
-        reply.u8(), reply.u8(), reply.u8(), reply.u8(); // how he has greeted so far
-        if (const std::string name = reply.text(); !name.empty()) emperorName = name;
+    std::vector<RewardTempleteValue> price;
+    reply.each(reply.u16(), [&](SerBuffer& reply) {
+        const int kind = reply.u8();
+        if (kind < 1 || kind > 7) return;
+        const auto part = packedReward(kind, reply.u32());
+        if (reply.ok() && part.number > 0) price.push_back(part);
     });
+    return price;
 }
 
+ZR_MoneyEevntUnit readUnit(SerBuffer& reply)
+{
+    ZR_MoneyEevntUnit unit;
+    unit.drawID = reply.u16();
+    unit.description = reply.text();
+    unit.maxDrawTimes = static_cast<int16_t>(reply.u16());
+    unit.alreadyDrawTimes = reply.u16();
+    unit.canDrawTimes = reply.u16();
+    unit.rewards = readRewards(reply);
+    unit.price = readPrice(reply);
+    return unit;
+}
+
+}
+
+bool ZR_MoneyEevntData::isOver() const
+{
+    return hasEnd && stopTime <= SocketClient::getInstance()->getServerTime();
+}
+
+ZR_MoneyEevntUnit* ZR_MoneyEevntData::getUnitByID(uint16_t drawID)
+{
+    const auto found = std::ranges::find(units, drawID, &ZR_MoneyEevntUnit::drawID);
+    return found == units.end() ? nullptr : &*found;
+}
+
+ZR_MoneyEevntManager::ZR_MoneyEevntManager()
+{
+    on(11902, &ZR_MoneyEevntManager::sc_activity_get_list);
+    on(11911, &ZR_MoneyEevntManager::sc_activity_info);
+    on(11921, &ZR_MoneyEevntManager::sc_activity_draw);
+    on(11940, [this](SerBuffer& reply) { // something can be taken
+        if (auto* unit = unitOf(reply)) unit->canDrawTimes = reply.u16();
+    });
+    on(11941, [this](SerBuffer& reply) { // the player has come farther
+        if (auto* event = getEventDataByActivityID(reply.u16())) event->typeValue = reply.u32();
+    });
+
+    on(11944, &ZR_MoneyEevntManager::sc_activity_energy);
+    on(10127, &ZR_MoneyEevntManager::sc_role_get_energy);
+
+    on(11946, &ZR_MoneyEevntManager::sc_activity_sign_emperor_info);
+    on(11948, &ZR_MoneyEevntManager::sc_activity_sign_get_reward);
+    on(11950, &ZR_MoneyEevntManager::sc_activity_sign_up);
+}
+
+void ZR_MoneyEevntManager::cs_activity_get_list() { Request(11901).send(); }
+void ZR_MoneyEevntManager::cs_activity_info(uint16_t activityID) { Request(11910).u16(activityID).send(); }
 void ZR_MoneyEevntManager::cs_activity_energy() { Request(11943).send(); }
+void ZR_MoneyEevntManager::cs_role_get_energy() { Request(10126).sendAndWait(20); }
+void ZR_MoneyEevntManager::cs_activity_sign_emperor_info() { Request(11945).send(); }
+void ZR_MoneyEevntManager::cs_activity_sign_get_reward() { Request(11947).sendAndWait(15); }
+void ZR_MoneyEevntManager::cs_activity_sign_up() { Request(11949).sendAndWait(15); }
+
+void ZR_MoneyEevntManager::cs_activity_draw(uint16_t activityID, uint16_t drawID)
+{
+    Request(11920).u16(activityID).u16(drawID).sendAndWait(60);
+}
+
+// ---- Activities
+
+ZR_MoneyEevntData* ZR_MoneyEevntManager::getEventDataByActivityID(uint16_t activityID) const
+{
+    const auto found =
+        std::ranges::find(eventList, activityID, [](auto& event) { return event->activityID; });
+    return found == eventList.end() ? nullptr : found->get();
+}
+
+ZR_MoneyEevntUnit* ZR_MoneyEevntManager::unitOf(SerBuffer& reply)
+{
+    auto* event = getEventDataByActivityID(reply.u16());
+    const uint16_t drawID = reply.u16();
+    return event ? event->getUnitByID(drawID) : nullptr;
+}
+
+// What is known of an activity stays as long as the list names it with the same picture; with another one it is new.
+void ZR_MoneyEevntManager::sc_activity_get_list(SerBuffer& reply)
+{
+    const auto told = reply.list(reply.u16(), [](SerBuffer& reply) {
+        const auto event = make<ZR_MoneyEevntData>();
+        event->activityID = reply.u16();
+        event->iconName = reply.text();
+        event->name = reply.text();
+        return event;
+    });
+    std::erase_if(eventList, [&](auto& known) {
+        return std::ranges::none_of(told, [&](auto& event) {
+            return event->activityID == known->activityID && event->iconName == known->iconName;
+        });
+    });
+    for (const auto& event : told)
+        if (!getEventDataByActivityID(event->activityID)) eventList.push_back(event);
+}
+
+void ZR_MoneyEevntManager::sc_activity_info(SerBuffer& reply)
+{
+    auto* event = getEventDataByActivityID(reply.u16());
+    if (!event) return;
+    event->type = reply.u8();
+    if (auto text = reply.text(); !text.empty()) event->description = std::move(text);
+    event->units = reply.list(reply.u16(), readUnit);
+    reply.u32(); // when it began
+    event->stopTime = reply.u32();
+    event->typeValue = reply.u32();
+    event->hasEnd = reply.u8() != 1 && event->stopTime > 0;
+}
+
+void ZR_MoneyEevntManager::sc_activity_draw(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
+    if (!accepted(reply, why)) return;
+    auto* unit = unitOf(reply);
+    if (!unit) return;
+    unit->alreadyDrawTimes = reply.u16();
+    unit->canDrawTimes = reply.u16();
+}
+
+// ---- Free meals
+
+ZR_MoneyEevntManager::ZR_MoneyEventEnergy::State ZR_MoneyEevntManager::ZR_MoneyEventEnergy::state() const
+{
+    const uint32_t now = SocketClient::getInstance()->getServerTime();
+    if (now < startTime) return Coming;
+    if (isGet != 1) return Taken;
+    return now < enTime ? Ready : Missed;
+}
+
+bool ZR_MoneyEevntManager::mealWaits() const
+{
+    return std::ranges::any_of(energyGifts,
+                               [](auto& meal) { return meal.state() == meal.Ready && !meal.isSeen; });
+}
+
+void ZR_MoneyEevntManager::lookAtMeals()
+{
+    for (auto& meal : energyGifts) meal.isSeen |= meal.state() == meal.Ready;
+}
 
 void ZR_MoneyEevntManager::sc_activity_energy(SerBuffer& reply)
 {
     const size_t count = reply.u16();
     for (size_t i = 0; i < std::min(count, energyGifts.size()); ++i) {
-        const ZR_MoneyEventEnergy gift{reply.u32(), reply.u32(), reply.u8(), reply.u8(), reply.u8()};
-        if (reply.ok()) energyGifts[i] = gift;
+        ZR_MoneyEventEnergy meal{reply.u32(), reply.u32(), reply.u8(), reply.u8(), reply.u8()};
+        meal.isSeen = energyGifts[i].isSeen && energyGifts[i].startTime == meal.startTime;
+        if (reply.ok()) energyGifts[i] = meal;
     }
+}
+
+void ZR_MoneyEevntManager::sc_role_get_energy(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "不在领取体力的时间段"}, {3, "已经领取过体力了"}};
+    if (!accepted(reply, why)) return;
+    const bool isNoon = SocketClient::getInstance()->getServerTime() < energyGifts[1].startTime;
+    energyGifts[isNoon ? 0 : 1].isGet = 2;
+}
+
+// ---- The emperor's court
+
+void ZR_MoneyEevntManager::sc_activity_sign_emperor_info(SerBuffer& reply)
+{
+    court.isSign = reply.u8() == 1;
+    court.signDay = reply.u8();
+    court.isGetBox = reply.u8() == 1;
+    court.isEmperor = reply.u8() == 1;
+    auto name = reply.text();
+    court.isHasEmperor = !name.empty();
+    if (court.isHasEmperor) emperorName = std::move(name);
+}
+
+void ZR_MoneyEevntManager::sc_activity_sign_get_reward(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "已领取过了"}, {3, "未达到领取条件"}, {4, "未知错误"}};
+    if (accepted(reply, why)) court.isGetBox = true;
+}
+
+void ZR_MoneyEevntManager::sc_activity_sign_up(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "已签过到"}, {3, "未达到签到条件"}, {4, "未知错误"}};
+    if (!accepted(reply, why)) return;
+    court.isSign = true;
+    ++court.signDay;
 }

@@ -97,15 +97,17 @@ int ItemManager::getBoxCount() const
 
 bool ItemManager::affords(const std::vector<RewardTempleteValue>& price) const
 {
-    const auto owned = [this, lord = ZR_RoleData::getInstance()](uint16_t itemID) -> int64_t {
-        switch (itemID) {
+    const auto owned = [this, lord = ZR_RoleData::getInstance()](const auto& each) -> int64_t {
+        if (each.type == RewardTempleteValue::General)
+            return ZR_GerManager::getInstance()->getGerNumByType(each.valueID);
+        switch (each.valueID) {
         case currency::silver: return lord->coin;
-        case currency::gold: return lord->gold;
+        case currency::gold: return lord->allGold();
         case currency::reputation: return lord->reputation;
-        default: return getItemEntityCount(itemID);
+        default: return getItemNumForExchangeByType(each.valueID);
         }
     };
-    return std::ranges::all_of(price, [&](const auto& each) { return owned(each.valueID) >= each.number; });
+    return std::ranges::all_of(price, [&](const auto& each) { return owned(each) >= each.number; });
 }
 
 void ItemManager::removeItemByTypeID(uint16_t itemID, int number)

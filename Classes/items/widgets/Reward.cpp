@@ -103,13 +103,13 @@ Ref<Node> sideBySide(const std::vector<RewardTempleteValue>& things, bool isPric
 RewardLook::RewardLook(const RewardTempleteValue& reward) : number(reward.number)
 {
     if (reward.type == RewardTempleteValue::General) {
-        const GerLook general(reward.valueID);
+        const GerLook general(reward.valueID, reward.rank);
         if (!general) return;
-        name = general.kind->gerName;
+        name = general.name();
         icon = general.kind->gerFace;
         card = general.kind->gerCard;
         sign = general.country();
-        star = general.kind->gerStar;
+        star = general.grade();
     } else if (const auto* item = ItemManager::getInstance()->getItemTempleteByID(reward.valueID)) {
         name = item->name;
         icon = item->icon;
@@ -126,7 +126,8 @@ Color RewardLook::color() const { return gradeColor(star); }
 Ref<Node> rewardIcon(const RewardTempleteValue& reward)
 {
     if (RewardLook(reward).name.empty()) return nullptr;
-    if (reward.type == RewardTempleteValue::General) return make<ZR_NodeGer>(reward.valueID, true);
+    if (reward.type == RewardTempleteValue::General)
+        return make<ZR_NodeGer>(GerLook(reward.valueID, reward.rank), true);
     return make<ZR_NodeItem>(reward.valueID, true);
 }
 

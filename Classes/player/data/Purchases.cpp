@@ -160,8 +160,15 @@ void sc_role_buy_energy(SerBuffer& reply)
 
 void sc_role_buy_coin(SerBuffer& reply)
 {
-    const int result = reply.u8(), buyTimes = reply.u16();
-    if (result != 1 || !reply.ok()) return;
+    enum { Bought = 1, TooLittleGold, LimitReached };
+
+    ZR_Message::removeWait();
+    const int result = reply.u8();
+    if (result == TooLittleGold) return offerCharge(goodsOf(kBuyTimesCoin).title);
+    if (result == LimitReached) return tellLimit(kBuyTimesCoin);
+    if (result != Bought) return ZR_Message::toast("未知错误。");
+    const int buyTimes = reply.u16();
+    if (!reply.ok()) return;
     role().coinPurchase.buyTimes = buyTimes;
     ZR_TaskManager::getInstance()->addTime(kTaskBuyCoin);
 }

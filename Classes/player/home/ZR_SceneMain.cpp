@@ -6,6 +6,7 @@
 #include "player/settings/ZR_LayerSettingMain.h"
 
 #include "contests/ZR_LayerPVP.h"
+#include "events/ZR_LayerAllEvent.h"
 #include "events/rewards/ZR_LayerAchieve.h"
 #include "events/shop/ZR_ShopMainView.h"
 #include "raids/ZR_LayerDugeonAll.h"
@@ -30,12 +31,10 @@
 #include "raids/data/ZR_EventManager.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/net/SocketClient.h"
 #include "core/text/Grade.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Scheduler.h"
-#include "engine/files/Settings.h"
 
 #include <algorithm>
 #include <ranges>
@@ -71,7 +70,7 @@ constexpr Content contents[] = {
     {page::ladder.main, true, openAt<ZR_LayerPVP>},
     {page::lineup.main, false, openLineup},
     {page::charge.main, false, openAt<ZR_ShopMainView>},
-    {page::events.main, false},
+    {page::events.main, false, openAt<ZR_LayerAllEvent>},
     {page::settings.main, true, open<ZR_LayerSettingMain>},
     {page::friends.main, true, open<ZR_LayerFriend>},
     {page::challenges.main, true, open<ZR_LayerDugeonAll>},
@@ -218,17 +217,7 @@ void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
 void ZR_SceneMain::tickOfRecovery()
 {
-    // Free energy that he hasn't looked at yet.
-    constexpr const char* looked[] = {"isClickEnergy1_1", "isClickEnergy2_1"};
-    const uint32_t now = SocketClient::getInstance()->getServerTime();
-    bool waits = false;
-    for (int i = 0; i < 2; ++i) {
-        const auto& gift = ZR_MoneyEevntManager::getInstance()->energyGifts[i];
-        if (gift.startTime > now || gift.enTime <= now) continue;
-        waits = gift.isGet != 2 && !settings::getBool(looked[i]);
-        break;
-    }
-    m_pNodeEnergyEffect->setVisible(waits);
+    m_pNodeEnergyEffect->setVisible(ZR_MoneyEevntManager::getInstance()->mealWaits());
     ZR_EventManager::getInstance()->askForToday();
     update_fb_times();
 }

@@ -11,6 +11,7 @@
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
+#include "events/data/ZR_KingTreasuresEventManager.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OldUserReturnData.h"
 #include "events/data/ZR_OnlineRewardData.h"
@@ -72,7 +73,7 @@ void askForEverything()
     DailyRewards::getInstance()->cs_daily_get_list();
     ZR_PublicNoticeData::getInstance()->cs_message_notice();
     ZR_MailData::getInstance()->cs_mail_unread_num();
-    Request(11901).send(); // events
+    ZR_MoneyEevntManager::getInstance()->cs_activity_get_list();
     ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
     ZR_EventManager::getInstance()->cs_hron_open_time();
     ZR_EventManager::getInstance()->cs_hron_info();
@@ -86,10 +87,11 @@ void askForEverything()
     ZR_ExplorerManager::getInstance()->cs_explore_auto_explore_check();
     ZR_ChatDataManager::getInstance()->cs_get_gag_list();
     ZR_EmperorDataManager::getInstance()->cs_emperor_get_open_time();
-    Request(11945).send(); // its sign-up
+    ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
     ZR_RoleData::getInstance()->cs_role_buy_coin_value();
     ZR_RoleData::getInstance()->cs_role_challengegod_info();
     Request(12920).u8(0).send(); // Ones contest
+    ZR_KingTreasuresEventManager::getInstance()->cs_treaHouse_is_open();
     Request(13101).send();       // firecrackers
     Request(11951).send();       // rebates
     Request(11959).send();       // race of levels

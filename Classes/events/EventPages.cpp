@@ -1,0 +1,69 @@
+#include "events/EventPages.h"
+
+#include "events/ZR_LayerEventChangeCoin.h"
+#include "events/ZR_LayerEventEmperor.h"
+#include "events/ZR_LayerEventKingTreasure.h"
+#include "events/ZR_LayerEventRecoveryEnergy.h"
+
+#include "events/data/ZR_MoneyEevntManager.h"
+#include "generals/ZR_CallGeneralMainView.h"
+#include "player/data/Pages.h"
+#include "player/data/Purchases.h"
+
+namespace {
+
+template <class Window>
+Ref<ZR_LayerWindow> open()
+{
+    return make<Window>();
+}
+
+// The recruiting board.
+class CallGeneralPage : public ZR_LayerWindow
+{
+public:
+    CallGeneralPage()
+    {
+        Ref<Node> m_pBoard;
+        bind("m_pBoard", m_pBoard);
+        ZR_LayerWindow::open("ccbfiles/obj_event_general.ccbi");
+        m_pBoard->setContent(make<ZR_CallGeneralMainView>(false));
+    }
+};
+
+ZR_MoneyEevntManager& events() { return *ZR_MoneyEevntManager::getInstance(); }
+
+bool isCourtHeld()
+{
+    return events().court.isHasEmperor && ZR_RoleData::getInstance()->isOpen(Feature::Emperor);
+}
+int mealWaits() { return events().mealWaits() ? EventPage::something : 0; }
+void lookAtMeals() { events().lookAtMeals(); }
+int exchangesLeft()
+{
+    return getNowBuyLimit(kBuyTimesCoin) - ZR_RoleData::getInstance()->coinPurchase.buyTimes;
+}
+
+bool isHouseOpen() { return ZR_KingTreasuresEventManager::getInstance()->getIsOpen(); }
+int freeSearches() { return ZR_KingTreasuresEventManager::getInstance()->freeTimes; }
+
+constexpr EventPage pages[] = {
+    {.button = "obj_event_btn_6",
+     .open = open<ZR_LayerEventKingTreasure>,
+     .isOn = isHouseOpen,
+     .waiting = freeSearches},
+    {.button = "obj_event_btn_5", .open = open<ZR_LayerEventEmperor>, .isOn = isCourtHeld},
+    {.button = "obj_event_btn_2", .open = open<CallGeneralPage>},
+    {.button = "obj_event_btn_3",
+     .open = open<ZR_LayerEventRecoveryEnergy>,
+     .waiting = mealWaits,
+     .look = lookAtMeals},
+    {.button = "obj_event_btn_4",
+     .open = open<ZR_LayerEventChangeCoin>,
+     .sub = page::coinExchange.sub,
+     .waiting = exchangesLeft},
+};
+
+}
+
+std::span<const EventPage> eventPages() { return pages; }

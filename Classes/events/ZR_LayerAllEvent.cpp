@@ -1,0 +1,100 @@
+#include "events/ZR_LayerAllEvent.h"
+
+#include "events/ActivityPage.h"
+#include "events/ZR_LayerEventBtn.h"
+
+#include "core/text/Text.h"
+#include "player/data/ZR_RoleData.h"
+#include "ui/ZR_LayerCycleScrollView.h"
+
+#include "engine/nodes/List.h"
+
+#include <algorithm>
+
+ZR_LayerAllEvent::ZR_LayerAllEvent(int sub)
+{
+    bind("m_pNodeNaveigation", m_pNodeNaveigation);
+    bind("m_pNodeScroller", m_pNodeScroller);
+    bind("m_pCoin", m_pCoin);
+    bind("m_pGold", m_pGold);
+    bind("m_pReputation", m_pReputation);
+    open("ccbfiles/gui_main_event_0.ccbi");
+    follow<ZR_RoleData, ZR_MoneyEevntManager>();
+
+    m_pages = make<ZR_LayerCycleScrollView>(m_pNodeScroller->size());
+    m_pages->isRing = false;
+    m_pages->speed = 0.2f;
+    m_pages->restingTurn = 0.5f;
+    m_pages->onTurned = [this] { lightButton(); };
+    m_pNodeScroller->add(m_pages);
+
+    auto events = ongoing();
+    const auto wanted = std::ranges::find_if(
+        events, [sub](const Event& event) { return event.page && sub != 0 && event.page->sub == sub; });
+    const int chosen = wanted == events.end() ? 0 : static_cast<int>(wanted - events.begin());
+    show(std::move(events), chosen);
+
+    every("events", 1, [this](float) { // some begin or end by the clock
+        if (ongoing() != m_events) dirty();
+    });
+    ZR_MoneyEevntManager::getInstance()->cs_activity_get_list();
+}
+
+std::vector<ZR_LayerAllEvent::Event> ZR_LayerAllEvent::ongoing()
+{
+    std::vector<Event> events;
+    for (const auto& page : eventPages())
+        if (!page.isOn || page.isOn()) events.push_back({&page, nullptr});
+    for (const auto& activity : ZR_MoneyEevntManager::getInstance()->eventList)
+        if (!activity->isOver()) events.push_back({nullptr, activity});
+    return events;
+}
+
+void ZR_LayerAllEvent::onResetWnd()
+{
+    const auto* role = ZR_RoleData::getInstance();
+    m_pCoin->setText(formatBigNumber(role->coin));
+    m_pGold->setText(formatBigNumber(role->allGold()));
+    m_pReputation->setText(formatBigNumber(role->reputation));
+
+    auto events = ongoing();
+    if (events == m_events) return;
+    const auto chosen = std::ranges::find(events, m_events[static_cast<size_t>(m_pages->index())]);
+    const int index = chosen == events.end() ? 0 : static_cast<int>(chosen - events.begin());
+    show(std::move(events), index);
+}
+
+void ZR_LayerAllEvent::show(std::vector<Event> events, int chosen)
+{
+    m_events = std::move(events);
+    const auto open = [this](int index) -> Ref<ZR_LayerWindow> {
+        const auto& [page, activity] = m_events[static_cast<size_t>(index)];
+        if (page) return page->open();
+        return make<ActivityPage>(activity);
+    };
+    m_pages->show(static_cast<int>(m_events.size()), open, chosen);
+    m_pNodeNaveigation->show(m_events, [this](const Event& event, int index) {
+        const auto button = event.page ? make<ZR_LayerEventBtn>(*event.page, index)
+                                       : make<ZR_LayerEventBtn>(*event.activity, index);
+        button->setSelect(index == m_pages->index());
+        return button;
+    });
+    lightButton();
+}
+
+void ZR_LayerAllEvent::changeSubLayer(int index)
+{
+    m_pages->turnTo(index);
+    lightButton();
+}
+
+// The strip follows; the button before it stays in sight, too.
+void ZR_LayerAllEvent::lightButton()
+{
+    for (int i = 0; i < m_pNodeNaveigation->count(); ++i)
+        if (auto* button = dynamic_cast<ZR_LayerEventBtn*>(m_pNodeNaveigation->row(i)))
+            button->setSelect(i == m_pages->index());
+    if (const auto* page = m_events[static_cast<size_t>(m_pages->index())].page; page && page->look)
+        page->look();
+    m_pNodeNaveigation->scrollTo(std::max(m_pages->index() - 1, 0), m_pages->speed);
+}

@@ -1,0 +1,91 @@
+#include "events/ZR_LayerEventEmperor.h"
+
+#include "events/data/ZR_MoneyEevntManager.h"
+
+#include "core/text/Text.h"
+#include "items/widgets/Reward.h"
+#include "ui/message/ZR_Message.h"
+
+namespace {
+
+class Seal : public View
+{
+public:
+    Seal(bool isEmperor, bool isNew)
+    {
+        open(isEmperor ? "ccbfiles/obj_king_ev2.ccbi" : "ccbfiles/obj_king_ev1.ccbi");
+        if (isNew) play("Default Timeline");
+    }
+};
+
+class Chest : public View
+{
+public:
+    explicit Chest(const char* state)
+    {
+        click("clickActive", [] { ZR_MoneyEevntManager::getInstance()->cs_activity_sign_get_reward(); });
+        open("ccbfiles/obj_kingup_box.ccbi");
+        play(state);
+    }
+};
+
+std::vector<RewardTempleteValue> readGifts(SerBuffer& reply)
+{
+    auto gifts = reply.list(reply.u16(), [](SerBuffer& reply) {
+        const int kind = reply.u8();
+        reply.u32(); // unused
+        return packedReward(kind, reply.u32());
+    });
+    std::erase_if(gifts, [](auto& gift) { return gift.type == 0; });
+    return gifts;
+}
+
+}
+
+ZR_LayerEventEmperor::ZR_LayerEventEmperor() : m_stamped(ZR_MoneyEevntManager::getInstance()->court.signDay)
+{
+    for (size_t i = 0; i < m_pNode.size(); ++i) bind("m_pNode" + std::to_string(i), m_pNode[i]);
+    bind("m_pNodeBox", m_pNodeBox);
+    bind("m_pNodeNormal", m_pNodeNormal);
+    bind("m_pNodeEmperor", m_pNodeEmperor);
+    bind("m_pBt", m_pBt);
+    bind("m_pRoleName", m_pRoleName);
+    for (const char* button : {"onBegClick", "onGetRewardClick"})
+        click(button, [] { ZR_MoneyEevntManager::getInstance()->cs_activity_sign_up(); });
+    onYes(11948, [](SerBuffer& reply) { showRewards(readGifts(reply)); });
+    onYes(11950, &ZR_LayerEventEmperor::tellGifts);
+    follow<ZR_MoneyEevntManager>();
+    open("ccbfiles/obj_event_king1.ccbi");
+}
+
+void ZR_LayerEventEmperor::onResetWnd()
+{
+    const auto* events = ZR_MoneyEevntManager::getInstance();
+    const auto& court = events->court;
+    m_pNodeNormal->setVisible(!court.isEmperor);
+    m_pNodeEmperor->setVisible(court.isEmperor);
+    for (const auto& button : m_pBt) button->setEnabled(!court.isSign);
+    m_pRoleName->setText(events->emperorName);
+    for (int i = 0; i < int(m_pNode.size()); ++i) {
+        const bool isSealed = i < court.signDay;
+        m_pNode[i]->setContent(isSealed ? make<Seal>(court.isEmperor, i >= m_stamped) : nullptr);
+    }
+    m_stamped = court.signDay;
+    m_pNodeBox->setContent(make<Chest>(court.signDay < 5 ? "wait" : court.isGetBox ? "closed" : "open"));
+    arrange();
+}
+
+void ZR_LayerEventEmperor::tellGifts(SerBuffer& reply)
+{
+    std::string gifts;
+    for (const auto& gift : readGifts(reply)) {
+        const RewardLook look(gift);
+        if (look.name.empty()) continue;
+        gifts += fill(gifts.empty() ? "%sx%d" : ",%sx%d", look.name, look.number);
+    }
+    const bool isEmperor = ZR_MoneyEevntManager::getInstance()->court.isEmperor;
+    ZR_Message::box(isEmperor ? "上朝" : "觐见",
+                    fill(isEmperor ? "陛下你勤政爱民获得：%s。\n连续上朝5天将会获得开启宝箱机会"
+                                   : "觐见皇帝时，受到皇帝打赏：%s。\n连续觐见5天将会获得开启宝箱机会",
+                         gifts));
+}

@@ -1,0 +1,67 @@
+#include "events/ZR_LayerEventRecoveryEnergy.h"
+
+#include "events/data/ZR_MoneyEevntManager.h"
+
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
+#include "ui/message/ZR_Message.h"
+
+namespace {
+
+tm local(time_t moment)
+{
+    tm time{};
+    localtime_r(&moment, &time);
+    return time;
+}
+
+}
+
+ZR_LayerEventRecoveryEnergy::ZR_LayerEventRecoveryEnergy()
+{
+    auto* events = ZR_MoneyEevntManager::getInstance();
+    bind("m_pRecoveryEnerger", m_pRecoveryEnerger);
+    bind("m_pTime", m_pTime);
+    bind("m_pBtNoon", m_pBt[0]);
+    bind("m_pBtEvening", m_pBt[1]);
+    bind("m_pParticle", m_pParticle);
+    bind("m_pNodeTimes", m_pNodeTimes);
+    for (const char* button : {"onNoonClick", "onEveningClick"})
+        click(button, [events] { events->cs_role_get_energy(); });
+    onYes(10127, [this, events](SerBuffer&) {
+        ZR_Message::toast(fill("成功领取，体力恢复%d点。", events->energyGifts[0].whole()));
+        m_pParticle->restart();
+    });
+    follow<ZR_MoneyEevntManager>();
+    open("ccbfiles/obj_event_en1.ccbi");
+
+    // Each meal has its hour, and the next day brings others.
+    every("meals", 10, [this, events](float) {
+        if (!isToday()) events->cs_activity_energy();
+        dirty();
+    });
+    if (!isToday()) events->cs_activity_energy();
+}
+
+bool ZR_LayerEventRecoveryEnergy::isToday()
+{
+    const uint32_t noon = ZR_MoneyEevntManager::getInstance()->energyGifts[0].startTime;
+    return local(noon).tm_mday == local(SocketClient::getInstance()->getServerTime()).tm_mday;
+}
+
+void ZR_LayerEventRecoveryEnergy::onResetWnd()
+{
+    static constexpr const char* hours[] = {"中午:%d～%d点", "下午:%d～%d点"};
+    static constexpr const char* states[] = {"未开始", "领取", "已领取", "已过期"};
+    const auto& meals = ZR_MoneyEevntManager::getInstance()->energyGifts;
+    m_pRecoveryEnerger->setText(std::to_string(meals[0].whole()));
+    m_pNodeTimes->setVisible(meals[0].multiple > 1);
+    for (size_t i = 0; i < meals.size(); ++i) {
+        m_pTime[i]->setText(
+            fill(hours[i], local(meals[i].startTime).tm_hour, local(meals[i].enTime).tm_hour));
+        const auto state = meals[i].state();
+        m_pBt[i]->setEnabled(isToday() && state == ZR_MoneyEevntManager::ZR_MoneyEventEnergy::Ready);
+        m_pBt[i]->setTitle(isToday() ? states[state] : "刷新中");
+    }
+    arrange();
+}

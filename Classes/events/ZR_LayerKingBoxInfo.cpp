@@ -1,0 +1,34 @@
+#include "events/ZR_LayerKingBoxInfo.h"
+
+#include "events/data/ZR_KingTreasuresEventManager.h"
+#include "items/widgets/Reward.h"
+
+#include <ranges>
+
+ZR_LayerKingBoxInfo::ZR_LayerKingBoxInfo(size_t chest)
+{
+    auto* house = ZR_KingTreasuresEventManager::getInstance();
+    std::array<Ref<Node>, 2> m_pRewards;
+    Ref<Button> GetBtn, OkBtn;
+    bind("m_pRewards", m_pRewards);
+    bind("GetBtn", GetBtn);
+    bind("OkBtn", OkBtn);
+    click("onOkClicked", [this] { popLayer(false); });
+    click("onGetRewardClicked", [this, house, chest] {
+        house->cs_treaHouse_open_base_box(chest);
+        popLayer(false);
+    });
+    open("ccbfiles/gui_kingstroe_boxinfo.ccbi");
+
+    // Three in a line.
+    const auto& [score, prize, isOpened] = house->chests[chest];
+    for (size_t line = 0; line < m_pRewards.size(); ++line) {
+        const auto things = prize | std::views::drop(line * 3) | std::views::take(3);
+        m_pRewards[line]->setContent(rewardRow({things.begin(), things.end()}));
+        m_pRewards[line]->setVisible(!things.empty());
+    }
+    const bool canTake = !isOpened && chest < house->boxProgress;
+    GetBtn->setVisible(canTake);
+    OkBtn->setVisible(!canTake);
+    arrange();
+}

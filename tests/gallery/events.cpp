@@ -1,0 +1,40 @@
+#include "Gallery.h"
+
+#include "events/ZR_LayerAllEvent.h"
+#include "player/home/ZR_SceneMain.h"
+
+#include <ranges>
+
+// A page of the events: one of the game's own by its button, or the server's activity of this number.
+static Exhibit eventPage(const char* name, std::string_view button, int activity = 0,
+                         const char* player = "lord60", std::vector<std::string> taps = {})
+{
+    const auto open = [button, activity] {
+        const auto main = onPage(page::events)();
+        const auto isOn = [](auto& page) { return !page.isOn || page.isOn(); };
+        int index = std::max(activity - 1, 0);
+        for (const auto& page : eventPages() | std::views::filter(isOn)) {
+            if (page.button == button) break;
+            ++index;
+        }
+        auto* window = dynamic_cast<ZR_SceneMain&>(*main).getSubLayer();
+        dynamic_cast<ZR_LayerAllEvent&>(*window).changeSubLayer(index);
+        return main;
+    };
+    return {name, open, player, {}, std::move(taps)};
+}
+
+static const Exhibits events{
+    eventPage("ZR_LayerAllEvent", "obj_event_btn_2", 0, "lord12"),
+    eventPage("ZR_LayerEventKingTreasure", "obj_event_btn_6"),
+    eventPage("ZR_LayerEventKingTreasure chest", "obj_event_btn_6", 0, "lord60", {"15"}),
+    eventPage("ZR_LayerEventKingTreasure ranks", "obj_event_btn_6", 0, "lord60", {"排行"}),
+    eventPage("ZR_LayerEventKingTreasure running", "obj_event_btn_6", 0, "lord60", {"免费探宝"}),
+    eventPage("ActivityPage present", "", 1),
+    eventPage("ActivityPage paid", "", 2),
+    eventPage("ActivityPage exchange", "", 5),
+    eventPage("ActivityPage iron", "", 6),
+    eventPage("ZR_LayerEventRecoveryEnergy", "obj_event_btn_3"),
+    eventPage("ZR_LayerEventChangeCoin", "obj_event_btn_4"),
+    eventPage("ZR_LayerEventEmperor", "obj_event_btn_5"),
+};

@@ -1,0 +1,98 @@
+#include "Player.h"
+
+#include "events/ZR_LayerEventKingTreasure.h"
+
+class EventsGame : public PlayerTest
+{
+protected:
+    void openHub(const std::string& before)
+    {
+        server.run("set level = 60\n" + before);
+        startAtHome();
+        tap("活动");
+    }
+    void tapExactly(const std::string& text)
+    {
+        if (const Label* label = see(text, Match::Whole)) tapOn(*label);
+        pass(0.5f);
+    }
+    void turnTo(const std::string& page)
+    {
+        tap(page);
+        pass(0.5f);
+    }
+};
+
+TEST_F(EventsGame, TheEmperorsCourtMealsAndSilver)
+{
+    openHub("set visits = 3");
+    turnTo("拜见皇帝");
+    for (int day = 4; day <= 5; ++day) {
+        tap("觐 见");
+        see("受到皇帝打赏：银两x");
+        tap("确定");
+        server.pass(61);
+        for (int i = 0; i < 3; ++i) pass(0.1f); // until the server has told of the new day
+    }
+    tap("点击开启");
+    see("白银宝箱*2");
+    pass(1);
+    tap("确定");
+
+    turnTo("补充体力");
+    tap("领取");
+    see("成功领取，体力恢复20点。");
+    see("已领取");
+
+    turnTo("兑换银两");
+    tapExactly("招财十次");
+    see("招财成功，获得了银两");
+    tapExactly("招财两次");
+    see("今日招财次数已用尽");
+}
+
+TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
+{
+    openHub("set free_searches = 1\nset search_score = 70");
+    tap("免费探宝");
+    tap("跳 过");
+    tapExactly("60");
+    tap("领取");
+    see("元宝*100");
+    pass(1);
+    tap("确定");
+    tap("探十次");
+    tap("跳 过");
+    see("81");
+    server.pass(600);
+    pass(1.5f);
+    tap("领取排名奖励");
+    see("元宝*");
+    pass(1);
+    tap("确定");
+    server.pass(601);
+    pass(1.5f);
+    EXPECT_FALSE(isShown("领取排名奖励"));
+}
+
+TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)
+{
+    openHub("");
+    turnTo("兑换银两");
+    turnTo("每日军粮");
+    tap("领取");
+    pass(1);
+    tap("确定");
+    see("0/1");
+}
+
+TEST(TreasureHouse, TheLightSetsOutSlowlyRushesAndSlowsDown)
+{
+    constexpr int steps = 40;
+    EXPECT_FLOAT_EQ(secondsAt(0, steps, false), 0.2f);
+    EXPECT_FLOAT_EQ(secondsAt(8, steps, false), 0.04f);
+    EXPECT_FLOAT_EQ(secondsAt(34, steps, false), 0.015f);
+    EXPECT_FLOAT_EQ(secondsAt(35, steps, false), 0.09f);
+    EXPECT_FLOAT_EQ(secondsAt(39, steps, false), 0.37f);
+    EXPECT_FLOAT_EQ(secondsAt(39, steps, true), 0.015f);
+}
