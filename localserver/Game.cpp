@@ -9,18 +9,19 @@ namespace {
 
 // Stands in while nobody is connected.
 struct Nobody : Caller {
-    explicit Nobody(const Clock& clock) : clock(clock) {}
+    explicit Nobody(Clock& clock) : clock(clock) {}
     int64_t now() const override { return int64_t(clock.now()); }
+    void pass(int64_t seconds) override { clock.pass(double(seconds)); }
     void send(uint16_t, const std::string&) override {}
     void later(int64_t, std::function<void()>) override {}
     Player& enter(int64_t, int64_t) override { throw std::runtime_error("nobody is connected"); }
 
-    const Clock& clock;
+    Clock& clock;
 };
 
 }
 
-Game::Game(const std::filesystem::path& players, std::filesystem::path save, const Clock& clock, Diary& diary)
+Game::Game(const std::filesystem::path& players, std::filesystem::path save, Clock& clock, Diary& diary)
     : m_save(std::move(save)), m_clock(clock), m_diary(diary), m_common(players / "common", m_words)
 {
     for (auto& entry : std::filesystem::directory_iterator(players)) {

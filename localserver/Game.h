@@ -19,12 +19,14 @@ public:
     };
 
     // `save`: a folder that keeps the lords from one run to the next; none = they last as long as the server.
-    Game(const std::filesystem::path& players, std::filesystem::path save, const Clock& clock, Diary& diary);
+    Game(const std::filesystem::path& players, std::filesystem::path save, Clock& clock, Diary& diary);
 
     std::vector<Entry> entries();
     Player& player(int64_t server, int64_t account);
     Player& player(const std::string& folder, int64_t account);
     void save(Player& player);
+
+    void pass(int64_t seconds) { m_clock.pass(double(seconds)); }
 
     // Runs something for a player to whom nobody is connected.
     void run(Player& player, const Step& step);
@@ -38,7 +40,7 @@ private:
     void restore(Player& player);
 
     const std::filesystem::path m_save;
-    const Clock& m_clock;
+    Clock& m_clock;
     Diary& m_diary;
     Words m_words;
     const Scripts m_common;

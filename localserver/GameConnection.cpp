@@ -91,6 +91,15 @@ void GameConnection::send(uint16_t message, const std::string& payload)
     }
 }
 
+// What is still to come waits as long as it would have.
+void GameConnection::pass(int64_t seconds)
+{
+    m_game.pass(seconds);
+    decltype(m_later) later;
+    for (auto& [at, action] : m_later) later.emplace(at + double(seconds), std::move(action));
+    m_later = std::move(later);
+}
+
 void GameConnection::later(int64_t seconds, std::function<void()> action)
 {
     m_later.emplace(m_clock.now() + double(seconds), std::move(action));

@@ -21,6 +21,7 @@ private:
     void answer(uint16_t message, std::string_view payload);
 
     int64_t now() const override { return int64_t(m_clock.now()); }
+    void pass(int64_t seconds) override;
     void send(uint16_t message, const std::string& payload) override;
     void later(int64_t seconds, std::function<void()> action) override;
     Player& enter(int64_t server, int64_t account) override;

@@ -3,9 +3,18 @@
 #include "events/ZR_LayerEventChangeCoin.h"
 #include "events/ZR_LayerEventEmperor.h"
 #include "events/ZR_LayerEventKingTreasure.h"
+#include "events/ZR_LayerEventMonthCard.h"
 #include "events/ZR_LayerEventRecoveryEnergy.h"
+#include "events/ZR_LayerLevelMatch.h"
+#include "events/ZR_LayerOldUserReturn.h"
+#include "events/ZR_MainLayerFireCracker.h"
+#include "events/ZR_MainLayerGiftMoney.h"
 
+#include "events/data/ZR_FireCrackerManager.h"
+#include "events/data/ZR_GiftMoneyManager.h"
+#include "events/data/ZR_LevelMatchManager.h"
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "events/data/ZR_OldUserReturnData.h"
 #include "generals/ZR_CallGeneralMainView.h"
 #include "player/data/Pages.h"
 #include "player/data/Purchases.h"
@@ -39,6 +48,21 @@ bool isCourtHeld()
 }
 int mealWaits() { return events().mealWaits() ? EventPage::something : 0; }
 void lookAtMeals() { events().lookAtMeals(); }
+bool isWelcomed() { return ZR_OldUserReturnData::getInstance()->isOpen(); }
+int welcomeWaits() { return ZR_OldUserReturnData::getInstance()->canGetMore() ? EventPage::something : 0; }
+bool isRaceOn() { return ZR_LevelMatchManager::getInstance()->isOn(); }
+bool areFirecrackersOn() { return ZR_FireCrackerManager::getInstance()->isOpen(); }
+bool isRebateOn() { return ZR_GiftMoneyManager::getInstance()->isOpen(); }
+template <class Event>
+EventPage::Title titleOf()
+{
+    return {Event::getInstance()->icon, Event::getInstance()->name};
+}
+int cardGiftWaits()
+{
+    const auto& card = ZR_RoleData::getInstance()->monthCard;
+    return card.isActive() && card.giftsLeft > 0 ? EventPage::something : 0;
+}
 int exchangesLeft()
 {
     return getNowBuyLimit(kBuyTimesCoin) - ZR_RoleData::getInstance()->coinPurchase.buyTimes;
@@ -48,10 +72,20 @@ bool isHouseOpen() { return ZR_KingTreasuresEventManager::getInstance()->getIsOp
 int freeSearches() { return ZR_KingTreasuresEventManager::getInstance()->freeTimes; }
 
 constexpr EventPage pages[] = {
+    {.button = "obj_event_btn_11",
+     .open = open<ZR_LayerOldUserReturn>,
+     .sub = page::returning.sub,
+     .isOn = isWelcomed,
+     .waiting = welcomeWaits},
     {.button = "obj_event_btn_6",
      .open = open<ZR_LayerEventKingTreasure>,
      .isOn = isHouseOpen,
      .waiting = freeSearches},
+    {.button = "obj_event_btn_12",
+     .open = open<ZR_MainLayerFireCracker>,
+     .isOn = areFirecrackersOn,
+     .title = titleOf<ZR_FireCrackerManager>},
+    {.button = "obj_event_btn_9", .open = open<ZR_LayerLevelMatch>, .isOn = isRaceOn},
     {.button = "obj_event_btn_5", .open = open<ZR_LayerEventEmperor>, .isOn = isCourtHeld},
     {.button = "obj_event_btn_2", .open = open<CallGeneralPage>},
     {.button = "obj_event_btn_3",
@@ -62,6 +96,14 @@ constexpr EventPage pages[] = {
      .open = open<ZR_LayerEventChangeCoin>,
      .sub = page::coinExchange.sub,
      .waiting = exchangesLeft},
+    {.button = "obj_event_btn_13",
+     .open = open<ZR_MainLayerGiftMoney>,
+     .isOn = isRebateOn,
+     .title = titleOf<ZR_GiftMoneyManager>},
+    {.button = "obj_event_btn_10",
+     .open = open<ZR_LayerEventMonthCard>,
+     .sub = page::monthCard.sub,
+     .waiting = cardGiftWaits},
 };
 
 }

@@ -7,6 +7,7 @@
 #include "player/data/ZR_RoleData.h"
 #include "ui/ZR_LayerCycleScrollView.h"
 
+#include "engine/nodes/Action.h"
 #include "engine/nodes/List.h"
 
 #include <algorithm>
@@ -56,7 +57,12 @@ void ZR_LayerAllEvent::onResetWnd()
     m_pCoin->setText(formatBigNumber(role->coin));
     m_pGold->setText(formatBigNumber(role->allGold()));
     m_pReputation->setText(formatBigNumber(role->reputation));
+    if (ongoing() != m_events)
+        run(call([this] { showChange(); })); // pages may ask the server, a redraw mustn't
+}
 
+void ZR_LayerAllEvent::showChange()
+{
     auto events = ongoing();
     if (events == m_events) return;
     const auto chosen = std::ranges::find(events, m_events[static_cast<size_t>(m_pages->index())]);

@@ -24,6 +24,7 @@ private:
         bool operator==(const Event&) const = default;
     };
     static std::vector<Event> ongoing();
+    void showChange();
     void show(std::vector<Event> events, int chosen);
     void lightButton();
 

@@ -9,6 +9,8 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
+
 std::string clockText(int64_t seconds)
 {
     seconds = std::max<int64_t>(seconds, 0);
@@ -21,6 +23,12 @@ std::string shortClockText(int64_t seconds)
     const int64_t hours = seconds / 3600;
     const auto rest = fmt::format("{:02}:{:02}", seconds / 60 % 60, seconds % 60);
     return hours > 0 ? fmt::format("{}:{}", hours, rest) : rest;
+}
+
+std::string daysOrClock(int64_t seconds, std::string_view days, int begun)
+{
+    constexpr int64_t day = 24 * 3600;
+    return seconds < day ? clockText(seconds) : fill(days, seconds / day + begun);
 }
 
 std::string dateText(const char* format, uint32_t moment)
@@ -54,6 +62,8 @@ static std::string fillTime(std::string_view text, int64_t seconds, std::string 
 {
     seconds = std::max<int64_t>(seconds, 0);
     if (text.find("%s") != text.npos) return fill(text, clock(seconds));
+    if (std::ranges::count(text, '%') == 3)
+        seconds += 60; // without seconds, the minute that has begun counts
     return fill(text, seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
 }
 

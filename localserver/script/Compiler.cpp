@@ -130,6 +130,8 @@ private:
         if (take("add")) return addRow();
         if (take("remove")) return removeRow();
         if (take("after")) return after(indent);
+        if (take("pass"))
+            return [seconds = expression()](Turn& turn) { turn.caller.pass(number(seconds(turn))); };
         if (take("enter")) return enter();
         if (take("when")) return when(indent, leads);
         if (take("for")) return forEach(indent, leads);

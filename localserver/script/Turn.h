@@ -23,6 +23,7 @@ class Caller
 public:
     virtual ~Caller() = default;
     virtual int64_t now() const = 0;
+    virtual void pass(int64_t seconds) = 0;
     virtual void send(uint16_t message, const std::string& payload) = 0;
     virtual void later(int64_t seconds, std::function<void()> action) = 0;
     virtual Player& enter(int64_t server, int64_t account) = 0;

@@ -1,7 +1,10 @@
 #include "Gallery.h"
 
+#include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
+#include "contests/data/ZR_OnesData.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
+#include "player/data/ZR_ServerList.h"
 
 #include "core/net/SocketClient.h"
 
@@ -39,11 +42,149 @@ Request fights()
     contest->state = ZR_KingDataManager::Fighting;
     for (const auto& [first, second] :
          {std::pair("常山赵子龙", "曹孟德传"), {"孙尚香", "貂蝉拜月"}, {"卧龙先生", "凤雏先生"}})
-        addFight(contest->fights, {first, second, true}, "8进4");
+        addFight(contest->fights, {first, second, true, 1}, "8进4");
     return Request(12130).text("孙尚香").text("常山赵子龙").u8(2).u64(1);
 }
 
-const auto ladder = onPage(page::ladder), treasures = onPage(page::robbery), throne = onPage(page::king);
+constexpr const char* names[] = {"常山赵子龙", "貂蝉拜月",   "卧龙先生", "江东小霸王",
+                                 "孙尚香",     "西凉锦马超", "曹孟德传", "凤雏先生"};
+constexpr int reached[] = {4, 1, 1, 2, 2, 1, 1, 3}; // the stage of each
+
+Request emperor(int stage, int game, int bet)
+{
+    Request reply(12804);
+    reply.u8(1).u8(3).u8(uint8_t(stage)).u8(uint8_t(game)).u16(uint16_t(bet)).u32(50000).u32(2004);
+    reply.u32(stage == 4 ? 2001 : 0).u16(8);
+    for (uint32_t i = 0; i < 8; ++i)
+        reply.u32(2001 + i)
+            .text(names[i])
+            .u8(uint8_t(10 - i / 2))
+            .u8(uint8_t(std::min(reached[i], stage)))
+            .u8(1);
+    return reply.u64(SocketClient::getInstance()->getServerTime() + (stage == 4 ? 300000 : 2537));
+}
+
+Request emperorFight()
+{
+    for (uint8_t game = 1; game < 3; ++game)
+        for (int i = 0; i < 8; i += 2)
+            tell(Request(12806)
+                     .text(names[i])
+                     .text(names[i + 1])
+                     .u8(i != 4)
+                     .u8(uint8_t(1 + i / 2))
+                     .u8(game)
+                     .u64(9));
+    return Request(12820);
+}
+
+Request emperorReplays()
+{
+    Request reply(12808);
+    reply.u16(3);
+    for (const uint8_t won : {1, 0, 1}) reply.text(names[0]).text(names[1]).u8(won).u64(9);
+    return reply;
+}
+
+Request bets()
+{
+    Request reply(12811);
+    reply.u8(1).u16(3);
+    for (const uint8_t result : {3, 1, 2})
+        reply.text(names[result]).text(names[result + 1]).text(names[result]).u32(50000).u8(result);
+    return reply;
+}
+
+Request bet()
+{
+    return Request(12816)
+        .u8(1)
+        .u8(1)
+        .u32(10000)
+        .u8(2)
+        .u32(50000)
+        .u8(3)
+        .u32(200000)
+        .u32(2001)
+        .u32(12800000)
+        .u32(2002)
+        .u32(9650000);
+}
+
+// A duel of three games, which one of them wins.
+void addDuel(Request& reply, int round, size_t first, size_t second, bool isFirst)
+{
+    reply.text(names[first]).text(names[second]).u16(3).u64(1).u64(2).u64(3);
+    reply.u32(uint32_t(2001 + first))
+        .u32(uint32_t(2001 + second))
+        .u64(98200000)
+        .u64(72140000)
+        .u8(uint8_t(round));
+    reply.u8(1).u8(1).u8(10).u8(9).u16(1).u16(2);
+    reply.u16(3).u8(isFirst).u8(isFirst).u8(isFirst);
+}
+
+Request ones(int status, bool isPreOver = false)
+{
+    ZR_ServerList::getInstance()->servers = {{1, "赤壁之战", 1, ""}, {1, "官渡之战", 2, ""}};
+    Request reply(12921);
+    reply.u8(uint8_t(status)).u32(SocketClient::getInstance()->getServerTime() + 4837).u16(5).u8(status == 3);
+    reply.u16(status > ZR_OnesData::Final ? 15 : 14);
+    for (size_t i = 0; i < 8; ++i) addDuel(reply, 4, i, 7 - i, true);
+    for (size_t i = 0; i < 8; i += 2) addDuel(reply, 3, i, i + 1, i != 2);
+    addDuel(reply, 2, 0, 3, true), addDuel(reply, 2, 4, 6, false);
+    if (status > ZR_OnesData::Final) addDuel(reply, 1, 0, 6, true);
+    reply.text(names[2]).u32(100000).u32(1).u8(0).u8(isPreOver).u8(1);
+    for (int list = 0; list < 2; ++list) {
+        reply.u16(isPreOver ? 7 : 0);
+        for (int i = 0; isPreOver && i < 7; ++i) reply.text(names[i]);
+    }
+    return reply;
+}
+
+Request firstFight()
+{
+    tell(ones(4));
+    for (size_t i = 0; i < 8; i += 2) {
+        Request push(12901);
+        addDuel(push, 5, i, i + 1, i != 2);
+        tell(push);
+    }
+    return Request(10014).u32(SocketClient::getInstance()->getServerTime());
+}
+
+std::function<Request()> duels(uint8_t kind)
+{
+    return [kind] {
+        Request reply(12904);
+        reply.u8(kind).u16(8);
+        for (size_t i = 0; i < 8; ++i) addDuel(reply, kind ? 4 : 5 + int(i / 4), i, 7 - i, i % 3);
+        return reply;
+    };
+}
+
+Request candidates()
+{
+    Request reply(12933);
+    reply.u16(8);
+    for (uint32_t i = 0; i < 8; ++i)
+        reply.u32(2001 + i)
+            .text(names[i])
+            .u8(1)
+            .u16(uint16_t(98 - i))
+            .u64(98200000 >> i)
+            .u64(150000000 >> i)
+            .u8(9)
+            .u16(1 + i % 2);
+    return reply.u32(0);
+}
+
+void finals() { tell(ones(11)); }
+void overs() { tell(ones(13)); }
+void findsEight() { tell(ones(5)); }
+
+const auto ladder = onPage(page::ladder), treasures = onPage(page::robbery), throne = onPage(page::king),
+           between = onPage(page::ones);
 
 const Exhibits contests{
     {"ZR_PvpTable", ladder},
@@ -68,6 +209,29 @@ const Exhibits contests{
     {"ZR_LayerKingHelp", throne, "lord60", {}, {"规则"}},
     {"ZR_LayerKingRank", throne, "lord60", {}, {"上届排名"}},
     {"ZR_LayerKingReport", throne, "lord60", {}, {"上届战报"}},
+
+    {"ZR_LayerEmperor", onPage(page::emperor), "lord60"},
+    {"ZR_LayerEmperor semi", told(page::emperor, [] { return emperor(2, 1, 1); }), "lord60"},
+    {"ZR_LayerEmperor over", told(page::emperor, [] { return emperor(4, 3, 1); }), "lord60"},
+    {"ZR_LayerEmperor live", told(page::emperor, emperorFight), "lord60"},
+    {"ZR_LayerEmperorBet", told(page::emperor, bet), "lord60"},
+    {"ZR_LayerEmperorGuess", told(page::emperor, bets), "lord60"},
+    {"ZR_LayerEmperorReplay", told(page::emperor, emperorReplays), "lord60"},
+    {"ZR_LayerEmperorHelp", onPage(page::emperor), "lord60", {}, {"规则"}},
+
+    {"ZR_LayerOnesJonin", between, "lord60"},
+    {"ZR_LayerOnesJonin signed", told(page::ones, [] { return ones(3); }), "lord60"},
+    {"ZR_LayerOnesJonin fights", told(page::ones, firstFight), "lord60"},
+    {"ZR_LayerOnesJonin lists", told(page::ones, [] { return ones(4, true); }), "lord60"},
+    {"ZR_LayerOnesRankList", between, "lord60", {}, {"天榜"}},
+    {"ZR_LayerOnesHelp", between, "lord60", {}, {"规则"}},
+    {"ZR_LayerOnesFight", between, "lord60", finals},
+    {"ZR_LayerOnesFight early", between, "lord60", findsEight},
+    {"ZR_LayerOnesFight over", between, "lord60", overs},
+    {"ZR_LayerOnesReport", told(page::ones, duels(0)), "lord60", finals},
+    {"ZR_LayerOnesReport eight", told(page::ones, duels(1)), "lord60", finals},
+    {"ZR_LayerOnesReplay", between, "lord60", finals, {"战报"}},
+    {"ZR_LayerOnesSupport", told(page::ones, candidates), "lord60", findsEight},
 };
 
 }

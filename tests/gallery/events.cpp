@@ -1,6 +1,7 @@
 #include "Gallery.h"
 
 #include "events/ZR_LayerAllEvent.h"
+#include "events/data/ZR_FireCrackerManager.h"
 #include "player/home/ZR_SceneMain.h"
 
 #include <ranges>
@@ -24,6 +25,18 @@ static Exhibit eventPage(const char* name, std::string_view button, int activity
     return {name, open, player, {}, std::move(taps)};
 }
 
+// The firecrackers when the best are rewarded.
+static Exhibit rewarded(Exhibit page)
+{
+    page.open = [open = page.open] {
+        auto* event = ZR_FireCrackerManager::getInstance();
+        event->rewardTime = event->startTime;
+        event->canGetReward = true;
+        return open();
+    };
+    return page;
+}
+
 static const Exhibits events{
     eventPage("ZR_LayerAllEvent", "obj_event_btn_2", 0, "lord12"),
     eventPage("ZR_LayerEventKingTreasure", "obj_event_btn_6"),
@@ -37,4 +50,15 @@ static const Exhibits events{
     eventPage("ZR_LayerEventRecoveryEnergy", "obj_event_btn_3"),
     eventPage("ZR_LayerEventChangeCoin", "obj_event_btn_4"),
     eventPage("ZR_LayerEventEmperor", "obj_event_btn_5"),
+    eventPage("ZR_LayerOldUserReturn", "obj_event_btn_11"),
+    eventPage("ZR_LayerLevelMatch", "obj_event_btn_9"),
+    eventPage("ZR_MainLayerFireCracker", "obj_event_btn_12"),
+    eventPage("ZR_MainLayerFireCracker one", "obj_event_btn_12", 0, "lord60", {"点 燃"}),
+    eventPage("ZR_LayerBlessTenTimes", "obj_event_btn_12", 0, "lord60", {"连放十次"}),
+    eventPage("ZR_LayerFireCrackerRank", "obj_event_btn_12", 0, "lord60", {"排行"}),
+    eventPage("ZR_LayerFireCrackerRuleDetail", "obj_event_btn_12", 0, "lord60", {"规则"}),
+    rewarded(eventPage("ZR_MainLayerFireCracker rewards", "obj_event_btn_12")),
+    eventPage("ZR_MainLayerGiftMoney", "obj_event_btn_13"),
+    eventPage("ZR_LayerEventMonthCard", "obj_event_btn_10", 0, "lord12"),
+    eventPage("ZR_LayerEventMonthCard bought", "obj_event_btn_10", 0, "lord60", {"购买", "确定"}),
 };

@@ -1,5 +1,4 @@
 #include "Gallery.h"
-#include "Sample.h"
 
 #include "battle/Results.h"
 #include "campaign/widgets/ZR_LayerSweep.h"
@@ -10,11 +9,11 @@ namespace {
 using Learnt = p_reward::Learnt;
 constexpr auto item = RewardTempleteValue::Item, general = RewardTempleteValue::General;
 
-// What is left on the field, and over it the end, when all has come to rest.
-std::function<Ref<Node>()> after(bool isWon, std::string field, decltype(Battle::outcome) outcome)
+// A fight of few blows, and over the field its end, when all has come to rest.
+std::function<Ref<Node>()> after(bool isWon, int map, decltype(Battle::outcome) outcome)
 {
     return [=]() -> Ref<Node> {
-        Battle fought{{}, outcome, "曹孟德", "孙伯符"};
+        Battle fought{.outcome = outcome, .ownName = "曹孟德", .otherName = "孙伯符", .map = map};
         if (auto* pve = std::get_if<outcome::Pve>(&fought.outcome)) {
             const int levels = std::exchange(pve->before, LordBefore::now()).level; // gained
             pve->before.level -= levels, pve->before.energy -= levels;
@@ -22,24 +21,16 @@ std::function<Ref<Node>()> after(bool isWon, std::string field, decltype(Battle:
         fought.fight.isWon = isWon;
         fought.again = [] {};
 
-        const auto ground = layoutFile("ccbfiles/" + field);
-        Sample battle("gui_battle_main");
-        battle.hide({"m_pMenu", "morehide", "m_pNodeDungeon", "m_pNodeRole", "m_pNodeOtherRole"});
-        FightSummary summary{1286700, {}};
         const int places[] = {1, 2, 3, 5, -1, -2, -4, -6}, types[] = {4, 8, 87, 3, 91, 104, 63, 2};
         for (size_t i = 0; i < std::size(places); ++i) {
             const int place = places[i];
-            fought.fight.fighters.push_back({i, uint16_t(types[i]), place, 0, 0, 0, int(i) * 3, false});
-            if ((place > 0) != isWon || i % 4 == 3) continue; // fallen
-            summary.isAlive.set(size_t(place > 0 ? place - 1 : 5 - place));
-            Sample fighter("anm_general");
-            fighter.picture("m_pSpriteFace", "card_" + std::to_string(types[i]) + ".png");
-            battle[(place > 0 ? "a" : "b") + std::to_string(std::abs(place))].add(fighter.root());
+            fought.fight.fighters.push_back({i, uint16_t(types[i]), place, 160900, 160900, 0, int(i) * 3});
+            if ((place > 0) != isWon || i % 4 == 3)
+                fought.fight.actions.push_back(
+                    {.actor = place, .action = 2, .hpChange = -160900, .flags = p_action::Dies});
         }
-        ground->add(battle.root());
-        director::runningScene()->add(ground);
-        showResult(fought, summary);
-        for (int i = 0; i < 50; ++i) director::frame(0.05f, false);
+        playBattle(std::move(fought));
+        for (int i = 0; i < 300; ++i) director::frame(0.05f, false);
         return nullptr;
     };
 }
@@ -66,20 +57,20 @@ Ref<Node> sweep(size_t rounds)
 }
 
 const Exhibits results{
-    {"ZR_LayerResultPve won", after(true, "field_turbans", won(3))},
-    {"ZR_LayerResultPve lord", after(true, "field_turbans", won(2, risen, 1))},
-    {"ZR_LayerResultPve generals", after(true, "field_turbans", won(1, risen))},
-    {"ZR_LayerResultPve lost", after(false, "field_snow", outcome::Pve{})},
-    {"ZR_LayerResultHuaRong", after(true, "field_huarong", outcome::HuaRong{won(0).reward, 35})},
-    {"ZR_LayerResultPVPRanking won", after(true, "field_palace", outcome::Ladder{128, 96, 20, 2016})},
-    {"ZR_LayerResultPVPRanking lost", after(false, "field_palace", outcome::Ladder{128, 0, 16, 2016})},
-    {"ZR_TreasureRobResult taken", after(true, "field_palace", taken)},
-    {"ZR_TreasureRobResult lost", after(false, "field_palace", missed)},
-    {"ZR_LayerResultHuLao", after(false, "field_hulao", outcome::Raid{52000, 120})},
-    {"ZR_LayerResultUnionWar won", after(true, "field_wall", outcome::UnionWar{3, 2016, 2})},
-    {"ZR_LayerResultUnionWar lost", after(false, "field_wall", outcome::UnionWar{0, 2016, 2})},
-    {"ZR_LayerResultMining", after(true, "field_frontier", outcome::Mining{38600})},
-    {"ZR_LayerResultRepLay", after(true, "field_palace", outcome::Replay{})},
+    {"ZR_LayerResultPve won", after(true, 1, won(3))},
+    {"ZR_LayerResultPve lord", after(true, 1, won(2, risen, 1))},
+    {"ZR_LayerResultPve generals", after(true, 1, won(1, risen))},
+    {"ZR_LayerResultPve lost", after(false, 9, outcome::Pve{})},
+    {"ZR_LayerResultHuaRong", after(true, 7, outcome::HuaRong{won(0).reward, 35})},
+    {"ZR_LayerResultPVPRanking won", after(true, 10, outcome::Ladder{128, 96, 20, 2016})},
+    {"ZR_LayerResultPVPRanking lost", after(false, 10, outcome::Ladder{128, 0, 16, 2016})},
+    {"ZR_TreasureRobResult taken", after(true, 10, taken)},
+    {"ZR_TreasureRobResult lost", after(false, 10, missed)},
+    {"ZR_LayerResultHuLao", after(false, 2, outcome::Raid{52000, 120})},
+    {"ZR_LayerResultUnionWar won", after(true, 4, outcome::UnionWar{3, 2016, 2})},
+    {"ZR_LayerResultUnionWar lost", after(false, 4, outcome::UnionWar{0, 2016, 2})},
+    {"ZR_LayerResultMining", after(true, 3, outcome::Mining{38600})},
+    {"ZR_LayerResultRepLay", after(true, 10, outcome::Replay{})},
     {"ZR_LayerSweep", [] { return sweep(4); }},
     {"ZR_LayerSweep ten", [] { return sweep(10); }},
 };

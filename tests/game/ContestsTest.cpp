@@ -20,6 +20,11 @@ protected:
         OCandCppHelper::wnb_popscene();
         see(page);
     }
+    void passOnServer(float seconds)
+    {
+        server.pass(seconds);
+        server.run("push 10014: u32 now"); // sooner than the next beat
+    }
 };
 
 TEST_F(Contests, WhoWinsClimbsTheLadder)
@@ -83,8 +88,7 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     tap("元宝激励");
     see("+10%战斗力");
     tap("返回");
-    server.pass(120);
-    server.run("push 10014: u32 now"); // sooner than the next beat
+    passOnServer(120);
     see("群雄争锋");
     see("刘玄德 对阵");
     const auto asked = server.requests().size();
@@ -101,4 +105,57 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     EXPECT_EQ(leaves(), before);
     tap("首页");
     EXPECT_EQ(leaves(), before + 1);
+}
+
+TEST_F(Contests, AnEmperorIsFoundInThreeDays)
+{
+    server.run("set level = 60");
+    goTo(page::emperor);
+    see("四强赛  第1局");
+    see("00:00:4");
+    tap("竞猜", Match::Whole);
+    tap("下 注");
+    see("竞猜完成，扣除10000银两");
+    see("127万");
+    for (const char* next : {"四强赛  第2局", "四强赛  第3局", "半决赛  第1局", "半决赛  第2局",
+                             "半决赛  第3局", "决赛  第1局", "决赛  第2局", "决赛  第3局", "下一届"}) {
+        passOnServer(45);
+        see("激 战 正 酣");
+        passOnServer(15);
+        tap("返回");
+        ASSERT_TRUE(see(next));
+    }
+    tap("战报");
+    tap("观战");
+    watchBriefly("战 报");
+    goTo(page::emperor);
+    tap("竞猜记录");
+    see("看好");
+    EXPECT_FALSE(isShown("还没结束"));
+    EXPECT_EQ(server.complaints(), std::deque<std::string>());
+}
+
+TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
+{
+    server.run("set level = 60");
+    goTo(page::ones);
+    tap("报 名");
+    see("已报名");
+    const auto comes = [this](const char* text, Match match = Match::Whole) {
+        for (int i = 0; i < 12 && !isShown(text, match); ++i) passOnServer(10), pass(2);
+        return see(text, match);
+    };
+    comes("距离预选赛开始还剩");
+    comes("对阵", Match::Part);
+    comes("进入天榜的主公");
+    comes("八强资格争夺战");
+    tap("支持", Match::Whole);
+    tapIn("常山赵子龙", "支持");
+    see("人气");
+    goTo(page::ones);
+    for (const char* stage : {"四强赛", "半决赛", "决赛", "本届已结束"}) ASSERT_TRUE(comes(stage));
+    tap("战报");
+    tap("观战");
+    watchBriefly("对 决");
+    EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }

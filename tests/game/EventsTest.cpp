@@ -78,8 +78,7 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
 TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)
 {
     openHub("");
-    turnTo("兑换银两");
-    turnTo("每日军粮");
+    for (const char* page : {"神兵天将", "返利大典", "每日军粮"}) turnTo(page);
     tap("领取");
     pass(1);
     tap("确定");

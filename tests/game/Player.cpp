@@ -155,10 +155,10 @@ Label* PlayerTest::see(const std::string& text, Match match)
     return label;
 }
 
-void PlayerTest::tap(const std::string& text)
+void PlayerTest::tap(const std::string& text, Match match)
 {
-    see(text);
-    tapOnceReached([&] { return findText(*director::runningScene(), text); });
+    see(text, match);
+    tapOnceReached([&] { return findText(*director::runningScene(), text, match); });
 }
 
 void PlayerTest::tapIn(const std::string& row, const std::string& button)

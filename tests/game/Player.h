@@ -28,7 +28,7 @@ protected:
     // Waits for a text; fails when it doesn't come.
     Label* see(const std::string& text, Match match = Match::Part);
     bool isShown(const std::string& text, Match match = Match::Part);
-    void tap(const std::string& text);
+    void tap(const std::string& text, Match match = Match::Part);
     void tapIn(const std::string& row, const std::string& button); // the one that is nearest to the text
     void type(size_t field, const std::string& text);              // counted from the first on the screen
 

@@ -11,6 +11,7 @@ class Campaigns : public testing::Test, public Caller
 {
 protected:
     int64_t now() const override { return time; }
+    void pass(int64_t seconds) override { time += seconds; }
     void send(uint16_t message, const std::string& payload) override
     {
         if (message == m_awaited) m_reply = payload;

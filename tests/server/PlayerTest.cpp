@@ -64,6 +64,7 @@ TEST(Players, haveAnAnswerInEveryFile)
 {
     struct Listener : Caller {
         int64_t now() const override { return int64_t(clock.now()); }
+        void pass(int64_t seconds) override { clock.pass(double(seconds)); }
         void send(uint16_t, const std::string&) override {}
         void later(int64_t, std::function<void()> action) override
         {

@@ -20,7 +20,8 @@ std::string hex(std::string_view bytes)
 
 // Writes down what a script sends, as "10612 0105".
 struct Listener : Caller {
-    int64_t now() const override { return 1000; }
+    int64_t now() const override { return time; }
+    void pass(int64_t seconds) override { time += seconds; }
     void send(uint16_t message, const std::string& payload) override
     {
         heard += (heard.empty() ? "" : " ") + std::to_string(message) + ' ' + hex(payload);
@@ -33,6 +34,7 @@ struct Listener : Caller {
     Player& enter(int64_t, int64_t) override { throw std::runtime_error("there is one player only"); }
 
     std::string heard;
+    int64_t time = 1000;
 };
 
 class ScriptTest : public testing::Test
@@ -83,6 +85,7 @@ TEST_F(ScriptTest, SaysWhatAnAnswerIs)
          "10612 01000200000003000000000000006"
          "4fffffffffe00026162"},
         {"reply 10014: u32 now + 3600", "10014 000011f8"},
+        {"pass 60\nreply 10014: u32 now", "10014 00000424"},
         {"reply 1: u8 2 + 3 * 4 - 20 / 6 % 2, u8 (2 + 3) * 4, u8 gold > 99 and not gold = 5", "1 0d1401"},
         {"reply 1: str lord + \" \" + 5", "1 0008e58898e5a4872035"},
         // Lists count themselves.
@@ -97,7 +100,8 @@ TEST_F(ScriptTest, SaysWhatAnAnswerIs)
         {"when gold < 50\n    reply 1: u8 2\nelse\n    reply 1: u8 1\n    push 2", "1 01 2 "},
         {"for item in bag where item.uid = 9 reply 1: u8 1\nelse reply 1: u8 4", "1 04"},
         {"after 2 push 3: u8 gold", " (2s) 3 64"},
-        {"for each in table \"xml/item/compose.xml\" where each.Composeid = 5 reply 1: u16 each.GenerateItemId",
+        {"for each in table \"xml/item/compose.xml\" where each.Composeid = 5 reply 1: u16 "
+         "each.GenerateItemId",
          "1 01f9"},
         {"let more = gold + 1\nreply 1: u8 more, raw \"ab\"", "1 656162"},
         {"when dice 1 = 1 reply 1: u8 dice 6 < 7", "1 01"},

@@ -1,7 +1,9 @@
 #include "Upstairs.h"
 
 #include "contests/data/ZR_DataPVPManager.h"
+#include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
+#include "contests/data/ZR_OnesData.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "core/text/ZR_TextMgr.h"
 #include "engine/files/Files.h"
@@ -140,4 +142,138 @@ TEST_F(Contests, PlacesAreRoundedToTheirStage)
     for (const auto& [rank, name] :
          {std::pair(0, "--"), {1, "冠军"}, {2, "亚军"}, {3, "4强"}, {9, "16强"}, {512, "512强"}, {513, "--"}})
         EXPECT_EQ(ZR_KingDataManager::standing(rank), name);
+}
+
+TEST_F(Contests, TheEmperorsBetsAreTakenOnThreeDays)
+{
+    tm thursday{};
+    thursday.tm_year = 126, thursday.tm_mon = 11, thursday.tm_mday = 24, thursday.tm_isdst = -1;
+    const auto open = [thursday](int day, int hour) {
+        tm time = thursday;
+        time.tm_mday += day, time.tm_hour = hour, time.tm_min = 59;
+        const auto places = ZR_EmperorDataManager::openForBets(uint32_t(mktime(&time)));
+        return std::pair(places.first, places.last);
+    };
+    EXPECT_EQ(open(0, 19), std::pair(1, 4));
+    EXPECT_EQ(open(0, 20), std::pair(1, 0));
+    EXPECT_EQ(open(1, 0), std::pair(5, 6));
+    EXPECT_EQ(open(2, 12), std::pair(7, 7));
+    EXPECT_EQ(open(3, 12), std::pair(1, 0));
+}
+
+TEST_F(Contests, AFightForTheThroneIsSeenAgainWhenItsStageHasBegun)
+{
+    auto* contest = ZR_EmperorDataManager::getInstance();
+    hear(Request(10014).u32(1000));
+    const struct {
+        int stage, game, next, last;
+    } cases[] = {{0, 0, 0, 0},    {1, 0, 2000, 0}, {1, 1, 2000, 4}, {1, 1, 900, 0}, {1, 2, 900, 4},
+                 {2, 0, 2000, 4}, {2, 1, 2000, 6}, {3, 0, 2000, 6}, {3, 2, 900, 7}, {4, 0, 2000, 7}};
+    for (const auto& [stage, game, next, last] : cases) {
+        hear(Request(12804)
+                 .u8(1)
+                 .u8(1)
+                 .u8(uint8_t(stage))
+                 .u8(uint8_t(game))
+                 .u16(2)
+                 .u32(0)
+                 .u32(0)
+                 .u32(0)
+                 .u16(0)
+                 .u64(uint64_t(next)));
+        EXPECT_EQ(contest->lastReplay(), last) << stage << ' ' << game << ' ' << next;
+    }
+    hear(Request(12804).u8(1).u8(9)); // cut short
+    EXPECT_EQ(contest->session, 9);
+    EXPECT_EQ(contest->stage, 4);
+}
+
+TEST_F(Contests, GamesOfOneNumberShareAHeading)
+{
+    for (const auto& [place, game] : {std::pair(2, 1), {5, 1}, {5, 2}, {7, 3}})
+        hear(Request(12806).text("甲").text("乙").u8(1).u8(uint8_t(place)).u8(uint8_t(game)).u64(1));
+    EXPECT_EQ(
+        texts(ZR_EmperorDataManager::getInstance()->live),
+        (std::vector<std::string>{"8进4  第1局", "甲", "甲", "半决赛  第2局", "甲", "决赛  第3局", "甲"}));
+}
+
+TEST_F(Contests, ABetNeedsSilverAndALordWhoCanTakeIt)
+{
+    auto* contest = ZR_EmperorDataManager::getInstance();
+    ZR_RoleData::getInstance()->coin = 1000;
+    contest->cs_emperor_role_bet({7, 1999999000}, {1, 1001});
+    EXPECT_EQ(upstairs::asked.back(), "toast 此身价已达上限，请选择其他主公");
+    contest->cs_emperor_role_bet({7, 1999998999}, {1, 1001});
+    EXPECT_EQ(upstairs::asked.back(), "toast 银两不足，选择其他档位");
+    contest->cs_emperor_role_bet({7, 1999999000}, {1, 1000});
+    EXPECT_EQ(upstairs::asked.back(), "wait 15");
+    hear(Request(12814).u8(1));
+    EXPECT_EQ(contest->betRoleID, 7u);
+    EXPECT_EQ(contest->betMoney, 1000u);
+}
+
+// A duel of these lords, told by who has won each game for its attacker.
+static Request& addDuel(Request& reply, int round, uint32_t first, uint32_t second,
+                        std::vector<uint8_t> results)
+{
+    reply.text("甲").text(second ? "乙" : "").u16(uint16_t(results.size()));
+    for (size_t i = 0; i < results.size(); ++i) reply.u64(i + 1);
+    reply.u32(first).u32(second).u64(5).u64(5).u8(uint8_t(round)).u8(1).u8(1).u8(1).u8(1).u16(1).u16(1);
+    reply.u16(uint16_t(results.size()));
+    for (const uint8_t result : results) reply.u8(result);
+    return reply;
+}
+
+TEST_F(Contests, LordsTakeTurnsToAttack)
+{
+    const struct {
+        uint32_t second;
+        std::vector<uint8_t> results;
+        int wins;
+        uint32_t winner; // 0: none
+    } cases[] = {{2, {1, 1, 0, 0}, 2, 0}, {2, {1, 0, 0}, 2, 1}, {2, {0, 1, 1}, 1, 2}, {0, {}, 0, 1}};
+    for (const auto& [second, results, wins, winner] : cases) {
+        Request reply(12921);
+        addDuel(reply.u8(8).u32(0).u16(1).u8(0).u16(1), 3, 1, second, results);
+        hear(reply);
+        const auto& fights = ZR_OnesData::getInstance()->fights;
+        ASSERT_EQ(fights.size(), 1u);
+        EXPECT_EQ(fights[0].first.winCount, wins);
+        EXPECT_EQ(fights[0].getWinner() ? fights[0].getWinner()->uid : 0, winner);
+    }
+}
+
+TEST_F(Contests, TheLastEightFindTheirWays)
+{
+    Request reply(12921);
+    reply.u8(11).u32(0).u16(1).u8(0).u16(15);
+    addDuel(reply, 2, 6, 7, {1}); // whatever comes first
+    for (uint32_t lord = 1; lord < 9; ++lord) addDuel(reply, 4, lord, 10 + lord, {1});
+    addDuel(reply, 3, 7, 8, {1}), addDuel(reply, 3, 5, 6, {0});
+    addDuel(reply, 3, 1, 2, {1, 1}), addDuel(reply, 3, 3, 4, {1}); // a tie has no winner
+    addDuel(reply, 2, 99, 98, {1}), addDuel(reply, 9, 1, 2, {1});  // strangers
+    hear(reply);
+    const auto& fights = ZR_OnesData::getInstance()->fights;
+    const OnesBracket bracket(fights);
+    std::vector<int> wins;
+    for (const auto& head : bracket.heads) wins.push_back(head.wins);
+    EXPECT_EQ(wins, (std::vector<int>{0, 0, 1, 0, 0, 2, 1, 0}));
+    std::vector<uint32_t> firsts;
+    for (const auto* duel : bracket.duels) firsts.push_back(duel ? duel->first.uid : 0);
+    EXPECT_EQ(firsts, (std::vector<uint32_t>{1, 3, 5, 7, 0, 6, 0}));
+}
+
+TEST_F(Contests, SupportCostsWhatTheLevelSays)
+{
+    auto* contest = ZR_OnesData::getInstance();
+    for (const auto& [level, price] : {std::pair(1, 10000u), {49, 50000u}, {50, 100000u}}) {
+        ZR_RoleData::getInstance()->level = level;
+        EXPECT_EQ(contest->priceOf(ZR_OnesData::Sky), price);
+    }
+    hear(Request(12933).u16(1).u32(5).text("甲").u8(1).u16(60).u64(9).u64(700).u8(1).u16(2).u32(0));
+    hear(Request(12931).u8(0).u32(5));
+    EXPECT_EQ(contest->candidates[0].price, 100700u);
+    EXPECT_EQ(contest->supportName, "甲");
+    hear(Request(12931).u8(4));
+    EXPECT_EQ(upstairs::asked.back(), "toast 银两不足");
 }

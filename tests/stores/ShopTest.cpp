@@ -105,13 +105,16 @@ TEST_F(Shop, WhoComesBackIsWelcomedForAWhile)
     Request welcome(14002);
     welcome.u8(1).u8(5).u32(2000).u32(3000).u8(2).u8(8).u8(3).u32(600).u16(2);
     reward(welcome, 1), reward(welcome, 2);
-    hear(welcome.u16(2).u8(1).u8(2));
+    hear(welcome.u16(1).u8(1));
     EXPECT_TRUE(back->isOpen());
-    EXPECT_TRUE(back->canGetMore()) << "two of three days";
+    EXPECT_TRUE(back->canGetMore());
     EXPECT_EQ(back->discountEnd(), 2000u);
     ASSERT_TRUE(back->rewardOf(2));
     EXPECT_EQ(back->rewardOf(2)->rewards, (std::vector<RewardTempleteValue>{{1, 21100, 500}}));
     EXPECT_FALSE(back->rewardOf(3));
+
+    back->claimed = {1, 2};
+    EXPECT_FALSE(back->canGetMore()) << "three days, but two rewards";
 
     hear(Request(10014).u32(2000));
     EXPECT_EQ(back->discountEnd(), 0u);

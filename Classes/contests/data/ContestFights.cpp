@@ -1,5 +1,7 @@
 #include "contests/data/ContestFights.h"
 
+#include "core/text/Text.h"
+
 #include <ranges>
 
 static const std::string* stageOf(const FightLines& lines)
@@ -19,4 +21,12 @@ bool addFight(FightLines& lines, ZR_KingFightUnit fight, std::string stage)
     fight.isNew = true;
     lines.push_back(std::move(fight));
     return begins;
+}
+
+std::string stageName(int stage, StageTexts texts)
+{
+    if (stage == 1) return getText(texts.final);
+    if (stage == 2) return getText(texts.semiFinal);
+    const bool isSane = stage > 2 && stage < 16;
+    return isSane ? fill(getText(texts.other), 1 << stage, 1 << (stage - 1)) : "";
 }

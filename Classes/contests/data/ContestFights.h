@@ -26,3 +26,9 @@ using FightLines = std::vector<FightLine>;
 
 // Adds a fight that has just been fought, below the heading of its stage. True when that stage begins with it.
 bool addFight(FightLines& lines, ZR_KingFightUnit fight, std::string stage);
+
+// Of the last 2^stage lords, 1 being the final: "半决赛", "32进16". The texts have numbers; the third one is filled.
+struct StageTexts {
+    int final, semiFinal, other;
+};
+std::string stageName(int stage, StageTexts texts);

@@ -1,12 +1,63 @@
 #include "contests/data/ZR_EmperorDataManager.h"
 
+#include "battle/data/Replay.h"
 #include "core/net/SocketClient.h"
+#include "core/text/Text.h"
 #include "player/data/Pages.h"
+#include "player/data/ZR_RoleData.h"
+#include "ui/message/ZR_Message.h"
+
+namespace {
+
+ZR_EmperorData readLord(SerBuffer& reply)
+{
+    ZR_EmperorData lord;
+    lord.uid = reply.u32();
+    lord.name = reply.text();
+    lord.title = reply.u8();
+    lord.roundNum = reply.u8();
+    lord.sex = reply.u8();
+    return lord;
+}
+
+ZR_KingFightUnit readFight(SerBuffer& reply)
+{
+    ZR_KingFightUnit fight;
+    fight.first = reply.text();
+    fight.second = reply.text();
+    fight.isFirstWinner = reply.u8() == 1;
+    return fight;
+}
+
+ZR_EmperorBetInfoData readBet(SerBuffer& reply)
+{
+    ZR_EmperorBetInfoData bet;
+    bet.first = reply.text();
+    bet.second = reply.text();
+    bet.chosen = reply.text();
+    bet.betMoney = reply.u32();
+    bet.isRight = reply.u8();
+    return bet;
+}
+
+}
 
 ZR_EmperorDataManager::ZR_EmperorDataManager()
 {
     on(12802, [this](SerBuffer& reply) { firstStartTime = reply.u64(); });
+    on(12804, &ZR_EmperorDataManager::sc_emperor_enter);
+    on(12806, &ZR_EmperorDataManager::sc_emperor_broadcast_fightinfo);
+    on(12820, [this](SerBuffer&) { isLiveOver = !live.empty(); });
+    on(12808, &ZR_EmperorDataManager::sc_emperor_replay);
+    on(12818, &ZR_EmperorDataManager::sc_emperor_get_replay);
+    on(12811, &ZR_EmperorDataManager::sc_emperor_get_bet_info);
+    on(12816, &ZR_EmperorDataManager::sc_emperor_bet_info);
+    on(12814, &ZR_EmperorDataManager::sc_emperor_role_bet);
 }
+
+// ---- The contest.
+
+void ZR_EmperorDataManager::cs_emperor_get_open_time() { Request(12801).send(); }
 
 bool ZR_EmperorDataManager::hasBegun() const
 {
@@ -16,10 +67,162 @@ bool ZR_EmperorDataManager::hasBegun() const
 void ZR_EmperorDataManager::goToContest()
 {
     once(12804, [](SerBuffer& reply) {
-        static constexpr Refusal why[] = {{2, "活动尚未开启"}, {3, "未知错误"}};
-        if (accepted(reply, why)) goTo(page::emperor);
+        if (reply.u8() == 1) goTo(page::emperor);
     });
     Request(12803).sendAndWait(30);
 }
 
-void ZR_EmperorDataManager::cs_emperor_get_open_time() { Request(12801).send(); }
+void ZR_EmperorDataManager::cs_emperor_enter() { Request(12803).send(); }
+void ZR_EmperorDataManager::cs_emperor_quit() { Request(12809).send(); }
+
+void ZR_EmperorDataManager::sc_emperor_enter(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000510}, {3, 10000030}};
+    if (!accepted(reply, why)) return;
+    const auto keep = [&reply](auto& field, auto value) { // what is missing stays as it was
+        if (reply.ok()) field = value;
+    };
+    keep(session, reply.u8());
+    keep(stage, reply.u8());
+    keep(game, reply.u8());
+    keep(isBet, reply.u16());
+    keep(betMoney, reply.u32());
+    keep(betRoleID, reply.u32());
+    keep(emperorID, reply.u32());
+    keep(lords, reply.list(reply.u16(), readLord));
+    keep(nextFightTime, reply.u64());
+}
+
+const ZR_EmperorData* ZR_EmperorDataManager::lord(uint32_t uid) const
+{
+    const auto found = std::ranges::find(lords, uid, &ZR_EmperorData::uid);
+    return uid && found != lords.end() ? &*found : nullptr;
+}
+
+int ZR_EmperorDataManager::lastReplay() const
+{
+    constexpr int lastPlaces[] = {0, 4, 6, 7}; // of each stage
+    if (stage < QuarterFinals) return 0;
+    if (stage >= Over) return 7;
+    const bool waits = nextFightTime > SocketClient::getInstance()->getServerTime();
+    const bool hasFought = game > 1 || (game == 1 && waits);
+    return lastPlaces[hasFought ? stage : stage - 1];
+}
+
+// ---- Fights, as they are fought and afterwards.
+
+void ZR_EmperorDataManager::sc_emperor_broadcast_fightinfo(SerBuffer& reply)
+{
+    auto fight = readFight(reply);
+    const int place = reply.u8(), number = reply.u8();
+    fight.replay = reply.u64();
+    if (!reply.ok()) return;
+    const char* duels = place < 5 ? "8进4  第%d局" : place < 7 ? "半决赛  第%d局" : "决赛  第%d局";
+    const bool begins = live.empty() || m_liveGame != number;
+    addFight(live, std::move(fight), begins ? fill(duels, number) : "");
+    m_liveGame = number;
+    isLiveOver = false;
+}
+
+void ZR_EmperorDataManager::closeLive()
+{
+    if (live.empty()) return;
+    live.clear();
+    isLiveOver = false;
+    cs_emperor_enter();
+}
+
+void ZR_EmperorDataManager::cs_emperor_replay(int place)
+{
+    if (!m_clicks.isDoubleClick()) Request(12807).u8(uint8_t(place)).sendAndWait(15);
+}
+
+void ZR_EmperorDataManager::sc_emperor_replay(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    const auto fights = reply.list(reply.u16(), [](SerBuffer& reply) {
+        auto fight = readFight(reply);
+        fight.replay = reply.u64();
+        return fight;
+    });
+    replays.assign(fights.begin(), fights.end());
+    if (replays.empty()) ZR_Message::toast("本轮尚未结束");
+}
+
+void ZR_EmperorDataManager::cs_emperor_get_replay(const ZR_KingFightUnit& fight)
+{
+    m_replay = fight;
+    Request(12817).u64(fight.replay).sendAndWait(60);
+}
+
+void ZR_EmperorDataManager::sc_emperor_get_replay(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    if (m_replay.first.empty()) return; // nobody has asked
+    playReplay(reply, m_replay.first, m_replay.second, [this] { cs_emperor_get_replay(m_replay); });
+}
+
+// ---- Bets.
+
+ZR_EmperorDataManager::Places ZR_EmperorDataManager::openForBets(uint32_t now)
+{
+    const time_t time = now;
+    tm local{};
+    localtime_r(&time, &local);
+    if (local.tm_hour > 19) return {};
+    switch (local.tm_wday) {
+    case 4: return {1, 4};
+    case 5: return {5, 6};
+    case 6: return {7, 7};
+    default: return {};
+    }
+}
+
+void ZR_EmperorDataManager::cs_emperor_get_bet_info()
+{
+    if (isBet == 0) return ZR_Message::toast("主公您尚未参与竞猜");
+    Request(12810).sendAndWait(15);
+}
+
+void ZR_EmperorDataManager::sc_emperor_get_bet_info(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{Refusal::Other, "主公您尚未参与竞猜"}};
+    if (accepted(reply, why)) bets = reply.list(reply.u16(), readBet);
+}
+
+void ZR_EmperorDataManager::cs_emperor_bet_info(int place)
+{
+    m_askedPlace = place;
+    Request(12815).u8(uint8_t(place)).sendAndWait(15);
+}
+
+void ZR_EmperorDataManager::sc_emperor_bet_info(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "该位置不存在"}, {3, "已下过注"}, {4, "不在下注时间内"}};
+    if (!accepted(reply, why)) return;
+    Offer told{.place = m_askedPlace, .stakes = {}, .sides = {}};
+    for (auto& stake : told.stakes) stake.id = reply.u8(), stake.money = reply.u32();
+    for (auto& side : told.sides) side.uid = reply.u32(), side.money = reply.u32();
+    if (reply.ok()) offer = told;
+}
+
+void ZR_EmperorDataManager::cs_emperor_role_bet(Offer::Side side, Offer::Stake stake)
+{
+    constexpr uint64_t mostOnOne = 2000000000;
+    if (uint64_t{side.money} + stake.money > mostOnOne)
+        return ZR_Message::toast("此身价已达上限，请选择其他主公");
+    if (ZR_RoleData::getInstance()->coin < int64_t{stake.money})
+        return ZR_Message::toast("银两不足，选择其他档位");
+    m_side = side, m_stake = stake;
+    Request(12813).u8(uint8_t(offer.place)).u8(stake.id).u32(side.uid).sendAndWait(15);
+}
+
+void ZR_EmperorDataManager::sc_emperor_role_bet(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 10000499}, {3, 10000500}};
+    if (!accepted(reply, why)) return;
+    isBet = 1;
+    betMoney = m_stake.money;
+    betRoleID = m_side.uid;
+    ZR_Message::toast(fill("竞猜完成，扣除%s银两", std::to_string(betMoney)));
+}

@@ -1,8 +1,24 @@
 #pragma once
 
+#include "contests/data/ContestFights.h"
+#include "core/DoubleClickCheck.h"
 #include "core/Store.h"
+#include "player/data/Lord.h"
 
-// The contest of eight, week by week, for the emperor's throne.
+struct ZR_EmperorData : Lord {
+    int roundNum = 0; // the stage that he has reached
+};
+
+// One of the player's bets.
+struct ZR_EmperorBetInfoData {
+    std::string first, second, chosen;
+    uint32_t betMoney = 0;
+    enum { Right = 1, Wrong, Undecided };
+    int isRight = Undecided;
+};
+
+// The contest of eight, week by week, for the emperor's throne. Its seven duels have places: 1 to 4 the quarter-finals,
+// 5 and 6 the semi-finals, 7 the final. Each is decided over several games.
 class ZR_EmperorDataManager : public Store<ZR_EmperorDataManager>
 {
 public:
@@ -11,6 +27,67 @@ public:
     uint64_t firstStartTime = 0; // by the server's clock; 0 while there is no date
     bool hasBegun() const;
 
+    enum Stage { QuarterFinals = 1, SemiFinals, Final, Over };
+    int session = 0, stage = 0;
+    int game = 0;               // the last one of this stage that has begun
+    uint64_t nextFightTime = 0; // when the next one begins; a past moment: it goes on
+    std::vector<ZR_EmperorData> lords;
+    uint32_t emperorID = 0;
+    const ZR_EmperorData* lord(uint32_t uid) const; // null when he isn't among the eight
+    int lastReplay() const; // the last place with fights to be seen again; 0: none has
+
+    // The games as they are fought, while the player looks on.
+    FightLines live;
+    bool isLiveOver = false;
+    void closeLive(); // and on to the next game
+
+    // Bets.
+    uint16_t isBet = 0;
+    bool canBet() const { return (isBet & 0xff) == 2; }
+    uint32_t betMoney = 0, betRoleID = 0;
+    struct Places {
+        int first = 1, last = 0; // none
+    };
+    static Places openForBets(uint32_t now); // Thursday to Saturday, until eight in the evening
+    struct Offer {
+        int place = 0;
+        struct Stake {
+            uint8_t id = 0;
+            uint32_t money = 0;
+        };
+        std::array<Stake, 3> stakes;
+        struct Side {
+            uint32_t uid = 0, money = 0; // what others have bet on him
+        };
+        std::array<Side, 2> sides;
+    } offer;
+
+    // What was asked for last.
+    FightLines replays;
+    std::vector<ZR_EmperorBetInfoData> bets;
+
     void cs_emperor_get_open_time();
     void goToContest(); // as soon as the server says that it is open
+    static void cs_emperor_enter();
+    static void cs_emperor_quit();
+    void cs_emperor_replay(int place);
+    void cs_emperor_get_replay(const ZR_KingFightUnit& fight);
+    void cs_emperor_get_bet_info();
+    void cs_emperor_bet_info(int place);
+    void cs_emperor_role_bet(Offer::Side side, Offer::Stake stake);
+
+private:
+    void sc_emperor_enter(SerBuffer& reply);
+    void sc_emperor_broadcast_fightinfo(SerBuffer& reply);
+    void sc_emperor_replay(SerBuffer& reply);
+    void sc_emperor_get_replay(SerBuffer& reply);
+    void sc_emperor_get_bet_info(SerBuffer& reply);
+    void sc_emperor_bet_info(SerBuffer& reply);
+    void sc_emperor_role_bet(SerBuffer& reply);
+
+    DoubleClickCheck m_clicks;
+    int m_liveGame = 0, m_askedPlace = 0;
+    ZR_KingFightUnit m_replay;
+    Offer::Side m_side;
+    Offer::Stake m_stake;
 };

@@ -11,14 +11,7 @@ namespace {
 
 constexpr uint8_t pageSize = 64;
 
-// Of the last 2^s lords: s = 1 is the final.
-std::string stageName(int s)
-{
-    if (s == 1) return getText(10000357);
-    if (s == 2) return getText(10000356);
-    const bool isSane = s > 2 && s < 16;
-    return isSane ? fill(getText(10000358), 1 << s, 1 << (s - 1)) : "";
-}
+std::string stageName(int stage) { return ::stageName(stage, {10000357, 10000356, 10000358}); }
 
 struct StagedFight : ZR_KingFightUnit {
     int stage;

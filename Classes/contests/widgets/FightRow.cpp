@@ -13,13 +13,16 @@ public:
     ZR_LayerRpUnit(const ZR_KingFightUnit& fight, const std::function<void(const ZR_KingFightUnit&)>& watch)
     {
         Ref<Label> m_pWiner, m_pLabelWait;
+        Ref<Button> m_pControl;
         bind("m_pFighter", m_pFighter);
         bind("m_pWiner", m_pWiner);
         bind("m_pLabelWait", m_pLabelWait);
+        bind("m_pControl", m_pControl);
         click("onClickReport", [fight, watch] { watch(fight); });
         open("ccbfiles/obj_king_rp_unit.ccbi");
         m_pFighter->setText(fill("%s 对阵 %s", fight.first, fight.second));
         m_pWiner->setText(fill("胜利方: %s", fight.winner()));
+        m_pControl->setVisible(fight.replay); // a lord without a rival goes on without a fight
         m_pWiner->setVisible(!fight.isNew);
         m_pLabelWait->setVisible(fight.isNew);
         if (fight.isNew) play("Default Timeline");

@@ -16,7 +16,11 @@ ZR_OldUserReturnData::ZR_OldUserReturnData()
     on(14007, &ZR_OldUserReturnData::sc_iback_day);
 }
 
-bool ZR_OldUserReturnData::isOpen() const { return now() < endTime; }
+bool ZR_OldUserReturnData::isOpen() const { return isBack && now() < endTime; }
+bool ZR_OldUserReturnData::canGetMore() const
+{
+    return claimed.size() < std::min(rewards.size(), static_cast<size_t>(days));
+}
 uint32_t ZR_OldUserReturnData::discountEnd() const { return isBack && now() < stopTime ? stopTime : 0; }
 
 const ZR_OldUserReturnData::Reward* ZR_OldUserReturnData::rewardOf(uint8_t index) const

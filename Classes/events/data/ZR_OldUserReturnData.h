@@ -26,7 +26,7 @@ public:
     std::vector<uint8_t> claimed;
 
     bool isOpen() const;
-    bool canGetMore() const { return static_cast<int>(claimed.size()) < days; }
+    bool canGetMore() const;
     const Reward* rewardOf(uint8_t index) const;
     uint32_t discountEnd() const; // of his cheaper recruits; 0 when he has none
 

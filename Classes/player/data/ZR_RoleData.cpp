@@ -101,10 +101,14 @@ ZR_RoleData::ZR_RoleData()
     on(11802, &ZR_RoleData::sc_invite_info);
     on(12702, &ZR_RoleData::sc_role_update_challengegodtimes);
     on(13302, &ZR_RoleData::sc_monthVIP_info);
+    on({13304, 13306, 13308}, &ZR_RoleData::sc_monthVIP_done);
+    on(13310, [](SerBuffer&) { ZR_Message::removeWait(); });
     on(14202, &ZR_RoleData::sc_currency_info);
     on(14204, &ZR_RoleData::sc_currency_update);
     on(14304, sc_role_use_pill);
 
+    eachRow("xml/role_level_exp.xml",
+            [this](Row row) { m_levelEnds[int(row.number("value"))] = row.number("exp"); });
     loadPayOffers();
     loadLevelLimit();
     loadVips();
@@ -216,12 +220,11 @@ bool ZR_RoleData::admits(Feature feature) const
 
 ZR_RoleData::Progress ZR_RoleData::progress(int level, uint64_t exp)
 {
-    int64_t begin = 0, end = 0;
-    eachRow("xml/role_level_exp.xml", [&](Row row) {
-        if (row.number("value") == level - 1) begin = row.number("exp");
-        if (row.number("value") == level) end = row.number("exp");
-    });
-    return {.done = int64_t(exp) - begin, .whole = end - begin};
+    const auto endOf = [&ends = getInstance()->m_levelEnds](int level) {
+        const auto end = ends.find(level);
+        return end == ends.end() ? 0 : end->second;
+    };
+    return {.done = int64_t(exp) - endOf(level - 1), .whole = endOf(level) - endOf(level - 1)};
 }
 
 // At the last level there is nothing left to reach.
@@ -230,12 +233,14 @@ float ZR_RoleData::Progress::percent() const
     return whole <= 0 ? 100 : std::clamp(100.f * float(done) / float(whole), 0.f, 100.f);
 }
 
+// Beyond the table he stays at its last level.
 int ZR_RoleData::getLevelByExp(uint64_t exp)
 {
     int level = 0;
-    eachRow("xml/role_level_exp.xml", [&](Row row) {
-        if (level == 0 && row.number("exp") > int64_t(exp)) level = int(row.number("value"));
-    });
+    for (const auto& [each, end] : getInstance()->m_levelEnds) {
+        level = each;
+        if (end > int64_t(exp)) break;
+    }
     return level;
 }
 
@@ -252,9 +257,9 @@ void ZR_RoleData::cs_role_buy_coin_value() { Request(10128).send(); }
 void ZR_RoleData::cs_invite_info() { Request(11801).send(); }
 void ZR_RoleData::cs_role_challengegod_info() { Request(12701).send(); }
 void ZR_RoleData::cs_monthVIP_info() { Request(13301).send(); }
-void ZR_RoleData::cs_monthVIP_buy() { Request(13303).send(); }
-void ZR_RoleData::cs_monthVIP_get_gift() { Request(13305).send(); }
-void ZR_RoleData::cs_monthVIP_buy_reward() { Request(13307).send(); }
+void ZR_RoleData::cs_monthVIP_buy() { Request(13303).sendAndWait(15); }
+void ZR_RoleData::cs_monthVIP_get_gift() { Request(13305).sendAndWait(15); }
+void ZR_RoleData::cs_monthVIP_buy_reward() { Request(13307).sendAndWait(15); }
 void ZR_RoleData::cs_currency_info() { Request(14201).send(); }
 
 void ZR_RoleData::cs_role_token(const std::string& token) { Request(10180).text(token).send(); }
@@ -442,12 +447,21 @@ void ZR_RoleData::sc_invite_info(SerBuffer& reply)
 void ZR_RoleData::sc_monthVIP_info(SerBuffer& reply)
 {
     auto told = monthCard;
-    told.endDay = reply.u32();
+    told.buyingDay = reply.u32();
     for (int* value : {&told.days, &told.goldToday, &told.rewardPrice, &told.needGold}) *value = reply.u16();
-    for (int* flag : {&told.gotGift, &told.boughtReward, &told.hronPass}) *flag = reply.u8();
+    for (int* flag : {&told.giftsLeft, &told.bagsLeft, &told.hronPass}) *flag = reply.u8();
     told.gift = readRewards(reply);
     told.bag = readRewards(reply);
     if (reply.ok()) monthCard = told;
+}
+
+void ZR_RoleData::sc_monthVIP_done(SerBuffer& reply)
+{
+    static constexpr Refusal bought[] = {{Refusal::Other, "主公，明天才可以继续给月卡续费！"}};
+    static constexpr Refusal gift[] = {{Refusal::Other, "主公，今日领取次数已经用尽！"}};
+    static constexpr Refusal bag[] = {{Refusal::Other, "主公，明天才可以继续购买礼包！"}};
+    accepted(reply, reply.id() == 13304 ? bought : reply.id() == 13306 ? gift : bag, {.boxTitle = "提示"});
+    cs_monthVIP_info();
 }
 
 void ZR_RoleData::sc_currency_info(SerBuffer& reply)

@@ -121,12 +121,12 @@ public:
 
     struct {
         bool isActive() const { return days > 0; }
-        uint32_t endDay = 0; // by the server's count
-        int days = 0;        // left
+        uint32_t buyingDay = 0; // the last one, counted from 1970
+        int days = 0;           // left
         int goldToday = 0, needGold = 0,
             rewardPrice = 0; // charged today, and needed to buy it; of the daily bag
-        int gotGift = 0, boughtReward = 0, hronPass = 0;
-        std::vector<RewardTempleteValue> gift, bag; // of each day
+        int giftsLeft = 0, bagsLeft = 0, hronPass = 0; // today
+        std::vector<RewardTempleteValue> gift, bag;    // of each day
     } monthCard;
 
     struct {
@@ -188,11 +188,13 @@ private:
     void tellOfPayment(SerBuffer& reply, std::string_view done);
     void sc_invite_info(SerBuffer& reply);
     void sc_monthVIP_info(SerBuffer& reply);
+    void sc_monthVIP_done(SerBuffer& reply);
     void sc_currency_info(SerBuffer& reply);
     void sc_currency_update(SerBuffer& reply);
     void checkIsNewUser();
 
     std::array<int, static_cast<size_t>(Feature::Count)> m_openLevels{};
+    std::map<int, int64_t> m_levelEnds;   // the experience at which each is full
     std::map<int, uint32_t> m_currencies; // those that have no push of their own, by the server's number
     std::string m_firstPayGift;           // what the first payment brings, told after it
     std::map<uint32_t, p_role_public> m_others;

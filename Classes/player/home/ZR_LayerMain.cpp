@@ -19,6 +19,7 @@
 #include "contests/data/ZR_KingDataManager.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
+#include "events/data/ZR_OldUserReturnData.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "generals/data/ZR_GerManager.h"
 #include "guild/data/ZR_GuildDataManager.h"
@@ -66,7 +67,7 @@ ZR_LayerMain::ZR_LayerMain()
 
     follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData,
            ZR_MailData, ZR_GuildDataManager, ZR_MiningDataManager, ZR_EventManager, ZR_KingDataManager,
-           ZR_EmperorDataManager>();
+           ZR_EmperorDataManager, ZR_OldUserReturnData>();
     for (const auto* news : {"iback_msg_main", "RefreshAchieveNumber"})
         notifications::observe(this, news, [this](Object*) { dirty(); });
     playOpening();
@@ -85,6 +86,7 @@ void ZR_LayerMain::bindBadges()
     bind("m_pNodeAchieveNum", "m_pAchieveNumber", m_achieve);
     bind("m_pNodeMineInvite", "MineInviteNum", m_mines);
     bind("m_pFirstCharge", m_pFirstCharge);
+    bind("m_pOldUserReturn", m_pOldUserReturn);
     bind("reward_online", reward_online);
     bind("m_pParticleNode", m_pParticleNode);
     bind("m_pLabelOnLineTime", m_pLabelOnLineTime);
@@ -101,7 +103,8 @@ void ZR_LayerMain::clickEntries()
     for (const Way& way : {Way{"onScrollSettingClicked", page::settings},
                            {"onAchieveClicked", page::achievements},
                            {"onActivityClicked", page::events},
-                           {"OnClickOpenCoin", page::coinExchange}})
+                           {"OnClickOpenCoin", page::coinExchange},
+                           {"OnOldUserReturnClick", page::returning}})
         click(way.button, [way] { goTo(way.page); });
     click("onFBClicked", [this] { pushLayer(make<ZR_LayerDugeonAll>(), true); });
     click("onInviteClicked", [this] { pushLayer(make<ZR_LayerInviteHelp>(), true); });
@@ -190,6 +193,7 @@ void ZR_LayerMain::showBadges()
     for (size_t i = 0; i < ways.size(); ++i)
         m_ways[i]->setOpacity(role->isOpen(ways[i].page.gate) ? 255 : 110);
     m_pFirstCharge->setVisible(role->goldPay == 0);
+    m_pOldUserReturn->setVisible(ZR_OldUserReturnData::getInstance()->isOpen());
     m_mail.show(ZR_MailData::getInstance()->unreadLetters());
     m_achieve.show(AchieveManager::getInstance()->getTotolAchieveNumber());
 }

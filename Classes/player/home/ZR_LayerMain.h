@@ -27,8 +27,9 @@ private:
     Badge m_coin, m_ger, m_eq, m_item, m_activ, m_guild, m_mail, m_fb, m_achieve, m_mines;
     std::array<Ref<Button>, 6> m_ways;
     Ref<ScrollView> m_pEntries;
-    Ref<Node> m_pMoreEntries; // an arrow, until he has come to the last of them
-    Ref<Node> m_pFirstCharge; // until he has charged
+    Ref<Node> m_pMoreEntries;   // an arrow, until he has come to the last of them
+    Ref<Node> m_pFirstCharge;   // until he has charged
+    Ref<Node> m_pOldUserReturn; // while he is welcomed back
     Ref<Node> reward_online, m_pParticleNode;
     Ref<Label> m_pLabelOnLineTime, m_pLabelOnLineTake;
 };

@@ -8,10 +8,14 @@
 #include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
+#include "contests/data/ZR_OnesData.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
+#include "events/data/ZR_FireCrackerManager.h"
+#include "events/data/ZR_GiftMoneyManager.h"
 #include "events/data/ZR_KingTreasuresEventManager.h"
+#include "events/data/ZR_LevelMatchManager.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OldUserReturnData.h"
 #include "events/data/ZR_OnlineRewardData.h"
@@ -90,11 +94,11 @@ void askForEverything()
     ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
     ZR_RoleData::getInstance()->cs_role_buy_coin_value();
     ZR_RoleData::getInstance()->cs_role_challengegod_info();
-    Request(12920).u8(0).send(); // Ones contest
+    ZR_OnesData::getInstance()->cs_cross_info(ZR_OnesData::Sky);
     ZR_KingTreasuresEventManager::getInstance()->cs_treaHouse_is_open();
-    Request(13101).send();       // firecrackers
-    Request(11951).send();       // rebates
-    Request(11959).send();       // race of levels
+    ZR_FireCrackerManager::getInstance()->cs_firecracker_open();
+    ZR_GiftMoneyManager::getInstance()->cs_activity_rebate_info();
+    ZR_LevelMatchManager::getInstance()->cs_activity_levelRank_open();
     ZR_OnlineRewardData::getInstance()->cs_onlineRwd_info();
     AchieveManager::getInstance()->getAchieveListsFromServer();
     ZR_FriendManager::getInstance()->cs_friend_info();

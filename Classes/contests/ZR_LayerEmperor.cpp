@@ -1,0 +1,127 @@
+#include "contests/ZR_LayerEmperor.h"
+
+#include "contests/ZR_LayerEmperorBet.h"
+#include "contests/ZR_LayerEmperorGuess.h"
+#include "contests/ZR_LayerEmperorReplay.h"
+#include "contests/widgets/FightRow.h"
+#include "contests/widgets/LordHead.h"
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
+#include "player/data/Pages.h"
+#include "ui/Countdown.h"
+#include "ui/ZR_LayerCommonHelp.h"
+#include "ui/message/ZR_Message.h"
+
+#include "engine/nodes/List.h"
+
+static auto* contest() { return ZR_EmperorDataManager::getInstance(); }
+
+ZR_LayerEmperor::ZR_LayerEmperor()
+    : BracketWindow([](int place) { contest()->cs_emperor_replay(place); },
+                    [](int place) { contest()->cs_emperor_bet_info(place); })
+{
+    bind("m_pRound", m_pRound);
+    bind("m_pTimeCount", m_pTimeCount);
+    bind("m_pBetRole", m_pBetRole);
+    bind("m_pBetCoin", m_pBetCoin);
+    bind("m_pNodeLive", m_pNodeLive);
+    bind("m_pNodeGoing", m_pNodeGoing);
+    bind("m_pNodeClose", m_pNodeClose);
+    click("onDetailClick", [this] {
+        pushLayer(make<ZR_LayerCommonHelp>("xml/kingup_help_content.xml", "ccbfiles/gui_kingup_help.ccbi"),
+                  true);
+    });
+    click("onBetResultClick", [] { contest()->cs_emperor_get_bet_info(); });
+    click("onCloseLiveClick", [this] {
+        contest()->closeLive();
+        dirty();
+    });
+
+    on(12804, [](SerBuffer& reply) {
+        constexpr int isClosed = 2;
+        if (reply.u8() == isClosed) goTo(page::challenges);
+    });
+    on(12808, [this](SerBuffer& reply) {
+        if (reply.u16() > 0 && onStage()) pushLayer(make<ZR_LayerEmperorReplay>(), true);
+    });
+    onYes(12811, [this](SerBuffer&) {
+        if (onStage()) pushLayer(make<ZR_LayerEmperorGuess>(), true);
+    });
+    onYes(12816, [this](SerBuffer&) {
+        if (onStage() && !getSubLayer()) pushLayer(make<ZR_LayerEmperorBet>(), false);
+    });
+    on(12820, [this](SerBuffer&) {
+        if (!contest()->isLiveOver) return;
+        ZR_Message::toast("1分钟后自动或点按钮关闭");
+        after(
+            60,
+            [this] {
+                if (contest()->isLiveOver) contest()->closeLive();
+                dirty();
+            },
+            "live is over");
+    });
+    on(10014, [this](SerBuffer&) { showTime(); }); // the day and hour say who can be bet on
+    follow<ZR_EmperorDataManager>();
+    open("ccbfiles/gui_main_kingup.ccbi");
+    contest()->cs_emperor_enter(); // from now on the server tells of each game
+}
+
+void ZR_LayerEmperor::onResetWnd()
+{
+    const auto& emperor = *contest();
+    const bool isOver = emperor.stage >= ZR_EmperorDataManager::Over;
+    std::vector<Place> places;
+    for (const auto& lord : emperor.lords) {
+        const bool isChampion = isOver && lord.uid == emperor.emperorID;
+        places.push_back({lordHead(lord), isChampion ? 3 : std::clamp(lord.roundNum - 1, 0, 2)});
+    }
+    showEight(places);
+
+    const auto* champion = emperor.lord(emperor.emperorID);
+    showChampion(champion ? lordHead(*champion, true) : nullptr, champion ? champion->name : "");
+    const auto* chosen = emperor.canBet() ? nullptr : emperor.lord(emperor.betRoleID);
+    m_pBetRole->setText(chosen ? chosen->name : "--");
+    m_pBetCoin->setText(chosen ? formatBigNumber(emperor.betMoney) : "--");
+    showReplays(emperor.lastReplay());
+    showTime();
+    showLive();
+    arrange();
+}
+
+void ZR_LayerEmperor::showTime()
+{
+    constexpr uint32_t never = UINT32_MAX, patience = 15;
+    constexpr const char* stages[] = {"", "四强赛", "半决赛", "决赛"};
+    const auto& emperor = *contest();
+    const uint32_t now = SocketClient::getInstance()->getServerTime();
+    const auto next = uint32_t(std::min<uint64_t>(emperor.nextFightTime, never - patience));
+    const bool isOver = emperor.stage >= ZR_EmperorDataManager::Over, waits = next > now;
+
+    const bool isNext = waits || emperor.game == 0;
+    m_pRound->setText(isOver   ? "下一届开始时间"
+                      : isNext ? fill("%s  第%d局", stages[emperor.stage], emperor.game + 1)
+                               : fill("%s 第%d局", stages[emperor.stage], emperor.game));
+    const auto places =
+        emperor.canBet() && waits ? emperor.openForBets(now) : ZR_EmperorDataManager::Places();
+    showBets(places.first, places.last);
+
+    // The server tells of the games and of their end. Who came too late for them asks how it stands.
+    const uint32_t askFrom = isOver ? next : emperor.live.empty() ? next + patience : never;
+    whenOver(this, askFrom, [] { contest()->cs_emperor_enter(); });
+    if (waits || isOver)
+        countDown(
+            m_pTimeCount, next, [this] { dirty(); }, "%s",
+            [](int64_t left) { return daysOrClock(left, "%d天后开启"); });
+    else {
+        stopCountDown(m_pTimeCount);
+        m_pTimeCount->setText(emperor.stage ? "比赛中" : "");
+    }
+}
+
+void ZR_LayerEmperor::showLive()
+{
+    m_pNodeLive->setVisible(!contest()->live.empty());
+    m_pNodeClose->setVisible(contest()->isLiveOver);
+    showFights(*m_pNodeGoing, contest()->live, [](auto& fight) { contest()->cs_emperor_get_replay(fight); });
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "contests/data/ZR_EmperorDataManager.h"
+#include "contests/widgets/BracketWindow.h"
+#include "ui/Visit.h"
+
+class List;
+
+// The contest for the emperor's throne: eight lords and their ways, bets on them, and their games as they are fought.
+class ZR_LayerEmperor : public BracketWindow
+{
+public:
+    ZR_LayerEmperor();
+    void onResetWnd() override;
+
+private:
+    void showTime();
+    void showLive();
+
+    Visit<&ZR_EmperorDataManager::cs_emperor_quit> m_visit;
+    Ref<Label> m_pTimeCount, m_pRound, m_pBetRole, m_pBetCoin;
+    Ref<Node> m_pNodeLive, m_pNodeClose;
+    Ref<List> m_pNodeGoing;
+};

@@ -1,0 +1,51 @@
+#include "contests/ZR_LayerEmperorBet.h"
+
+#include "core/text/Text.h"
+#include "player/data/ZR_TitleManager.h"
+
+#include <random>
+
+static auto* contest() { return ZR_EmperorDataManager::getInstance(); }
+
+ZR_LayerEmperorBet::ZR_LayerEmperorBet()
+    : m_offer(contest()->offer), m_side(std::random_device{}() % m_pRole.size())
+{
+    std::array<Ref<Label>, 2> name, coin;
+    std::array<Ref<Sprite>, 2> face;
+    constexpr const char* sides[] = {"One", "Two"};
+    for (size_t i = 0; i < m_pRole.size(); ++i) {
+        bind(fill("m_pRole%s", sides[i]), m_pRole[i]);
+        bind(fill("m_pRole%sName", sides[i]), name[i]);
+        bind(fill("m_pCoin%s", sides[i]), coin[i]);
+        bind(fill("face%s", sides[i]), face[i]);
+        click(fill("onRole%sClick", sides[i]), [this, i] { m_side = i, dirty(); });
+    }
+    std::array<Ref<Label>, 3> money;
+    constexpr const char* stakes[] = {"onFiCoin1Click", "onFiCoin2Click", "oFiCoin3Click"};
+    for (size_t i = 0; i < m_pFiCoinBt.size(); ++i) {
+        bind(fill("m_pFiCoin%dBt", i + 1), m_pFiCoinBt[i]);
+        bind(fill("m_pFiCoin%d", i + 1), money[i]);
+        click(stakes[i], [this, i] { m_stake = i, dirty(); });
+    }
+    click("onBetClick",
+          [this] { contest()->cs_emperor_role_bet(m_offer.sides[m_side], m_offer.stakes[m_stake]); });
+    click("onCloseClick", [this] { popLayer(true); });
+    on(12814, [this](SerBuffer&) { popLayer(true); });
+    open("ccbfiles/gui_kingup.ccbi");
+
+    for (size_t i = 0; i < face.size(); ++i) {
+        const auto* lord = contest()->lord(m_offer.sides[i].uid);
+        face[i]->setVisible(lord);
+        name[i]->setText(lord ? lord->name : "");
+        coin[i]->setText(lord ? formatBigNumber(m_offer.sides[i].money) : "");
+        if (lord) face[i]->setPicture(lordFace(lord->title, lord->sex));
+    }
+    for (size_t i = 0; i < money.size(); ++i) money[i]->setText(std::to_string(m_offer.stakes[i].money));
+    arrange();
+}
+
+void ZR_LayerEmperorBet::onResetWnd()
+{
+    for (size_t i = 0; i < m_pRole.size(); ++i) m_pRole[i]->setSelected(i == m_side);
+    for (size_t i = 0; i < m_pFiCoinBt.size(); ++i) m_pFiCoinBt[i]->setSelected(i == m_stake);
+}

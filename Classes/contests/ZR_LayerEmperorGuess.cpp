@@ -1,0 +1,45 @@
+#include "contests/ZR_LayerEmperorGuess.h"
+
+#include "contests/data/ZR_EmperorDataManager.h"
+#include "core/text/Text.h"
+
+#include "engine/nodes/List.h"
+
+namespace {
+
+class ZR_NodeEmperorGuess : public View
+{
+public:
+    explicit ZR_NodeEmperorGuess(const ZR_EmperorBetInfoData& bet)
+    {
+        Ref<Label> m_pBetInfo, m_pBetRole, m_pResult, m_pLabelResult, m_pCoin;
+        bind("m_pBetInfo", m_pBetInfo);
+        bind("m_pBetRole", m_pBetRole);
+        bind("m_pResult", m_pResult);
+        bind("m_pLabelResult", m_pLabelResult);
+        bind("m_pCoin", m_pCoin);
+        open("ccbfiles/obj_guess_unit.ccbi");
+        m_pBetInfo->setText(fill("%s  对阵  %s", bet.first, bet.second));
+        m_pBetRole->setText(bet.chosen);
+
+        const bool isRight = bet.isRight == ZR_EmperorBetInfoData::Right;
+        const bool isDecided = isRight || bet.isRight == ZR_EmperorBetInfoData::Wrong;
+        const uint64_t back = isRight ? uint64_t{bet.betMoney} * 2 : bet.betMoney / 2;
+        m_pResult->setText(!isDecided ? "还没结束" : isRight ? "正确" : "错误");
+        m_pLabelResult->setText(!isDecided ? "" : isRight ? "获得" : "返还");
+        m_pCoin->setText(isDecided ? fill("%d 银两", back) : "");
+        arrange();
+    }
+};
+
+}
+
+ZR_LayerEmperorGuess::ZR_LayerEmperorGuess()
+{
+    Ref<List> m_pNode;
+    bind("m_pNode", m_pNode);
+    click("onCloseClick", [this] { popLayer(true); });
+    open("ccbfiles/gui_guess_answer.ccbi");
+    m_pNode->show(ZR_EmperorDataManager::getInstance()->bets,
+                  [](auto& bet, int) { return make<ZR_NodeEmperorGuess>(bet); });
+}

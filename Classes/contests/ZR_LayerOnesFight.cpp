@@ -1,0 +1,131 @@
+#include "contests/ZR_LayerOnesFight.h"
+
+#include "contests/ZR_LayerOnesReplay.h"
+#include "contests/ZR_LayerOnesReport.h"
+#include "contests/ZR_LayerOnesSupport.h"
+#include "contests/widgets/LordHead.h"
+#include "core/text/Text.h"
+#include "player/widgets/Hub.h"
+#include "ui/Countdown.h"
+#include "ui/ZR_LayerCommonHelp.h"
+#include "ui/message/ZR_Message.h"
+
+static auto* contest() { return ZR_OnesData::getInstance(); }
+
+ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch(place); })
+{
+    bindAll();
+    for (const auto& [button, list] :
+         {std::pair("onSkyClick", ZR_OnesData::Sky), {"onEarthClick", ZR_OnesData::Earth}})
+        click(button, [list] {
+            if (contest()->lastType == list) return;
+            ZR_Message::wait(15);
+            contest()->cs_cross_info(list);
+        });
+    click("onDetailClick", [this] {
+        pushLayer(
+            make<ZR_LayerCommonHelp>("xml/kingsever_help_content.xml", "ccbfiles/gui_kingsever_help.ccbi"),
+            true);
+    });
+    click("onPreClick", [] { contest()->cs_cross_history(ZR_OnesData::Preliminary); });
+    click("onEightClick", [] {
+        const int status = contest()->status;
+        if (status == ZR_OnesData::FindsEight || status == ZR_OnesData::BeforeEight)
+            return ZR_Message::toast("还没产生战斗结果。");
+        contest()->cs_cross_history(contest()->lastType == ZR_OnesData::Sky ? ZR_OnesData::SkyFights
+                                                                            : ZR_OnesData::EarthFights);
+    });
+    click("onPriceClick", [] { contest()->cs_cross_price_list(); });
+    click("onBetResultClick", [] {
+        const auto& ones = *contest();
+        ZR_Message::toast(ones.supportName.empty()
+                              ? "主公您尚未参与竞猜"
+                              : fill("主公支持%s，已投入%d银两", ones.supportName, ones.supportPrice));
+    });
+
+    on(12904, [this](SerBuffer& reply) {
+        reply.u8();
+        if (reply.u16() > 0 && onStage()) pushLayer(make<ZR_LayerOnesReport>(), true);
+    });
+    on(12933, [this](SerBuffer&) {
+        if (onStage()) pushLayer(make<ZR_LayerOnesSupport>(), true);
+    });
+    follow<ZR_OnesData>();
+    open("ccbfiles/gui_main_kingsever.ccbi");
+    contest()->cs_cross_enter(contest()->lastType);
+}
+
+void ZR_LayerOnesFight::bindAll()
+{
+    bind("m_pTitle", m_pTitle);
+    bind("m_pTimeCount", m_pTimeCount);
+    bind("m_pDes", m_pDes);
+    bind("m_pRound", m_pRound);
+    bind("m_pBetRole", m_pBetRole);
+    bind("m_pBetCoin", m_pBetCoin);
+    bind("m_pSkyButton", m_pSkyButton);
+    bind("m_pEarthButton", m_pEarthButton);
+}
+
+void ZR_LayerOnesFight::watch(int place)
+{
+    const auto* duel = OnesBracket(contest()->fights).duels[size_t(place - 1)];
+    if (!duel) return ZR_Message::toast("没有战报");
+    pushLayer(make<ZR_LayerOnesReplay>(*duel), true);
+}
+
+void ZR_LayerOnesFight::onResetWnd()
+{
+    const auto& ones = *contest();
+    if (ones.isBeforeLists()) // the other window's turn; the hub knows which one it is
+        return after(
+            0, [this] { above<Hub>(this)->reopen(); }, "change");
+
+    m_pTitle->setText(fill("第%d届 问鼎", ones.sessionID));
+    m_pSkyButton->setSelected(ones.lastType == ZR_OnesData::Sky);
+    m_pEarthButton->setSelected(ones.lastType != ZR_OnesData::Sky);
+    const bool supports = !ones.supportName.empty();
+    m_pBetRole->setText(supports ? ones.supportName + serverMark(int(ones.supportServerID)) : "--");
+    m_pBetCoin->setText(supports ? formatBigNumber((long long)ones.supportPrice) : "--");
+    showStage();
+    showDuels();
+    arrange();
+}
+
+void ZR_LayerOnesFight::showStage()
+{
+    struct Stage {
+        const char* name;
+        int lastReplay;
+    };
+    constexpr Stage over{"本届已结束", 7};
+    constexpr Stage stages[] = {
+        {"八强资格争夺战", 0}, {"距离八强资格争夺战", 0}, {"距离四强赛", 0}, {"四强赛", 0}, {"距离半决赛", 4},
+        {"半决赛", 4},         {"距离决赛", 6},           {"决赛", 6}};
+    const auto& ones = *contest();
+    const Stage stage = ones.isOver() ? over : stages[ones.status - ZR_OnesData::FindsEight];
+    showReplays(stage.lastReplay);
+    m_pRound->setText(ones.isAllServerOK ? stage.name : "正在同步其他服务器");
+    m_pDes->setVisible(ones.isAllServerOK && !ones.isOver());
+    m_pTimeCount->setVisible(m_pDes->visible() && ones.phaseEnd);
+    countDown(m_pTimeCount, ones.phaseEnd, {}, "%s",
+              [](int64_t left) { return daysOrClock(left, "%d天后", 1); });
+    whenOver(this, ones.nextPhase(), [] { contest()->cs_cross_info(contest()->lastType); });
+}
+
+void ZR_LayerOnesFight::showDuels()
+{
+    const auto& ones = *contest();
+    const bool hasEight = ones.isOver() || ones.status >= ZR_OnesData::BeforeQuarterFinals;
+    const OnesBracket bracket(ones.fights);
+    std::vector<Place> places;
+    if (hasEight)
+        for (const auto& [lord, wins] : bracket.heads) places.push_back({lordHead(*lord), wins});
+    showEight(places);
+
+    const auto* final = ones.isOver() ? bracket.duels.back() : nullptr;
+    const auto* champion = !final                                           ? nullptr
+                           : final->first.winCount > final->second.winCount ? &final->first
+                                                                            : &final->second;
+    showChampion(champion ? lordHead(*champion, true) : nullptr, champion ? champion->name : "");
+}

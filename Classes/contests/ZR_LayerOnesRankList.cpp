@@ -1,0 +1,20 @@
+#include "contests/ZR_LayerOnesRankList.h"
+
+#include "contests/data/ZR_OnesData.h"
+#include "contests/widgets/NameRows.h"
+
+#include "engine/nodes/List.h"
+
+ZR_LayerOnesRankList::ZR_LayerOnesRankList()
+{
+    Ref<Label> m_pListName;
+    Ref<List> m_pNode;
+    bind("m_pListName", m_pListName);
+    bind("m_pNode", m_pNode);
+    click("onCloseClick", [this] { popLayer(true); });
+    open("ccbfiles/gui_kingsever_in.ccbi");
+    const auto& [isSky, names] = ZR_OnesData::getInstance()->names;
+    m_pListName->setText(isSky ? "天榜名单" : "地榜名单");
+    showNames(*m_pNode, {{isSky ? "进入天榜的主公" : "进入地榜的主公", names}});
+    arrange();
+}

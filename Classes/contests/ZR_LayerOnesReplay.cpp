@@ -1,0 +1,68 @@
+#include "contests/ZR_LayerOnesReplay.h"
+
+#include "contests/data/ZR_OnesData.h"
+#include "core/text/Text.h"
+
+#include "engine/nodes/List.h"
+
+namespace {
+
+struct Fighter {
+    const ZR_OnesRole& lord;
+    int wins; // games won by then
+};
+
+class ZR_NodeOnesRplayUnit : public View
+{
+public:
+    ZR_NodeOnesRplayUnit(const Fighter& attacker, const Fighter& defender, uint64_t replay)
+    {
+        std::array<Ref<Label>, 2> name, number, server;
+        constexpr const char* sides[] = {"Atk", "Def"};
+        for (size_t i = 0; i < name.size(); ++i) {
+            bind(fill("m_pRole%sName", sides[i]), name[i]);
+            bind(fill("m_p%sNum", sides[i]), number[i]);
+            bind(fill("m_p%sServer", sides[i]), server[i]);
+        }
+        const ZR_KingFightUnit game{attacker.lord.name, defender.lord.name, false, replay};
+        click("onRelayClick", [game] { ZR_OnesData::getInstance()->cs_cross_replay(game, false); });
+        open("ccbfiles/obj_king_rp_unit8.ccbi");
+        for (size_t i = 0; i < name.size(); ++i) {
+            const auto& [lord, wins] = i == 0 ? attacker : defender;
+            name[i]->setText(lord.name);
+            number[i]->setText(std::to_string(wins));
+            server[i]->setText(serverMark(lord.server));
+        }
+        arrange();
+    }
+};
+
+}
+
+ZR_LayerOnesReplay::ZR_LayerOnesReplay(const ZR_OnesRec& duel)
+{
+    Ref<Label> m_pRoleOneName, m_pRoleOneScore, m_pRoleTwoName, m_pRoleTwoScore;
+    Ref<List> m_pNodeSize;
+    bind("m_pRoleOneName", m_pRoleOneName);
+    bind("m_pRoleOneScore", m_pRoleOneScore);
+    bind("m_pRoleTwoName", m_pRoleTwoName);
+    bind("m_pRoleTwoScore", m_pRoleTwoScore);
+    bind("m_pNodeSize", m_pNodeSize);
+    click("onCloseClick", [this] { popLayer(true); });
+    open("ccbfiles/gui_kingsever_rp2.ccbi");
+    m_pRoleOneName->setText(duel.first.name);
+    m_pRoleOneScore->setText(std::to_string(duel.first.winCount));
+    m_pRoleTwoName->setText(duel.second.name);
+    m_pRoleTwoScore->setText(std::to_string(duel.second.winCount));
+    arrange();
+
+    m_pNodeSize->show(duel.games, [duel](auto& game, int index) {
+        const auto end = duel.games.begin() + index + 1;
+        const int won =
+            int(std::count_if(duel.games.begin(), end, [](auto& game) { return game.isFirstWinner; }));
+        const Fighter first{duel.first, won}, second{duel.second, index + 1 - won};
+        const bool isFirstAttacker = index % 2 == 0; // they take turns
+        return isFirstAttacker ? make<ZR_NodeOnesRplayUnit>(first, second, game.replay)
+                               : make<ZR_NodeOnesRplayUnit>(second, first, game.replay);
+    });
+}

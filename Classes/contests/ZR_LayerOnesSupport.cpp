@@ -1,0 +1,62 @@
+#include "contests/ZR_LayerOnesSupport.h"
+
+#include "contests/data/ZR_OnesData.h"
+#include "core/text/Text.h"
+#include "player/widgets/LordRow.h"
+
+#include "engine/nodes/List.h"
+
+static auto* contest() { return ZR_OnesData::getInstance(); }
+
+namespace {
+
+std::string popularity(uint64_t price)
+{
+    constexpr uint64_t hundredMillion = 100000000;
+    return price > hundredMillion ? fill("%.2f亿", double(price) / hundredMillion) : std::to_string(price);
+}
+
+bool isChampion(uint32_t uid)
+{
+    const auto& ones = *contest();
+    const bool isDecided =
+        ones.status == ZR_OnesData::Closed || ones.status == ZR_OnesData::BeforeFirstFights;
+    return isDecided && ones.fights.size() > 6 && std::ranges::any_of(ones.fights, [uid](auto& duel) {
+               const auto* winner = duel.round == 1 ? duel.getWinner() : nullptr;
+               return winner && winner->uid == uid;
+           });
+}
+
+class ZR_NodeOnesSupport : public LordRow
+{
+public:
+    explicit ZR_NodeOnesSupport(const ZR_OnesSupport& lord)
+    {
+        Ref<Node> m_pNodeBet, m_pNodeChampion;
+        bind("m_pNodeBet", m_pNodeBet);
+        bind("m_pNodeChampion", m_pNodeChampion);
+        click("onBetClicked", [uid = lord.uid] { contest()->cs_cross_support(uid); });
+        open("ccbfiles/obj_role_unit6.ccbi");
+        show(lord, fill("人气 %s", popularity(lord.price)), serverMark(lord.server));
+        m_pNodeBet->setVisible(contest()->supported == 0 && contest()->status == ZR_OnesData::FindsEight);
+        m_pNodeChampion->setVisible(isChampion(lord.uid));
+    }
+};
+
+}
+
+ZR_LayerOnesSupport::ZR_LayerOnesSupport()
+{
+    bind("m_pSupportMoney", m_pSupportMoney);
+    bind("m_pContainer", m_pContainer);
+    click("onCloseClick", [this] { popLayer(true); });
+    follow<ZR_OnesData>();
+    open("ccbfiles/gui_king_sever_guess.ccbi");
+}
+
+void ZR_LayerOnesSupport::onResetWnd()
+{
+    m_pSupportMoney->setText(std::to_string(ZR_OnesData::priceOf(contest()->lastType)));
+    m_pContainer->show(contest()->candidates, [](auto& lord, int) { return make<ZR_NodeOnesSupport>(lord); });
+    arrange();
+}

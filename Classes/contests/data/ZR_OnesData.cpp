@@ -1,0 +1,254 @@
+#include "contests/data/ZR_OnesData.h"
+
+#include "battle/data/Replay.h"
+#include "core/text/Tables.h"
+#include "core/text/Text.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_ServerList.h"
+#include "ui/message/ZR_Message.h"
+
+static constexpr uint16_t pageSize = 64;
+
+std::string serverMark(int server)
+{
+    const auto* known = ZR_ServerList::getInstance()->getServerListByID(server);
+    return known ? fill("[%s]", known->name) : "";
+}
+
+// ---- Duels.
+
+ZR_OnesRec ZR_OnesRec::create(SerBuffer& reply)
+{
+    ZR_OnesRec duel;
+    auto &first = duel.first, &second = duel.second;
+    first.name = reply.text();
+    second.name = reply.text();
+    duel.games = reply.list(reply.u16(), [](SerBuffer& reply) { return Game{reply.u64()}; });
+    first.uid = reply.u32(), second.uid = reply.u32();
+    first.power = reply.u64(), second.power = reply.u64();
+    duel.round = reply.u8();
+    first.sex = reply.u8(), second.sex = reply.u8();
+    first.title = reply.u8(), second.title = reply.u8();
+    first.server = reply.u16(), second.server = reply.u16();
+
+    // A result says whether the attacker has won, and they take turns.
+    const auto results = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u8(); });
+    for (size_t i = 0; i < std::min(results.size(), duel.games.size()); ++i) {
+        const bool isFirst = i % 2 == 0 ? results[i] == 1 : results[i] == 0;
+        duel.games[i].isFirstWinner = isFirst;
+        ++(isFirst ? first : second).winCount;
+    }
+    return duel;
+}
+
+const ZR_OnesRole* ZR_OnesRec::getWinner() const
+{
+    if (first.uid == 0 || second.uid == 0) return first.uid == 0 ? &second : &first;
+    if (first.winCount == second.winCount) return nullptr;
+    return first.winCount > second.winCount ? &first : &second;
+}
+
+ZR_KingFightUnit ZR_OnesRec::asFight() const
+{
+    return {first.name, second.name, getWinner() == &first, games.empty() ? 0 : games.front().replay};
+}
+
+OnesBracket::OnesBracket(const std::vector<ZR_OnesRec>& fights)
+{
+    constexpr int findsEight = 4;
+    for (const auto& duel : fights)
+        if (const auto* lord = duel.getWinner(); lord && duel.round == findsEight && heads.size() < 8)
+            heads.push_back({lord});
+
+    for (const auto& duel : fights) {
+        if (duel.round < 1 || duel.round >= findsEight) continue;
+        const int lordsEach = 16 >> duel.round; // of the eight, who can come to this place
+        const int firstPlace = duel.round == 3 ? 0 : duel.round == 2 ? 4 : 6;
+        for (size_t i = 0; i < heads.size(); ++i) {
+            auto& [lord, wins] = heads[i];
+            if (lord->uid != duel.first.uid && lord->uid != duel.second.uid) continue;
+            duels[size_t(firstPlace) + i / size_t(lordsEach)] = &duel;
+            if (const auto* winner = duel.getWinner(); winner && winner->uid == lord->uid)
+                wins = std::max(wins, findsEight - duel.round);
+        }
+    }
+}
+
+// ---- The contest.
+
+ZR_OnesData::ZR_OnesData()
+{
+    on(12921, &ZR_OnesData::sc_cross_info);
+    on(12901, &ZR_OnesData::sc_cross_new_fight);
+    on(12907, &ZR_OnesData::sc_cross_fight_list);
+    on(12911, &ZR_OnesData::sc_cross_sign);
+    on(12925, &ZR_OnesData::sc_cross_view_list);
+    on(12904, &ZR_OnesData::sc_cross_history);
+    on(12906, &ZR_OnesData::sc_cross_replay);
+    on(12933, &ZR_OnesData::sc_cross_price_list);
+    on(12931, &ZR_OnesData::sc_cross_support);
+}
+
+void ZR_OnesData::cs_cross_info(uint8_t list) { Request(12920).u8(list).send(); }
+void ZR_OnesData::cs_cross_enter(uint8_t list) { Request(12922).u8(list).send(); }
+void ZR_OnesData::cs_cross_leave() { Request(12923).send(); }
+
+static std::vector<std::string> readNames(SerBuffer& reply)
+{
+    auto names = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.text(); });
+    std::erase(names, "");
+    return names;
+}
+
+void ZR_OnesData::sc_cross_info(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    status = reply.u8();
+    phaseEnd = reply.u32();
+    if (phaseEnd) ++phaseEnd; // a moment later it is over for sure
+    sessionID = reply.u16();
+    isSign = reply.u8() == 1;
+    fights = reply.list(reply.u16(), ZR_OnesRec::create);
+    supportName = reply.text();
+    supportPrice = reply.u32();
+    supportServerID = reply.u32();
+    lastType = reply.u8();
+    isPreOver = reply.u8() == 1;
+    isAllServerOK = reply.u8();
+    sky = readNames(reply);
+    earth = readNames(reply);
+    if (status != FirstFights || isPreOver) live.clear();
+}
+
+void ZR_OnesData::sc_cross_new_fight(SerBuffer& reply)
+{
+    const auto duel = ZR_OnesRec::create(reply);
+    if (reply.ok()) addFight(live, duel.asFight(), stageName(duel.round, {10000256, 10000257, 10000258}));
+}
+
+// The first fights are over.
+void ZR_OnesData::sc_cross_fight_list(SerBuffer& reply)
+{
+    sky = readNames(reply);
+    earth = readNames(reply);
+    isPreOver = true;
+    live.clear();
+}
+
+void ZR_OnesData::cs_cross_sign() { Request(12910).sendAndWait(15); }
+
+void ZR_OnesData::sc_cross_sign(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{1, 10000260}, {2, 10000261}, {3, 10000262}, {4, 10000263},
+                                      {5, 10000264}, {6, 10000265}, {7, 10000267}, {8, 10000266}};
+    if (accepted(reply, why, {.yes = 0})) isSign = true;
+}
+
+void ZR_OnesData::cs_cross_view_list(NameList list) { Request(12924).u8(list).sendAndWait(15); }
+
+void ZR_OnesData::sc_cross_view_list(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    const int list = reply.u8();
+    const auto lords = reply.list(reply.u16(), [](SerBuffer& reply) {
+        const std::string name = reply.text();
+        return std::pair(name, reply.u16());
+    });
+    names = {list == LastSky || list == ThisSky, {}};
+    for (const auto& [name, server] : lords)
+        if (!name.empty()) names.names.push_back(name + serverMark(server));
+    if (names.names.empty()) ZR_Message::toast("还没有榜单信息");
+}
+
+// ---- Past fights.
+
+void ZR_OnesData::cs_cross_history(uint8_t kind, uint16_t start)
+{
+    m_lastPos = start;
+    Request(12903).u8(kind).u16(start).u16(pageSize).sendAndWait(15);
+}
+
+void ZR_OnesData::sc_cross_history(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    const uint8_t kind = reply.u8();
+    auto fights = reply.list(reply.u16(), ZR_OnesRec::create);
+    if (fights.empty()) return ZR_Message::toast("没有更多战报了");
+    history = {kind, m_lastPos, std::move(fights)};
+}
+
+FightLines ZR_OnesData::historyLines() const
+{
+    FightLines lines;
+    int round = -1;
+    for (const auto& duel : history.fights) {
+        if (std::exchange(round, duel.round) != duel.round)
+            lines.push_back(ZR_KingFightUnitDescrible{stageName(duel.round, {10000256, 10000257, 10000258})});
+        lines.push_back(duel.asFight());
+    }
+    return lines;
+}
+
+void ZR_OnesData::cs_cross_replay(const ZR_KingFightUnit& fight, bool isPre)
+{
+    m_replay = fight;
+    m_isPre = isPre;
+    Request(12905).u64(fight.replay).u8(isPre).sendAndWait(60);
+}
+
+void ZR_OnesData::sc_cross_replay(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{Refusal::Other, 10000259}};
+    if (!accepted(reply, why) || m_replay.first.empty()) return;
+    playReplay(reply, m_replay.first, m_replay.second, [this] { cs_cross_replay(m_replay, m_isPre); });
+}
+
+// ---- Whom he stands by.
+
+uint64_t ZR_OnesData::priceOf(uint8_t list)
+{
+    uint64_t price = 0;
+    eachRow("xml/support_cross.xml", [&, level = ZR_RoleData::getInstance()->level](Row row) {
+        if (row.number("rolelevel") <= level)
+            price = uint64_t(row.number(list == Sky ? "moneysky" : "moneyearth"));
+    });
+    return price;
+}
+
+void ZR_OnesData::cs_cross_price_list() { Request(12932).u16(0).u16(pageSize).u8(lastType).sendAndWait(15); }
+
+void ZR_OnesData::sc_cross_price_list(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    candidates = reply.list(reply.u16(), [](SerBuffer& reply) {
+        ZR_OnesSupport lord;
+        lord.uid = reply.u32();
+        lord.name = reply.text();
+        lord.sex = reply.u8();
+        lord.level = reply.u16();
+        lord.power = reply.u64();
+        lord.price = reply.amount();
+        lord.title = reply.u8();
+        lord.server = reply.u16();
+        return lord;
+    });
+    supported = reply.u32();
+}
+
+void ZR_OnesData::cs_cross_support(uint32_t uid) { Request(12930).u32(uid).u8(lastType).sendAndWait(16); }
+
+void ZR_OnesData::sc_cross_support(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {
+        {1, "已经支持过主公"}, {2, "已经支持过榜单"},   {3, "所选主公不存在"},
+        {4, "银两不足"},       {5, "本服问鼎关闭"},     {6, "主问鼎服务器关闭"},
+        {7, "服务器配置错误"}, {8, "所选主公信息错误"}, {9, "已经过了可以支持主公的时间"}};
+    if (!accepted(reply, why, {.yes = 0})) return;
+    supported = reply.u32();
+    const auto lord = std::ranges::find(candidates, supported, &ZR_OnesSupport::uid);
+    if (lord == candidates.end()) return;
+    supportPrice = priceOf(lastType);
+    lord->price += supportPrice;
+    supportName = lord->name;
+    supportServerID = lord->server;
+}

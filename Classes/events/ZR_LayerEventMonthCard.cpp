@@ -1,0 +1,122 @@
+#include "events/ZR_LayerEventMonthCard.h"
+
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
+#include "items/widgets/Reward.h"
+#include "player/data/Purchases.h"
+#include "ui/message/ZR_Message.h"
+
+namespace {
+
+const auto& card() { return ZR_RoleData::getInstance()->monthCard; }
+
+void buy()
+{
+    if (card().goldToday < card().needGold)
+        offerCharge("元宝不足", fill("主公，需要今天充值满%d元宝，才可以购买月卡!", card().needGold));
+    else if (ZR_RoleData::getInstance()->allGold() < card().needGold)
+        offerCharge("元宝不足", "主公，您的元宝不足充值后就可以立即购买月卡了！");
+    else
+        ZR_RoleData::getInstance()->cs_monthVIP_buy();
+}
+
+void renew()
+{
+    if (SocketClient::getInstance()->isToday(card().buyingDay * 86400))
+        ZR_Message::box("提示", "主公，明天才可以继续给月卡续费！");
+    else
+        buy();
+}
+
+void takeGift()
+{
+    if (card().isActive())
+        ZR_RoleData::getInstance()->cs_monthVIP_get_gift();
+    else
+        ZR_Message::box("提示", "主公，只有月卡用户才可以领取，赶快购买月卡，享受30天的超值回馈吧");
+}
+
+void buyBag()
+{
+    if (!card().isActive())
+        ZR_Message::box("提示", "主公，只有月卡用户才可以购买，赶快购买月卡，享受30天的超值反馈吧！");
+    else if (ZR_RoleData::getInstance()->allGold() < card().rewardPrice)
+        offerCharge("元宝不足", "主公，您的元宝不足充值后就可以立即购买礼包了！");
+    else
+        ZR_RoleData::getInstance()->cs_monthVIP_buy_reward();
+}
+
+void showDetail(const std::vector<RewardTempleteValue>& rewards)
+{
+    if (!rewards.empty()) showRewardKind(rewards.back());
+}
+
+}
+
+ZR_LayerEventMonthCard::ZR_LayerEventMonthCard()
+{
+    bind("m_pNodeBuy", m_buy.node);
+    bind("m_pTextBuyTip1", m_buy.tip);
+    bind("m_pTextHasBuy1", m_buy.paid);
+    bind("m_pTextBuy", m_buy.price);
+    bind("m_pNodeBuyOn", m_renew.node);
+    bind("m_pTextBuyTip2", m_renew.tip);
+    bind("m_pTextHasBuy2", m_renew.paid);
+    bind("m_pTextBuyOn", m_renew.price);
+    bind("m_pTextDayLeft", m_pTextDayLeft);
+    bind("m_pTextGetName", m_pTextGetName);
+    bind("m_pTextBagName", m_pTextBagName);
+    bind("m_pTextBagBuy", m_pTextBagBuy);
+    bind("m_pNodeGet", m_pNodeGet);
+    bind("m_pNodeHasGet", m_pNodeHasGet);
+    bind("m_pNodeBag", m_pNodeBag);
+    bind("m_pNodeHasBuy", m_pNodeHasBuy);
+    bind("m_pPosisionGet", m_pPosisionGet);
+    bind("m_pPositionBuy", m_pPositionBuy);
+    bind("m_pNodeGetNumber", "m_pGetNumber", m_gifts);
+    bind("m_pNodeBagNumber", "m_pBagNumber", m_bags);
+    click("onClickBuy", buy);
+    click("onClickBuyOn", renew);
+    click("onGetClicked", takeGift);
+    click("onGetDetailClicked", [] { showDetail(card().gift); });
+    click("onBagBuyClicked", buyBag);
+    click("onBagDetailClicked", [] { showDetail(card().bag); });
+    follow<ZR_RoleData>();
+    onYes(13304, [](SerBuffer&) {
+        ZR_Message::box("提示", "恭喜主公，成功购买30天月卡，赶快来领取超值的元宝返利和购买超值宝箱吧!");
+    });
+    onYes(13306, [](SerBuffer&) { showRewards(card().gift); });
+    onYes(13308, [](SerBuffer&) { showRewards(card().bag); });
+    open("ccbfiles/obj_event_mcard.ccbi");
+    ZR_RoleData::getInstance()->cs_monthVIP_info();
+}
+
+void ZR_LayerEventMonthCard::onResetWnd()
+{
+    const bool isActive = card().isActive();
+    m_buy.node->setVisible(!isActive);
+    m_renew.node->setVisible(isActive);
+    const bool isEnough = card().goldToday >= card().needGold;
+    for (const auto& sale : {m_buy, m_renew}) {
+        sale.tip->setText(fill("今日累计充值%d元宝可购买", card().needGold));
+        sale.price->setText(std::to_string(card().needGold));
+        sale.paid->setText(std::to_string(card().goldToday),
+                           isEnough ? Color{255, 211, 74} : Color{255, 108, 84});
+    }
+    m_pTextDayLeft->setText(std::to_string(card().days));
+
+    const auto show = [](Node* place, Label* name, const std::vector<RewardTempleteValue>& rewards) {
+        place->setContent(rewards.empty() ? nullptr : rewardIcon(rewards.back()));
+        name->setText(rewards.empty() ? "" : RewardLook(rewards.back()).text());
+    };
+    show(m_pPosisionGet, m_pTextGetName, card().gift);
+    show(m_pPositionBuy, m_pTextBagName, card().bag);
+    m_pTextBagBuy->setText(std::to_string(card().rewardPrice));
+    m_gifts.show(isActive ? card().giftsLeft : 0);
+    m_bags.show(isActive ? card().bagsLeft : 0);
+    m_pNodeGet->setVisible(card().giftsLeft > 0);
+    m_pNodeHasGet->setVisible(card().giftsLeft == 0);
+    m_pNodeBag->setVisible(card().bagsLeft > 0);
+    m_pNodeHasBuy->setVisible(card().bagsLeft == 0);
+    arrange();
+}

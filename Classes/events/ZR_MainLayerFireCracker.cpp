@@ -1,0 +1,177 @@
+#include "events/ZR_MainLayerFireCracker.h"
+
+#include "events/EventRanks.h"
+#include "events/data/ZR_FireCrackerManager.h"
+
+#include "core/text/Text.h"
+#include "items/widgets/Reward.h"
+#include "ui/Countdown.h"
+
+#include "engine/Director.h"
+#include "engine/nodes/Action.h"
+#include "engine/nodes/List.h"
+#include "engine/nodes/Sprite.h"
+
+namespace {
+
+ZR_FireCrackerManager& event() { return *ZR_FireCrackerManager::getInstance(); }
+
+void showOver(const Ref<ZR_LayerWindow>& window) { director::runningScene()->add(window, 3); }
+
+class ZR_LayerFireCrackerRuleDetail : public ZR_LayerWindow
+{
+public:
+    ZR_LayerFireCrackerRuleDetail()
+    {
+        click("onCloseClick", [this] { popLayer(false); });
+        open("ccbfiles/gui_fire_help.ccbi");
+    }
+};
+
+class ZR_NodeBlessOnce : public View
+{
+public:
+    ZR_NodeBlessOnce(const std::vector<RewardTempleteValue>& rewards, int index)
+    {
+        Ref<Label> bless_times;
+        Ref<Node> m_pRewards;
+        bind("bless_times", bless_times);
+        bind("m_pRewards", m_pRewards);
+        open("ccbfiles/obj_reward_fire.ccbi");
+        bless_times->setText(fill("第%d次祈福", index + 1));
+        constexpr size_t places = 4;
+        m_pRewards->setContent(
+            rewardRow({rewards.begin(), rewards.begin() + ptrdiff_t(std::min(rewards.size(), places))}));
+        arrange();
+    }
+};
+
+}
+
+ZR_MainLayerFireCracker::ZR_MainLayerFireCracker()
+{
+    bind("label_server_setoff_times", label_server_setoff_times);
+    bind("self_setoff_times", self_setoff_times);
+    bind("return_gold", return_gold);
+    bind("label_original_price", label_original_price);
+    bind("label_current_price", label_current_price);
+    bind("time_desc", time_desc);
+    bind("label_time_left", label_time_left);
+    bind("sprite_firecracker", sprite_firecracker);
+    bind("price_cost_node", price_cost_node);
+    bind("node_original_price", node_original_price);
+    bind("node_current_price", node_current_price);
+    bind("price_underline", price_underline);
+    bind("node_get_reward", node_get_reward);
+    bind("ger_reward_btn", ger_reward_btn);
+    bind("progress_bar", progress_bar);
+    for (size_t i = 0; i < discounts; ++i) {
+        const auto number = std::to_string(i + 1);
+        bind("open" + number, m_discounts[i].open);
+        bind("close" + number, m_discounts[i].close);
+        bind("discount_" + number, m_discounts[i].tenths);
+        bind("count_" + number, m_discounts[i].from);
+    }
+    click("onSetOffClicked", [] { event().cs_firecracker_setoff(ZR_FireCrackerManager::Once); });
+    click("onSetOffTenTimesClicked", [] { event().cs_firecracker_setoff(ZR_FireCrackerManager::TenTimes); });
+    click("onRankbarClick", [] { event().cs_firecracker_rank(); });
+    click("onRuleViewClick", [] { showOver(make<ZR_LayerFireCrackerRuleDetail>()); });
+    click("onGetRewardClicked", [] { event().cs_firecracker_get_reward(); });
+    follow<ZR_FireCrackerManager>();
+    onYes(13107, &ZR_MainLayerFireCracker::unwrap);
+    on(13109, [](SerBuffer&) { showOver(make<EventRanks>("ccbfiles/gui_fire_rank.ccbi", event().ranking)); });
+    onYes(13112, [](SerBuffer& reply) {
+        if (reply.u16() != 0) showRewards(readRewards(reply));
+    });
+    open("ccbfiles/obj_event_fire1.ccbi");
+}
+
+ZR_MainLayerFireCracker::~ZR_MainLayerFireCracker()
+{
+    if (ZR_FireCrackerManager::isAlive()) event().cs_firecracker_close();
+}
+
+void ZR_MainLayerFireCracker::onResetWnd()
+{
+    label_server_setoff_times->setText(std::to_string(event().serverCount));
+    self_setoff_times->setText(std::to_string(event().ownCount));
+    return_gold->setText(std::to_string(event().returnGold));
+    showPrice();
+    showDiscounts();
+    showPeriod();
+    arrange();
+}
+
+void ZR_MainLayerFireCracker::showPrice()
+{
+    const bool isCheaper = event().price != event().markedPrice;
+    node_current_price->setVisible(isCheaper);
+    price_underline->setVisible(isCheaper);
+    label_original_price->setText(fill("%d/次", event().markedPrice));
+    label_current_price->setText(fill("%d/次", event().price));
+}
+
+void ZR_MainLayerFireCracker::showDiscounts()
+{
+    const int reached = event().reachedDiscounts();
+    for (size_t i = 0; i < discounts; ++i) {
+        const auto& [open, close, tenths, from] = m_discounts[i];
+        const bool isKnown = i < event().discounts.size(), isReached = static_cast<int>(i) < reached;
+        open->setVisible(isKnown && isReached);
+        close->setVisible(isKnown && !isReached);
+        tenths->setText(isKnown ? fill("%d折", event().discounts[i].tenths) : "");
+        from->setText(isKnown ? fill("%d次", event().discounts[i].from) : "");
+    }
+    progress_bar->setPercent(event().discountPercent());
+}
+
+void ZR_MainLayerFireCracker::showPeriod()
+{
+    const bool isRewardTime = event().isRewardTime();
+    sprite_firecracker->setVisible(!isRewardTime);
+    price_cost_node->setVisible(!isRewardTime);
+    node_get_reward->setVisible(isRewardTime);
+    ger_reward_btn->setVisible(event().canGetReward);
+    time_desc->setText(isRewardTime ? "距离领奖结束时间还有" : "距离燃放结束还有");
+    const uint32_t end = isRewardTime ? event().closeTime : event().rewardTime;
+    countDown(label_time_left, end, {}, daysAndClock);
+    whenOver(this, end + 1, [] { event().cs_firecracker_open(); });
+}
+
+void ZR_MainLayerFireCracker::unwrap(SerBuffer& reply)
+{
+    reply.u32(), reply.u16(), reply.u8(); // the store has read these
+    auto rewards = reply.list(reply.u16(), readRewards);
+    if (rewards.size() == 1)
+        showRewards(rewards[0]);
+    else
+        showOver(make<ZR_LayerBlessTenTimes>(std::move(rewards)));
+}
+
+ZR_LayerBlessTenTimes::ZR_LayerBlessTenTimes(std::vector<std::vector<RewardTempleteValue>> rewards)
+    : m_rewards(std::move(rewards))
+{
+    bind("node_scrollview", node_scrollview);
+    bind("NodeClickOk", NodeClickOk);
+    click("onOverClick", [this] { popLayer(true); });
+    open("ccbfiles/gui_reward_ten4.ccbi");
+    NodeClickOk->setVisible(false);
+    showNext();
+}
+
+// They slide in from below, while the list follows the newest.
+void ZR_LayerBlessTenTimes::showNext()
+{
+    const int last = node_scrollview->count(), count = static_cast<int>(m_rewards.size());
+    if (last >= count) return NodeClickOk->setVisible(true);
+    node_scrollview->showRows(last + 1, [this, last](int index) {
+        const auto row = make<ZR_NodeBlessOnce>(m_rewards[static_cast<size_t>(index)], index);
+        if (index == last) {
+            row->setOpacity(0);
+            row->run(fadeTo(0.3f, 255));
+        }
+        return row;
+    });
+    if (!node_scrollview->dragging()) node_scrollview->scrollTo(last, 0.3f);
+    run(wait(0.5f) + call([this] { showNext(); }));
+}

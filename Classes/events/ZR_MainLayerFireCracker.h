@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/RewardTempleteValue.h"
+#include "ui/ZR_LayerWindow.h"
+
+class List;
+class ProgressBar;
+
+// Firecrackers among the events: what one costs and how far the next discount is, then what the busiest have won.
+class ZR_MainLayerFireCracker : public ZR_LayerWindow
+{
+public:
+    ZR_MainLayerFireCracker();
+    ~ZR_MainLayerFireCracker() override;
+
+    void onResetWnd() override;
+
+private:
+    void showPrice();
+    void showDiscounts();
+    void showPeriod();
+    void unwrap(SerBuffer& reply);
+
+    static constexpr size_t discounts = 3;
+    struct Discount {
+        Ref<Node> open, close;
+        Ref<Label> tenths, from;
+    };
+    std::array<Discount, discounts> m_discounts;
+    Ref<Label> label_server_setoff_times, self_setoff_times, return_gold;
+    Ref<Label> label_original_price, label_current_price, time_desc, label_time_left;
+    Ref<Node> sprite_firecracker, price_cost_node, node_original_price, node_current_price, price_underline;
+    Ref<Node> node_get_reward, ger_reward_btn;
+    Ref<ProgressBar> progress_bar;
+};
+
+// What ten firecrackers have brought, one after the other.
+class ZR_LayerBlessTenTimes : public ZR_LayerWindow
+{
+public:
+    explicit ZR_LayerBlessTenTimes(std::vector<std::vector<RewardTempleteValue>> rewards);
+
+private:
+    void showNext();
+
+    std::vector<std::vector<RewardTempleteValue>> m_rewards;
+    Ref<List> node_scrollview;
+    Ref<Node> NodeClickOk;
+};

@@ -1,0 +1,97 @@
+#include "events/data/ZR_FireCrackerManager.h"
+
+#include "core/net/SocketClient.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+#include <ranges>
+
+static uint32_t now() { return SocketClient::getInstance()->getServerTime(); }
+
+ZR_FireCrackerManager::ZR_FireCrackerManager()
+{
+    on(13102, &ZR_FireCrackerManager::sc_firecracker_open);
+    on(13104, &ZR_FireCrackerManager::sc_firecracker_info_sync);
+    on(13107, &ZR_FireCrackerManager::sc_firecracker_setoff);
+    on(13109, &ZR_FireCrackerManager::sc_firecracker_rank);
+    on(13112, &ZR_FireCrackerManager::sc_firecracker_get_reward);
+}
+
+bool ZR_FireCrackerManager::isOpen() const { return m_isOpen && startTime < now() && now() < closeTime; }
+bool ZR_FireCrackerManager::isRewardTime() const { return rewardTime < now() && now() < closeTime; }
+
+int ZR_FireCrackerManager::reachedDiscounts() const
+{
+    for (size_t count = discounts.size(); count > 0; --count)
+        if (discounts[count - 1].from <= serverCount) return static_cast<int>(count);
+    return 0;
+}
+
+float ZR_FireCrackerManager::discountPercent() const
+{
+    constexpr double steps = 3;
+    if (discounts.empty()) return 0;
+    const auto reached = static_cast<size_t>(reachedDiscounts());
+    if (reached == discounts.size()) return 100;
+    const double from = reached > 0 ? discounts[reached - 1].from : 0, to = discounts[reached].from;
+    const double done = double(reached) + (serverCount - from) / (to - from);
+    return static_cast<float>(std::min(100 * done / steps, 100.));
+}
+
+void ZR_FireCrackerManager::cs_firecracker_open() { Request(13101).send(); }
+void ZR_FireCrackerManager::cs_firecracker_close() { Request(13105).send(); }
+void ZR_FireCrackerManager::cs_firecracker_setoff(Setoff mode) { Request(13106).u8(mode).sendAndWait(15); }
+void ZR_FireCrackerManager::cs_firecracker_rank() { Request(13108).sendAndWait(15); }
+void ZR_FireCrackerManager::cs_firecracker_get_reward() { Request(13111).sendAndWait(15); }
+
+void ZR_FireCrackerManager::sc_firecracker_open(SerBuffer& reply)
+{
+    m_isOpen = reply.u8() != 0;
+    if (!m_isOpen) return;
+    for (std::string* each : {&name, &description, &icon})
+        if (auto text = reply.text(); !text.empty()) *each = std::move(text);
+    for (uint32_t* each : {&startTime, &rewardTime, &closeTime, &serverCount}) *each = reply.u32();
+    markedPrice = reply.u8();
+    price = reply.u8();
+    ownCount = reply.u32();
+    rank = reply.u8();
+    canGetReward = reply.u8() != 0;
+    returnGold = reply.u16();
+    discounts = reply.list(reply.u16(), [](SerBuffer& reply) { return Discount{reply.u32(), reply.u8()}; });
+}
+
+void ZR_FireCrackerManager::sc_firecracker_info_sync(SerBuffer& reply)
+{
+    serverCount = reply.u32();
+    price = reply.u8();
+}
+
+void ZR_FireCrackerManager::sc_firecracker_setoff(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {
+        {2, "失败，不在活动时间内哦"}, {3, "失败，元宝不足"}, {4, "失败，未知原因"}};
+    if (!accepted(reply, why)) return;
+    ownCount = reply.u32();
+    returnGold = reply.u16();
+    canGetReward = reply.u8() != 0;
+}
+
+void ZR_FireCrackerManager::sc_firecracker_rank(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    ranking = reply.list(reply.u16(), [](SerBuffer& reply) {
+        EventRanker lord{reply.u8(), reply.text(), reply.u32(), {}};
+        if (reply.u16() != 0) lord.rewards = readRewards(reply);
+        return lord;
+    });
+}
+
+void ZR_FireCrackerManager::sc_firecracker_get_reward(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "失败，不在活动时间内"},
+                                      {3, "失败，不在领奖排行榜内"},
+                                      {4, "失败，已经领取了奖励"},
+                                      {5, "失败，未知原因"}};
+    if (accepted(reply, why)) canGetReward = false;
+}

@@ -1,0 +1,65 @@
+#include "events/data/ZR_GiftMoneyManager.h"
+
+#include "core/net/SocketClient.h"
+
+#include <algorithm>
+#include <optional>
+
+// A part of some amount, in percent.
+static std::optional<RewardTempleteValue> readPart(SerBuffer& reply)
+{
+    static constexpr uint16_t kinds[] = {currency::silver, currency::gold, currency::reputation};
+    const size_t kind = reply.u8();
+    const uint64_t percent = reply.u8(), part = percent * reply.u32() / 100;
+    if (kind < 1 || kind > std::size(kinds) || percent == 0) return {};
+    return RewardTempleteValue{RewardTempleteValue::Item, kinds[kind - 1], static_cast<uint32_t>(part)};
+}
+
+ZR_GiftMoneyManager::ZR_GiftMoneyManager()
+{
+    on(11952, &ZR_GiftMoneyManager::sc_activity_rebate_info);
+    on(11956, &ZR_GiftMoneyManager::sc_activity_rebate_get_reward);
+    on(11958, [this](SerBuffer&) {
+        if (isOpen()) cs_activity_rebate_info();
+    });
+}
+
+bool ZR_GiftMoneyManager::isOpen() const
+{
+    return m_isOpen && SocketClient::getInstance()->getServerTime() <= closeTime;
+}
+
+int ZR_GiftMoneyManager::Rebate::statusText() const { return status > 5 ? 10000343 : 10000344 + status; }
+
+void ZR_GiftMoneyManager::cs_activity_rebate_info() { Request(11951).send(); }
+
+void ZR_GiftMoneyManager::cs_activity_rebate_get_reward(uint8_t id)
+{
+    m_asked = id;
+    Request(11955).u8(id).sendAndWait(15);
+}
+
+void ZR_GiftMoneyManager::sc_activity_rebate_info(SerBuffer& reply)
+{
+    m_isOpen = reply.u8() == 1;
+    name = reply.text();
+    description = reply.text();
+    icon = reply.text();
+    reply.u32(); // when it began
+    closeTime = reply.u32();
+    rebates = reply.list(reply.u16(), [](SerBuffer& reply) {
+        Rebate rebate{reply.u8(), reply.text(), reply.u8(), {}};
+        reply.u32(), reply.u32(), reply.u32(); // its own times
+        for (const auto& part : reply.list(reply.u16(), readPart))
+            if (part) rebate.rewards.push_back(*part);
+        return rebate;
+    });
+}
+
+void ZR_GiftMoneyManager::sc_activity_rebate_get_reward(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
+    if (!accepted(reply, why)) return;
+    const auto taken = std::ranges::find(rebates, m_asked, &Rebate::id);
+    if (taken != rebates.end()) taken->status = Rebate::Taken;
+}

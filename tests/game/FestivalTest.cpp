@@ -1,0 +1,83 @@
+#include "Player.h"
+
+#include "events/data/ZR_FireCrackerManager.h"
+#include "events/data/ZR_OldUserReturnData.h"
+#include "player/data/Pages.h"
+
+// A lord of level 12 among the events that come and go.
+class Festivals : public PlayerTest
+{
+protected:
+    Festivals() { startAtHome(); }
+};
+
+TEST_F(Festivals, TheMonthCardBringsGoldAndABagEveryDay)
+{
+    goTo(page::monthCard);
+    tap("购买");
+    see("需要今天充值满300元宝");
+    tap("取消");
+    server.run("set charged = charged_before + 300");
+    goTo(page::monthCard);
+    see("300", Match::Whole);
+    pass(0.5f);
+
+    tap("购买");
+    see("恭喜主公");
+    tap("确定");
+    tap("领 取");
+    see("获得奖励");
+    tap("确定");
+    see("今日已领取");
+    tapIn("特惠礼包", "30");
+    see("获得奖励");
+    tap("确定");
+    see("今日已购买");
+    tap("续费");
+    see("明天才可以继续给月卡续费");
+}
+
+TEST_F(Festivals, WhoSetsOffTheMostFirecrackersIsRewarded)
+{
+    goTo(page::events);
+    tap("爆竹迎春");
+    pass(1); // the page turns
+    for (int i = 0; i < 2; ++i) {
+        tap("连放十次");
+        see("第10次祈福");
+        tap("收 下");
+    }
+    server.run("set fire_rewards = now - 1");
+    ZR_FireCrackerManager::getInstance()->cs_firecracker_open();
+    tap("领取奖励");
+    see("获得奖励");
+    tap("确定");
+    pass(0.5f);
+    EXPECT_FALSE(isShown("领取奖励"));
+    tap("排行");
+    see("爆竹排行");
+}
+
+TEST_F(Festivals, GoldComesBack)
+{
+    goTo(page::monthCard); // beside it
+    tap("返利大典");
+    pass(1); // the page turns
+    tapIn("消费返利", "领取");
+    see("获得奖励");
+    tap("确定");
+    see("已领取");
+}
+
+TEST_F(Festivals, WhoHasComeBackIsWelcomedEveryDay)
+{
+    EXPECT_FALSE(isShown("回归"));
+    server.run("set returned = 1\nset return_days = 2\nset return_until = now + 90000");
+    ZR_OldUserReturnData::getInstance()->cs_iback_info();
+    tap("回归");
+    tapIn("回归第1天", "领取");
+    see("获得奖励");
+    tap("确定");
+    see("0/1");
+    EXPECT_EQ(server.requests().back(), "14001");
+}
