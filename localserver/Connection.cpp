@@ -52,6 +52,7 @@ Socket Door::visitor()
 
 bool Connection::step()
 {
+    tick(); // what has been due is told before the answer to what is asked now
     char bytes[1 << 16];
     const ssize_t count = recv(m_socket.handle(), bytes, sizeof bytes, 0);
     if (count == 0 || (count < 0 && !isOnlyBusy())) return false;
@@ -59,7 +60,6 @@ bool Connection::step()
         m_received.append(bytes, size_t(count));
         received(m_received);
     }
-    tick();
     return sendPart() && !(m_closes && m_parts.empty());
 }
 

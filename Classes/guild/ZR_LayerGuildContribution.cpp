@@ -25,14 +25,6 @@ std::string textOf(const ZR_GuildContributionLogTemplete& line)
                 way->needsSilver ? "银两" : "元宝", way->ReputationGet, way->ContributionGet);
 }
 
-Ref<Node> lineOf(const ZR_GuildContributionLogTemplete& line, int)
-{
-    const auto label = make<Label>(textOf(line));
-    label->setAlign(Align::Left);
-    label->setBox({270, 31});
-    return label;
-}
-
 }
 
 ZR_LayerGuildContribution::ZR_LayerGuildContribution()
@@ -81,5 +73,11 @@ void ZR_LayerGuildContribution::showGuild()
             m_ways[i].contribution->setText(fill("+%d", way->ContributionGet));
         }
     arrange();
-    m_pScrolledMessage->show(store()->ContributionLogArray, lineOf);
+    const float width = m_pScrolledMessage->size().width;
+    m_pScrolledMessage->show(store()->ContributionLogArray, [width](auto& line, int) {
+        const auto label = make<Label>(textOf(line));
+        label->setAlign(Align::Left);
+        label->setBox({width, 31});
+        return label;
+    });
 }

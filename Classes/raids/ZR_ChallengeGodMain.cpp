@@ -2,6 +2,7 @@
 
 #include "core/text/Text.h"
 #include "generals/data/GerLook.h"
+#include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 #include "raids/ZR_LayerGodReady.h"
 #include "raids/data/ZR_GodDataManager.h"
@@ -71,6 +72,7 @@ ZR_ChallengeGodMain::ZR_ChallengeGodMain()
     bind("m_pPayTimes", m_pPayTimes);
     bind("times_desc", times_desc);
     follow<ZR_RoleData>();
+    click("onCloseClick", [] { goTo(page::challenges); });
     open("ccbfiles/gui_main_god.ccbi");
     m_pScrollNode->show({make<ZR_LayerGodList>()});
     ZR_RoleData::getInstance()->cs_role_challengegod_info();

@@ -3,6 +3,7 @@
 #include "core/text/Text.h"
 #include "generals/widgets/ZR_NodeGer.h"
 #include "items/widgets/Reward.h"
+#include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "raids/data/ZR_EventManager.h"
@@ -65,6 +66,7 @@ ZR_LayerChangban::ZR_LayerChangban() : m_level(ZR_RoleData::getInstance()->level
     bind("m_pAutoFight", m_pAutoFight);
     click("onAddBuffClick", [this] { help(); });
     click("onBattleClick", [this] { fight(); });
+    click("onCloseClick", [] { goTo(page::challenges); });
     on(10410, &ZR_LayerChangban::hearExchange);
     on(13404, [](SerBuffer&) {
         if (changban().isPassed)

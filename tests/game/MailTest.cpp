@@ -65,7 +65,7 @@ TEST_F(Mail, TheWorldHearsWhatThePlayerSays)
     tap("发送");
     see("刘玄德", Match::Part);
     see("诸位安好");
-    see("5秒");
+    see("秒"); // of the server's time, until he may speak again
     tap("新人报到");
     tap("屏蔽");
     pass(0.5f);

@@ -101,27 +101,39 @@ void PlayerTest::startAtHome()
 }
 
 // The server answers in order: when it has answered a beat, it has answered all that was asked before.
-void PlayerTest::hearAnswers()
+void PlayerTest::hearBeat()
 {
-    const auto* client = SocketClient::isAlive() ? SocketClient::getInstance() : nullptr;
-    if (!client || !client->isConnected()) return;
+    const auto isConnected = [] {
+        return SocketClient::isAlive() && SocketClient::getInstance()->isConnected();
+    };
+    if (!isConnected()) return;
     const auto ear = make<Node>();
     bool isAnswered = false;
     registerResponseObject(10014, ear, [&](SerBuffer&) { isAnswered = true; });
     Request(10013).send();
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-    while (!isAnswered && SocketClient::isAlive() && std::chrono::steady_clock::now() < end) {
+    while (!isAnswered && isConnected() && std::chrono::steady_clock::now() < end) {
         server.poll(1);
         director::frame(0);
     }
 }
 
+// What is heard may lead to the next question, which has reached the server by the second beat.
+void PlayerTest::hearAnswers()
+{
+    for (size_t asked = 0, before = 1; asked != before;) {
+        before = server.requests().size();
+        hearBeat();
+        hearBeat();
+        asked = server.requests().size();
+    }
+}
+
 void PlayerTest::pass(float seconds)
 {
-    hearAnswers();
-    for (; seconds > 0; seconds -= 0.1f) {
-        server.poll(0);
+    for (hearAnswers(); seconds > 0; seconds -= 0.1f) {
         director::frame(0.1f);
+        hearAnswers();
     }
 }
 
@@ -132,6 +144,7 @@ bool PlayerTest::isShown(const std::string& text, Match match)
 
 Label* PlayerTest::see(const std::string& text, Match match)
 {
+    if (!isShown(text, match)) hearAnswers();
     for (int frame = 0; frame < 3600 && !isShown(text, match); ++frame) { // a minute, but only of the game
         server.poll(1);
         director::frame(1 / 60.f);

@@ -38,6 +38,7 @@ protected:
     localserver::Server server;
 
 private:
+    void hearBeat();
     void hearAnswers();
     void tapOnceReached(const std::function<Label*()>& find);
 };

@@ -35,7 +35,6 @@ protected:
         tap("选为首将");
         tap("是 的");
         comeHome();
-        pass(1);
     }
 
     void followTheHand(const std::string& words)

@@ -115,12 +115,11 @@ TEST_F(ServerTest, obeysItsTest)
     Client client(server, server.ports().game);
     server.run("push 9: u8 gold\nafter 60 push 10");
     EXPECT_EQ(client.frames(), (Frames{{9, "\7"}}));
-    server.pass(60);
-    EXPECT_EQ(client.frames(), (Frames{{10, ""}}));
 
     server.answer(1, "reply 2: u8 3");
+    server.pass(60);
     client.ask(1);
-    EXPECT_EQ(client.frames(), (Frames{{2, "\3"}}));
+    EXPECT_EQ(client.frames(), (Frames{{10, ""}, {2, "\3"}})) << "what has been due comes first";
 }
 
 TEST_F(ServerTest, servesOnAThreadOfItsOwn)
