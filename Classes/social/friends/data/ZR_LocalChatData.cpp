@@ -50,7 +50,7 @@ void ZR_LocalChatData::load_file(uint32_t role)
                                 .type = int(message.number("msg_type"))});
     }
     if (m_lists.empty() && files::exists(m_file)) {
-        logError("{} holds no messages", m_file);
+        if (!file.root()) logError("{} holds no messages", m_file);
         std::error_code ignored;
         std::filesystem::remove(m_file, ignored);
     }
