@@ -40,8 +40,6 @@
 
 namespace {
 
-constexpr auto notYet = "主公，此功能尚未开放";
-
 // The short ways to the fights, at the foot of the screen.
 struct Way {
     const char* button;
@@ -130,7 +128,6 @@ void ZR_LayerMain::clickEntries()
 void ZR_LayerMain::enterSubLayer(int type)
 {
     switch (type) {
-    case 0: return;
     case page::generals.sub: return pushLayer(make<ZR_LayerGerUnion>(), true);
     case page::guild.sub: return enterGuild();
     case page::equipment.sub: return pushLayer(make<ZR_LayerListEquip>(), true);
@@ -141,7 +138,6 @@ void ZR_LayerMain::enterSubLayer(int type)
     case page::bagEquipment.sub:
         return pushLayer(make<ZR_LayerItemListAll>(ZR_LayerItemListAll::Equipment), true);
     case page::handbook.sub: return pushLayer(make<ZR_LayerShowPic>(), true);
-    default: ZR_Message::toast(notYet);
     }
 }
 

@@ -43,11 +43,11 @@ namespace {
 
 constexpr int commandBarTag = 107;
 
-// Every page that enterLayer() opens. A window that doesn't exist yet says so.
+// Every page that enterLayer() opens.
 struct Content {
     int main;
     bool hasHeader;
-    Ref<ZR_LayerWindow> (*open)(int sub) = nullptr;
+    Ref<ZR_LayerWindow> (*open)(int sub);
 };
 template <class Window>
 Ref<ZR_LayerWindow> open(int)
@@ -169,8 +169,8 @@ void ZR_SceneMain::enterLayer(int main, int sub)
 {
     const auto content = std::ranges::find(contents, main, &Content::main);
     if (content == std::end(contents)) return;
-    const auto window = content->open ? content->open(sub) : nullptr;
-    if (!window) return ZR_Message::toast("主公，此功能尚未开放");
+    const auto window = content->open(sub);
+    if (!window) return; // it has no such part
 
     if (main == page::friendChat.main) { // lies over the page that is open
         constexpr int z = 7, tag = 111;
