@@ -15,12 +15,6 @@
 
 namespace {
 
-enum Music { Fight = 1, Won, Lost }; // lines of background_music.xml
-const std::string& musicFile(Music music)
-{
-    return ZR_GameInfo::GetConfigValue("background_music.xml", music, "filepath");
-}
-
 // Layouts of the ground, of what stands on it, and of what hangs before it.
 struct Map {
     std::string bottom = "ccbfiles/obj_battle_bottom.ccbi", field = "ccbfiles/gui_battle_main.ccbi", up = {};
@@ -231,7 +225,7 @@ void ZR_SceneGame::player_ani_over()
 
 void ZR_SceneGame::delayOver()
 {
-    ZR_Audio::getInstance()->playBackGround(musicFile(m_battle.fight.isWon ? Won : Lost), false);
+    ZR_Audio::getInstance()->playMusic(m_battle.fight.isWon ? ZR_Audio::Won : ZR_Audio::Lost, false);
     for (const auto& gone : {m_pNodeSpeedX1, m_pNodeSpeedX2, m_pNodeJump, m_morehide, m_moreshow})
         gone->setVisible(false);
     showResult(m_battle, m_manager->summary());
@@ -241,7 +235,8 @@ void ZR_SceneGame::onEnter()
 {
     if (m_isOver) return;
     m_manager->setSpeed(m_pNodeSpeedX1->visible() ? 2 : 1);
-    ZR_Audio::getInstance()->playBackGround(musicFile(Fight));
+    const bool hasBoss = std::ranges::any_of(m_battle.fight.fighters, &p_fighter::isBoss);
+    ZR_Audio::getInstance()->playMusic(hasBoss ? ZR_Audio::Boss : ZR_Audio::Fight);
 }
 
 // Wherever the player goes, neither the pace of the fight nor its music goes with him.

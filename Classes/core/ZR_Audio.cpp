@@ -40,7 +40,7 @@ void ZR_Audio::begin()
     audio::setMusicVolume(1);
 }
 
-void ZR_Audio::playMainMusic() { playBackGround(soundFile(0)); }
+void ZR_Audio::playMusic(Music music, bool loop) { playBackGround(soundFile(music), loop); }
 
 void ZR_Audio::stopBackGround()
 {

@@ -14,7 +14,9 @@ public:
 
     // What plays already goes on; another piece fades away first.
     void playBackGround(const std::string& file, bool loop = true);
-    void playMainMusic();
+    enum Music { Hall, Fight, Won, Lost, Map = 13, Market, Guild, Boss }; // lines of background_music.xml
+    void playMusic(Music music, bool loop = true);
+    void playMainMusic() { playMusic(Hall); }
     void stopBackGround();
     bool playEffect(std::string_view file, bool loop = false); // whether it plays
     void playClick(std::string_view file);                     // empty: the usual click

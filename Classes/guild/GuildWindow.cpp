@@ -2,6 +2,7 @@
 
 #include "guild/data/ZR_GuildDataManager.h"
 
+#include "core/ZR_Audio.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/nodes/EditBox.h"
@@ -13,6 +14,12 @@ void GuildWindow::onResetWnd()
     if (ZR_RoleData::getInstance()->clan > 0) return showGuild();
     const auto leave = [this] { popLayer(true); };
     after(0, leave, "leave"); // not in the middle of a redraw
+}
+
+void GuildWindow::onEnter()
+{
+    ZR_LayerWindow::onEnter();
+    ZR_Audio::getInstance()->playMusic(ZR_Audio::Guild);
 }
 
 void dropBlanks(EditBox& field)

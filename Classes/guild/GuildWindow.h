@@ -9,6 +9,7 @@ class GuildWindow : public ZR_LayerWindow
 {
 public:
     void onResetWnd() final;
+    void onEnter() override;
 
 protected:
     GuildWindow();

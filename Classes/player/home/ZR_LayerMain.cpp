@@ -32,6 +32,7 @@
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 
+#include "core/ZR_Audio.h"
 #include "core/text/Text.h"
 #include "ui/Countdown.h"
 #include "ui/message/ZR_Message.h"
@@ -123,6 +124,12 @@ void ZR_LayerMain::clickEntries()
     });
     click("onActivClicked", [this] { pushLayer(make<ZR_LayerRewardAll>(), true); });
     click("onMineInviteClick", [this] { showMineInvitations(); });
+}
+
+void ZR_LayerMain::onEnter()
+{
+    LineupWindow::onEnter();
+    ZR_Audio::getInstance()->playMainMusic(); // the guild has its own
 }
 
 void ZR_LayerMain::enterSubLayer(int type)

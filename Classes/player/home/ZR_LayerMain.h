@@ -12,6 +12,7 @@ public:
     ZR_LayerMain();
 
     void onResetWnd() override;
+    void onEnter() override;
 
     // Opens a window of its own kind in place of the home screen, as page::generals and its like number them.
     void enterSubLayer(int type);

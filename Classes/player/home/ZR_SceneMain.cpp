@@ -31,6 +31,7 @@
 #include "raids/data/ZR_EventManager.h"
 #include "team/data/ZR_TeamData.h"
 
+#include "core/ZR_Audio.h"
 #include "core/text/Grade.h"
 #include "ui/message/ZR_Message.h"
 
@@ -48,6 +49,7 @@ struct Content {
     int main;
     bool hasHeader;
     Ref<ZR_LayerWindow> (*open)(int sub);
+    ZR_Audio::Music music = ZR_Audio::Hall;
 };
 template <class Window>
 Ref<ZR_LayerWindow> open(int)
@@ -66,10 +68,10 @@ Ref<ZR_LayerWindow> openLineup(int sub)
 }
 constexpr Content contents[] = {
     {page::home.main, true, open<ZR_LayerMain>},
-    {page::campaign.main, true, openAt<ZR_LayerMainCampaign>},
+    {page::campaign.main, true, openAt<ZR_LayerMainCampaign>, ZR_Audio::Map},
     {page::ladder.main, true, openAt<ZR_LayerPVP>},
     {page::lineup.main, false, openLineup},
-    {page::charge.main, false, openAt<ZR_ShopMainView>},
+    {page::charge.main, false, openAt<ZR_ShopMainView>, ZR_Audio::Market},
     {page::events.main, false, openAt<ZR_LayerAllEvent>},
     {page::settings.main, true, open<ZR_LayerSettingMain>},
     {page::friends.main, true, open<ZR_LayerFriend>},
@@ -78,6 +80,12 @@ constexpr Content contents[] = {
     {page::friendChat.main, true, open<ZR_LayerFriendChat>},
     {page::achievements.main, true, open<ZR_LayerAchieve>},
 };
+
+void playMusicOf(int main)
+{
+    const auto content = std::ranges::find(contents, main, &Content::main);
+    if (content != std::end(contents)) ZR_Audio::getInstance()->playMusic(content->music);
+}
 
 // Which tab is lit on a page.
 int tabOf(int main)
@@ -161,6 +169,7 @@ ZR_SceneMain::ZR_SceneMain()
 
 void ZR_SceneMain::onEnter()
 {
+    playMusicOf(m_main); // a fight has had its own
     ZR_LayerWindow::onEnter();
     will_go_next_layer();
 }
@@ -178,6 +187,7 @@ void ZR_SceneMain::enterLayer(int main, int sub)
         return Node::scene()->add(window, z, tag);
     }
     m_main = main;
+    playMusicOf(main);
     m_sub = sub;
     updateButton();
     show_role_info(content->hasHeader);
