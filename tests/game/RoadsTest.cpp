@@ -6,7 +6,15 @@
 #include "player/data/ZR_SDKManager.h"
 #include "player/home/ZR_SceneMain.h"
 
-#include <regex>
+// They go on while we look.
+static std::string withoutClocks(std::string text)
+{
+    for (size_t colon = text.find(':'); colon != text.npos; colon = text.find(':', colon + 1)) {
+        for (size_t i = colon; i > 0 && std::isdigit(uint8_t(text[i - 1])); --i) text[i - 1] = '-';
+        for (size_t i = colon + 1; i < text.size() && std::isdigit(uint8_t(text[i])); ++i) text[i] = '-';
+    }
+    return text;
+}
 
 // A whole evening, through all that belongs to it, and another lord's after it on the same machine.
 class Roads : public PlayerTest
@@ -37,8 +45,7 @@ protected:
                                 page::boxes, page::achievements, page::challenges, page::home}) {
             goTo(page);
             pass(1);
-            all.push_back(std::regex_replace(texts(*ZR_SceneMain::running()->getSubLayer()),
-                                             std::regex("[0-9:]+:[0-9]+"), "clock"));
+            all.push_back(withoutClocks(texts(*ZR_SceneMain::running()->getSubLayer())));
         }
         return all;
     }
