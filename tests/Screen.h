@@ -24,7 +24,8 @@ inline Label* findText(Node& node, const std::string& text, Match match = Match:
         if (Label* found = findText(**child, text, match)) return found;
     auto* label = dynamic_cast<Label*>(&node);
     if (!label || !label->isReached(middleOf(*label))) return nullptr;
-    const bool says = match == Match::Whole ? label->text() == text : label->text().find(text) != std::string::npos;
+    const bool says =
+        match == Match::Whole ? label->text() == text : label->text().find(text) != std::string::npos;
     return says ? label : nullptr;
 }
 

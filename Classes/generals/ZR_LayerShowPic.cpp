@@ -49,5 +49,7 @@ void ZR_LayerShowPic::onResetWnd()
     for (size_t i = 0; i < m_tabsOfPage.size(); ++i)
         m_tabsOfPage[i]->setVisible(static_cast<int>(i) == m_pages.chosen());
     arrange();
-    m_pContainer->show(thingsOf(m_tabs.chosen()), [](auto& thing, int) { return handbookCell(thing, ZR_DataShowPic::getInstance()->isGathered(thing)); });
+    m_pContainer->show(thingsOf(m_tabs.chosen()), [](auto& thing, int) {
+        return handbookCell(thing, ZR_DataShowPic::getInstance()->isGathered(thing));
+    });
 }

@@ -57,7 +57,8 @@ void ZR_LayerCycleScrollView::place()
     m_container->setPosition(0, 0);
     const auto shown = m_container->children();
     for (const auto& page : shown) // the others stay on the stage: a finger may be on one of their buttons
-        if (std::ranges::none_of(m_pages, [&](auto& each) { return each.second == page; })) page->removeFromParent();
+        if (std::ranges::none_of(m_pages, [&](auto& each) { return each.second == page; }))
+            page->removeFromParent();
     for (const int side : {0, -1, 1}) {
         if (m_count == 0 || (side != 0 && !hasNeighbour(side))) continue;
         Ref<Node>& page = m_pages[side];

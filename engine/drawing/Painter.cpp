@@ -169,20 +169,22 @@ void Painter::quad(const Region& region, const Point (&corners)[4], Color color,
 {
     const bool upright = corners[0].x == corners[2].x && corners[0].y == corners[1].y;
     const int parts = upright ? 1 : partsOf(region, corners);
-    const Point side = (corners[1] - corners[0]) * (1.f / parts), up = (corners[2] - corners[0]) * (1.f / parts);
+    const Point side = (corners[1] - corners[0]) * (1.f / parts),
+                up = (corners[2] - corners[0]) * (1.f / parts);
     const Size size{region.place.width / parts, region.place.height / parts};
     for (int i = 0; parts > 1 && i < parts * parts; ++i) {
         const int x = i % parts, y = i / parts;
         const Point from = corners[0] + side * float(x) + up * float(y);
         const Region part{region.page,
-                          {region.place.x + size.width * x, region.place.top() - size.height * (y + 1), size.width,
-                           size.height}};
+                          {region.place.x + size.width * x, region.place.top() - size.height * (y + 1),
+                           size.width, size.height}};
         quadPart(part, {from, from + side, from + up, from + side + up}, color, opacity, additive);
     }
     if (parts == 1) quadPart(region, corners, color, opacity, additive);
 }
 
-void Painter::quadPart(const Region& region, const Point (&corners)[4], Color color, float opacity, bool additive)
+void Painter::quadPart(const Region& region, const Point (&corners)[4], Color color, float opacity,
+                       bool additive)
 {
     const Rect& clip = m_clips.back();
     const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});

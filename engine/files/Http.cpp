@@ -148,7 +148,8 @@ private:
             if (result == CURLE_OK)
                 curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &code);
             else
-                logInfo("{} gives no answer: {}", addressOf(m_running[handle]->url), curl_easy_strerror(result));
+                logInfo("{} gives no answer: {}", addressOf(m_running[handle]->url),
+                        curl_easy_strerror(result));
 
             const auto transfer = std::move(m_running.extract(handle).mapped());
             end(handle);

@@ -1,9 +1,9 @@
 #include "Java.h"
 
-#include "core/net/SocketClient.h"
 #include "core/GameApplication.h"
 #include "core/JavaCppHelper.h"
 #include "core/OCandCppHelper.h"
+#include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"

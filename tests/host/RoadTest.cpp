@@ -63,9 +63,9 @@ TEST(Road, LeadsFromTheApplicationsStartToAPayment)
     ASSERT_TRUE(java);
     const jclass application = java->FindClass("com/dravolt/common/ProjectZR");
     const jmethodID main = java->GetStaticMethodID(application, "main", "([Ljava/lang/String;)V");
-    const auto player = make<Player>(
-        std::vector<std::string>{"区", "官渡之战", "进入游戏", "公 告", "进入游戏", "麾 下 六 将", "商城",
-                                 "充值", "100元宝", "¥", "充值成功!"});
+    const auto player =
+        make<Player>(std::vector<std::string>{"区", "官渡之战", "进入游戏", "公 告", "进入游戏",
+                                              "麾 下 六 将", "商城", "充值", "100元宝", "¥", "充值成功!"});
     scheduler::after(60, director::stop);
     java->CallStaticVoidMethod(application, main, nullptr);
 

@@ -12,7 +12,13 @@ protected:
         Request record(1);
         record.u16(3);
         for (const auto& [uid, kind, position] : {std::tuple(70, 4, 1), {71, 8, 2}, {91, 91, 256 - 3}})
-            record.u64(uint64_t(uid)).u16(uint16_t(kind)).u8(uint8_t(position)).u32(900).u32(1000).u32(50).u8(2);
+            record.u64(uint64_t(uid))
+                .u16(uint16_t(kind))
+                .u8(uint8_t(position))
+                .u32(900)
+                .u32(1000)
+                .u32(50)
+                .u8(2);
         record.u16(2);
         record.u8(256 - 3).u8(4).u16(0).u8(0).u32(uint32_t(-900)).u8(p_action::Dies);
         record.u8(1).u8(1).u16(2).u8(256 - 3).u8(99).u8(256 - 100).u32(0).u8(0);
@@ -45,10 +51,20 @@ TEST_F(Fights, ARewardTellsItemsBeforeGenerals)
                         .u16(1)
                         .u32(260)
                         .u32(30)
-                        .u16(1).u8(2).u32(26).u8(1)
+                        .u16(1)
+                        .u8(2)
+                        .u32(26)
+                        .u8(1)
                         .u32(0)
-                        .u16(1).u16(101).u8(1).u8(0).u16(3)
-                        .u16(1).u16(0).u16(1).u16(4)
+                        .u16(1)
+                        .u16(101)
+                        .u8(1)
+                        .u8(0)
+                        .u16(3)
+                        .u16(1)
+                        .u16(0)
+                        .u16(1)
+                        .u16(4)
                         .u8(3)
                         .frame());
     const p_reward reward = p_reward::read(reply);

@@ -152,7 +152,8 @@ TEST_F(Stores, eachWayOfHearingIsItsOwn)
     ear->on(50, says("b"));
     ear->once(50, says("old"));
     ear->once(50, says("c"));
-    ear->onYes(50, [&heard](SerBuffer& reply) { heard += std::to_string(reply.u8()); }, 0);
+    ear->onYes(
+        50, [&heard](SerBuffer& reply) { heard += std::to_string(reply.u8()); }, 0);
     hear(Request(50).u8(0).u8(7));
     hear(Request(50).u8(1).u8(8));
     EXPECT_EQ(heard, "abc7ab");

@@ -37,7 +37,8 @@ void Request::send() const
 {
     if (m_frame.size() > UINT16_MAX)
         return logError("A request of {} bytes is too long to send", m_frame.size());
-    if (s_quiet > 0) logError("A redraw sends {}: its answer could call for the next one", m_frame[3] << 8 | m_frame[4]);
+    if (s_quiet > 0)
+        logError("A redraw sends {}: its answer could call for the next one", m_frame[3] << 8 | m_frame[4]);
     SocketClient::getInstance()->Send(frame());
 }
 

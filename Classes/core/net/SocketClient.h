@@ -56,8 +56,8 @@ private:
 
     std::string m_address;
     std::shared_ptr<Connection> m_connection;
-    std::deque<SerBuffer> m_replies;  // as they came in
-    std::deque<Response> m_responses; // the one whose turn it is, for each who listens
+    std::deque<SerBuffer> m_replies;       // as they came in
+    std::deque<Response> m_responses;      // the one whose turn it is, for each who listens
     std::vector<const Object*> m_informed; // who has heard it
     Ref<SocketHeartBit> m_heartBit;
 };

@@ -167,7 +167,8 @@ void VersionManager::download()
         http::get(address(file.name), this, [this, &file](const http::Answer& answer) {
             // A body that was cut, or a page of the network in between, isn't the file.
             const bool isWhole = answer.ok() && static_cast<long long>(answer.body.size()) == file.size;
-            if (isWhole && files::write(gathering + file.name, answer.body)) return onFileDownloadComplete(file);
+            if (isWhole && files::write(gathering + file.name, answer.body))
+                return onFileDownloadComplete(file);
             http::cancel(this);
             change(isWhole ? VersionStatus::StorageError : VersionStatus::NetworkError);
         });

@@ -35,7 +35,7 @@ public:
     int getItemEntityCount(uint16_t itemID) const;
     int
     getItemNumForExchangeByType(uint16_t itemID) const; // fresh ones that nobody wears, which an event takes
-    int getBoxCount() const;                                           // that wait to be opened
+    int getBoxCount() const;                            // that wait to be opened
     bool affords(const std::vector<RewardTempleteValue>& price) const; // items and currencies
     void removeItemByTypeID(uint16_t itemID, int number);              // what a reply says was paid
     ItemLimitData* getItemLimitDataByID(uint16_t itemID);              // null for items that have none
@@ -62,7 +62,7 @@ public:
     int getTresureOtherAttributeValue(int attribute, int rank, int star) const;
 
     // What generals wear: 1 to 4 are weapon, armour, horse and helmet, 5 to 8 treasures.
-    ItemData* getWornItem(uint64_t general, int place) const; // null when there is nothing
+    ItemData* getWornItem(uint64_t general, int place) const;  // null when there is nothing
     Items getCanEquipArray(uint64_t general, int place) const; // without what he wears there
     // No two of a general's treasures may give the same.
     bool canEquipTreasure(uint64_t general, int place, const ItemData& treasure) const;

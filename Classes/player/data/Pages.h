@@ -44,8 +44,9 @@ inline constexpr Page campaign{2, 9, Feature::Campaign}, advancedCampaign{2, 15,
     huLao{2, 12, Feature::HuLao}, huaRong{2, 13, Feature::HuaRong}, nanMan{2, 14, Feature::NanMan},
     challengeGod{2, 17, Feature::ChallengeGod}, changBan{2, 18, Feature::ChangBan},
     divining{2, 19, Feature::Divining};
-inline constexpr Page ladder{3, 20, Feature::Pvp}, robbery{3, 21, Feature::Plunder}, king{3, 22, Feature::King},
-    emperor{3, 23, Feature::Emperor}, ones{3, 24, Feature::Ones}, mining{3, 25, Feature::Mining};
+inline constexpr Page ladder{3, 20, Feature::Pvp}, robbery{3, 21, Feature::Plunder},
+    king{3, 22, Feature::King}, emperor{3, 23, Feature::Emperor}, ones{3, 24, Feature::Ones},
+    mining{3, 25, Feature::Mining};
 inline constexpr Page lineup{4, 26}, general{4, 27};
 inline constexpr Page recruiting{5, 28}, ingots{5, 29}, points{5, 30}, charge{5, 31}, boxes{5, 32};
 inline constexpr Page events{6}, coinExchange{6, 33}, monthCard{6, 34}, returning{6, 37};

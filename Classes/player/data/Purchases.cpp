@@ -181,7 +181,8 @@ void goSecondTip()
         Page page;
     };
     const Pastime pastimes[] = {
-        {role().energy.left >= 10, "战役挑战", "当前还有体力没有使用完毕，可以进行战役挑战！", page::campaign},
+        {role().energy.left >= 10, "战役挑战", "当前还有体力没有使用完毕，可以进行战役挑战！",
+         page::campaign},
         {role().isOpen(Feature::Pvp) && role().pvp.left > 0, "排名挑战",
          "主公，当前还有争霸次数没有使用完毕，可以进行争霸排名挑战！", page::ladder},
         {role().isOpen(Feature::Plunder) && role().plunder.left > 0, "宝物争夺",

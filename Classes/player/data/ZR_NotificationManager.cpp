@@ -1,8 +1,8 @@
 #include "player/data/ZR_NotificationManager.h"
 
 #include "core/GameApplication.h"
-#include "core/net/SocketClient.h"
 #include "core/OCandCppHelper.h"
+#include "core/net/SocketClient.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Settings.h"
 #include "events/data/ZR_MoneyEevntManager.h"

@@ -1,11 +1,11 @@
 #include "player/login/ZR_SceneLoginBackground.h"
 
 #include "core/GameApplication.h"
+#include "core/OCandCppHelper.h"
+#include "core/ZR_Audio.h"
 #include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
-#include "core/OCandCppHelper.h"
 #include "core/text/Text.h"
-#include "core/ZR_Audio.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Http.h"

@@ -12,9 +12,9 @@
 namespace {
 
 constexpr Page raids{page::huLao.main, page::huLao.sub, Feature::RaidHub};
-constexpr Page functions[] = {page::adventure, page::ladder, raids,        page::robbery,
-                              page::huaRong,   page::king,   page::nanMan, page::challengeGod,
-                              page::changBan,  page::emperor, page::guild, page::mining};
+constexpr Page functions[] = {page::adventure, page::ladder,  raids,        page::robbery,
+                              page::huaRong,   page::king,    page::nanMan, page::challengeGod,
+                              page::changBan,  page::emperor, page::guild,  page::mining};
 
 // The page that his level has just opened.
 const Page* newFunction()
@@ -56,7 +56,7 @@ void ZR_LayerNewFuncTip::onGoIndexClick()
 {
     const Page* function = newFunction();
     if (!function) return removeFromParent(); // another level has come meanwhile
-    switch (function->gate) { // contests may not have begun
+    switch (function->gate) {                 // contests may not have begun
     case Feature::King: return Request(12101).sendAndWait(30);
     case Feature::Emperor: removeFromParent(); return ZR_EmperorDataManager::getInstance()->goToContest();
     default: leaveFor(*function);
