@@ -12,24 +12,17 @@ class ZR_Audio : public Singleton<ZR_Audio>
 public:
     ZR_Audio(); // as the settings window has left the settings "musicOff" and "soundOff"
 
+    // Lines of background_music.xml.
+    enum Music { Hall, Fight, Won, Lost, Map = 13, Market, Guild, Boss };
+    enum Sound { Click = 4, Reward, Flip, LevelUp, RankUp = 10, Hammer, Rare };
+
     // What plays already goes on; another piece fades away first.
     void playBackGround(const std::string& file, bool loop = true);
-    enum Music { Hall, Fight, Won, Lost, Map = 13, Market, Guild, Boss }; // lines of background_music.xml
     void playMusic(Music music, bool loop = true);
     void playMainMusic() { playMusic(Hall); }
     void stopBackGround();
     bool playEffect(std::string_view file, bool loop = false); // whether it plays
     void playClick(std::string_view file);                     // empty: the usual click
-
-    enum Sound {
-        Click = 4,
-        Reward = 5,
-        Flip = 6,
-        LevelUp = 7,
-        RankUp = 10,
-        Hammer = 11,
-        Rare = 12
-    }; // lines of background_music.xml
     void playSound(Sound sound);
 
     void setBackGrondOpen(bool on);
