@@ -131,9 +131,9 @@ Fighter own(const Player& player, const Row& row, int place)
         wear(fighter, *item);
         worn.insert(field(*item, "type"));
     }
-    for (auto& gift : rows(player.lasting, "star_gifts"))
-        if (field(*gift, "general") == fighter.uid)
-            give(fighter, field(*gift, "type"), field(*gift, "value"));
+    for (auto& star : rows(player.lasting, "stars"))
+        if (field(*star, "general") == fighter.uid)
+            give(fighter, field(*star, "type"), field(*star, "value"));
     fulfil(fighter, player, worn);
     return fighter;
 }

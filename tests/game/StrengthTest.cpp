@@ -13,8 +13,7 @@ static constexpr const char* alone =
     "add generals(uid 1, type 8, rank 3)\nadd generals(uid 2, type 8)\nadd generals(uid 3, type 29, exp "
     "2000)\n"
     "add lineup(place 1, general 1)\n"
-    "add stars(general 1)\nfor type in 1..10 add star_gifts(general 1, type)\n"
-    "add items(uid 1, type 114, rank 8)\nadd items(uid 2, type 114)\nadd items(uid 3, type 21152)\n"
+    "add items(uid 1, type 114, rank 8)\nadd items(uid 2, type 114)\n"
     "for recipe in table \"xml/item/item_rank_god.xml\" where recipe.id = 117\n"
     "    for each in recipe.parts where each.typeid != 21100 add items(uid 1000 + each.typeid, type "
     "each.typeid, number each.num)\n"
@@ -39,7 +38,7 @@ TEST_F(PlayerTest, WhatChangesAGeneralsStrengthShowsAtOnceOnAllPages)
         {"he devours", [=] { generals->cs_ger_eat(1, {generals->getGerDataByUID(3)}); }},
         {"he rises in rank", [=] { generals->cs_ger_up_rank(1, 2); }},
         {"he enters a tier", [=] { generals->cs_ger_up_rank(1, 0); }},
-        {"a star shines", [] { ZR_StarGerManager::getInstance()->cs_gerstar_refresh_once(1, 1); }},
+        {"a star opens", [] { ZR_StarGerManager::getInstance()->cs_gerstar_openone(1, 1); }},
     };
     const auto power = [] { return ZR_TeamData::getInstance()->getFightPower(); };
     for (const auto& deed : deeds) {
