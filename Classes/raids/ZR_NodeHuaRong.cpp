@@ -23,12 +23,23 @@ public:
                                          "onBufferFourClick", "onBufferFiveClick", "onBufferSixClick"};
         for (uint8_t i = 0; i < 6; ++i)
             click(buffs[i], [i] { ZR_EventManager::getInstance()->cs_hron_buy(i + 1); });
+        bind("m_pMoroll", m_pMoroll);
         click("onCloseClick", [this] { popLayer(false); });
         on(11322, [this](SerBuffer&) {
             if (ZR_EventManager::getInstance()->huarong.morale < cheapest) popLayer(false);
         });
+        follow<ZR_EventManager>();
         open("ccbfiles/gui_huarong_addbuff.ccbi");
     }
+
+    void onResetWnd() override
+    {
+        m_pMoroll->setText(std::to_string(ZR_EventManager::getInstance()->huarong.morale));
+        arrange();
+    }
+
+private:
+    Ref<Label> m_pMoroll;
 };
 
 // How a fight has ended that the lord didn't watch.
