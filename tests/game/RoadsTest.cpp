@@ -36,6 +36,27 @@ protected:
         see("进入游戏");
     }
 
+    // Until he has enough pieces of a treasure: not every victory brings one.
+    void rob(const std::string& treasure, const std::string& enough)
+    {
+        for (int times = 0; times < 15 && !isShown(enough); ++times) {
+            tapIn(treasure, "夺宝");
+            see("胜利后有机会获得" + treasure + "残片");
+            for (const char* victim : {"大漠孤烟", "江东周郎", "云中鹤"}) // one of them has a piece
+                if (isShown(victim)) {
+                    tapIn(victim, "抢夺");
+                    break;
+                }
+            see("跳过");
+            tap("跳过");
+            pass(3);
+            if (isShown("获得奖励")) tap("确定");
+            tap("返回");
+            see("夺 宝");
+        }
+        see(enough);
+    }
+
     // What the lord finds on the pages that show most of what he has; clocks don't count.
     std::vector<std::string> belongings()
     {
@@ -110,6 +131,12 @@ TEST_F(Roads, OfALordWhoHasEverything)
 
     goTo(page::robbery);
     tapIn("护心镜", "合成");
+    see("获得奖励");
+    tap("确定");
+
+    tap("三星");
+    rob("太公六韬", "4/4");
+    tapIn("太公六韬", "合成");
     see("获得奖励");
     tap("确定");
 
