@@ -10,8 +10,6 @@
 
 #include "engine/nodes/Action.h"
 
-#include <cstdlib>
-
 namespace {
 
 class Foe : public View
@@ -246,7 +244,7 @@ void RaidScreen::toggleRank()
         raid().cs_cur_info();
 }
 
-// One after the other, to the left and to the right, so that each can be read.
+// One after the other, to the left and to the right: each has risen out of the way when the next one comes on its side.
 void RaidScreen::showHits(SerBuffer& reply)
 {
     constexpr size_t most = 8;
@@ -258,7 +256,7 @@ void RaidScreen::showHits(SerBuffer& reply)
         run(wait(pause * float(i)) + call([this, hit = hits[i], isRight = i % 2 == 1] {
                 const auto [width, height] = damagezone->size();
                 const auto number = make<ZR_NodeHulaoDamage>(hit);
-                number->setPosition(width * (isRight ? 0.8f : 0.2f), height * float(drand48()));
+                number->setPosition(width * (isRight ? 0.8f : 0.2f), height * 0.2f);
                 damagezone->add(number);
                 m_foe->play("beattack");
             }));
