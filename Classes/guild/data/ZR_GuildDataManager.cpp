@@ -329,4 +329,5 @@ void ZR_GuildDataManager::sc_family_get_log_list(SerBuffer& reply)
         const uint32_t time = reply.u32();
         return ZR_GuildLogTemplete{time, reply.text()};
     });
+    std::ranges::stable_sort(GuildLogArray, std::greater(), &ZR_GuildLogTemplete::GuildLogTime);
 }

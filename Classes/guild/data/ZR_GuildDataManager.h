@@ -69,7 +69,7 @@ public:
     bool may(Right right) const { return m_rights.contains(right); }
 
     std::vector<ZR_GuildRequestTemplete> GuildRequestArray; // the oldest first
-    std::vector<ZR_GuildLogTemplete> GuildLogArray;
+    std::vector<ZR_GuildLogTemplete> GuildLogArray;         // the newest first
 
     const std::string* getOfficalPositionNameByID(int office) const; // null for a plain member
     int getGuildMembersByLevel(int level) const;
