@@ -149,6 +149,17 @@ TEST_F(Roads, OfALordWhoHasEverything)
     goTo(page::king);
     tap("报 名");
     see("报名成功");
+
+    goTo(page::mining);
+    tap("3/3");
+    tap("掠 夺");
+    tap("跳过");
+    tap("继 续");
+    see("还可掠夺2次");
+    goTo(page::mining);
+    tap("我的矿山");
+    tap("开 采");
+    see("开采开始");
     leave();
 
     enter("官渡之战");
