@@ -52,9 +52,10 @@ TEST_F(RaidPages, HulaoIsFoughtUntilLuBuFalls)
     see("吕布品阶:86");
     EXPECT_TRUE(isShown("刘玄德"));
 
-    server.pass(900); // this time he has more life than the others can take
     goTo(page::huLao);
-    see("出 战");
+    see("距出兵还有");
+    server.pass(900);
+    see("出 战"); // this time he has more life than the others can take
     server.pass(260);
     see("虎牢关坚不可摧");
 }
