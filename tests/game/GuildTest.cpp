@@ -46,6 +46,16 @@ TEST_F(Guild, IsFoundedAndBuiltUp)
     see("10/1000");
     tapIn("绵薄之力", "20000");
     see("今日建设次数已用尽");
+
+    goTo(page::guild);
+    tap("管理");
+    tap("解散联盟");
+    see("主公是否要解散联盟");
+    tap("是", Match::Whole);
+    see("麾 下"); // home again
+    tap("联盟", Match::Whole);
+    tapIn("卧龙先生", "申请");
+    see("还在保护时间1分钟"); // too soon
 }
 
 TEST_F(Guild, IsLed)

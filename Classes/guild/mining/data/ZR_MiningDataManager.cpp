@@ -309,10 +309,10 @@ void ZR_MiningDataManager::sc_mine_hist(SerBuffer& reply)
 {
     ZR_Message::removeWait();
     reports = reply.list(reply.u16(), readReport);
+    std::ranges::sort(reports, std::greater(), &ZR_MineReportData::reportId);
     NewHistNum = 0;
     if (reports.empty()) return;
-    const auto newest = std::ranges::max_element(reports, {}, &ZR_MineReportData::reportId);
-    settings::set(seenReportKey(), std::to_string(newest->reportId));
+    settings::set(seenReportKey(), std::to_string(reports.front().reportId));
     settings::flush();
 }
 

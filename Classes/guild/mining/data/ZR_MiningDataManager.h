@@ -80,7 +80,7 @@ public:
     ZR_SelfMineData self;
     ZR_MineBuffInfo buff;
     std::vector<ZR_MineFriendData> partners, invitations;
-    std::vector<ZR_MineReportData> reports;
+    std::vector<ZR_MineReportData> reports; // the newest first
 
     const std::map<int, ZR_MineTemplete>& GetMineTempleteMap() const { return m_kinds; }
     const ZR_MineTemplete* GetMineTemplete(int id) const;     // null when there is none
