@@ -18,11 +18,11 @@ namespace {
 constexpr int mountains = 3; // of maps.xml
 constexpr float patience = 15;
 
-// A moment comes with the server's own time beside it.
+// A moment comes with the server's own time beside it. 0: it is over.
 uint32_t readMoment(SerBuffer& reply)
 {
     const uint32_t moment = reply.u32(), now = reply.u32();
-    return moment - now + SocketClient::getInstance()->getServerTime();
+    return moment > now ? moment - now + SocketClient::getInstance()->getServerTime() : 0;
 }
 
 ZR_MineDataUnit readMine(SerBuffer& reply)
