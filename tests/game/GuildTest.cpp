@@ -18,6 +18,13 @@ protected:
 TEST_F(Guild, TakesSomebodyIn)
 {
     tap("联盟");
+    type(0, "江东");
+    tap("查找");
+    see("查找成功");
+    EXPECT_FALSE(isShown("桃园"));
+    type(0, "");
+    tap("查找", Match::Whole);
+    see("桃园");
     tapIn("卧龙先生", "申请");
     see("撤回");
     server.pass(7);
