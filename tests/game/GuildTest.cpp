@@ -129,6 +129,12 @@ TEST_F(Guild, OrNoneLetsDigAndRob)
     goTo(page::mining);
     tap("战报");
     see("被守军击退");
+    tap("回放");
+    tap("跳过");
+    tap("重看");
+    tap("跳过");
+    tap("继续");
+    see("被守军击退");
     server.pass(300);
     see("129万"); // the silver comes home
 }
