@@ -71,10 +71,14 @@ public:
                 continue;
             }
             if (m_rows.back().width + font.advance(character) > m_width && !m_rows.back().runs.empty()) {
-                const std::u32string word = m_begins ? U"" : takeWord(font, character);
+                Run last = m_rows.back().runs.back(); // may look different
+                Font& lastFont = Font::get(last.font, last.fontSize);
+                const std::u32string word = takeWord(lastFont, character);
+                last.text.clear(), last.size = {};
                 m_rows.emplace_back();
-                m_begins = true;
-                for (const char32_t taken : word) append(style, font, taken);
+                const bool isNewRun = std::exchange(m_begins, true);
+                for (const char32_t taken : word) append(last, lastFont, taken);
+                m_begins = isNewRun || word.empty();
             }
             append(style, font, character);
         }
