@@ -172,11 +172,11 @@ TEST_F(Roads, OfALordWhoHasEverything)
 TEST_F(Roads, MeetInTheHallWhereAllNewsAreSeen)
 {
     enter("官渡之战");
-    see("25923"); // the power of his lineup
+    see("28981"); // the power of his lineup
     server.run("for general in generals where general.uid = 1\n    set general.rank = 8\n    "
                "general_changed(general)");
     pass(1);
-    EXPECT_FALSE(isShown("25923"));
+    EXPECT_FALSE(isShown("28981"));
     goTo(page::home);
     see("关羽+8");
     goTo(page::general);
