@@ -99,7 +99,8 @@ void game_action_manager::perform(const step::Change& change)
     ZR_NodeShow* fighter = getActorByindex(slotOf(action.actor));
     if (!fighter) return;
     if (action.hpChange != 0) {
-        const auto number = make<ZR_NodeDamage>(action.hpChange, (action.flags & p_action::IsCritical) != 0);
+        const auto number = make<ZR_NodeDamage>(action.hpChange, (action.flags & p_action::IsCritical) != 0,
+                                                 fighter->fighter().isBoss);
         number->setPosition(fighter->damagePoint());
         m_field.ground->add(number, Numbers);
     }
@@ -186,6 +187,7 @@ Point game_action_manager::pointOf(const Spot& spot) const
 {
     switch (spot.where) {
     case Spot::Home: return m_field.home[size_t(spot.slot)];
+    case Spot::Here: return m_fighters[size_t(spot.slot)] ? m_fighters[size_t(spot.slot)]->position() : Point();
     case Spot::Before: return m_field.before[size_t(spot.slot)];
     case Spot::Side: return m_field.side[isOwnSlot(spot.slot) ? 0 : 1];
     }
