@@ -185,7 +185,7 @@ private:
         float longest = 0, shake = 0;
         bool isCritical = false;
         const bool isStruckByHand = from && from->look->isMelee();
-        m_sounds.clear();
+        m_overArmy = nullptr;
         for (const Line& line : lines) {
             change(line);
             if (line.record->flags & p_action::IsCritical)
@@ -238,7 +238,6 @@ private:
     {
         if (m_risen.empty()) return;
         float longest = 0;
-        m_sounds.clear();
         for (const Line& line : m_risen) {
             change(line);
             show(step::Revival{line.slot});
@@ -260,7 +259,6 @@ private:
 
     void announce(const Line& line)
     {
-        m_sounds.clear();
         const auto& banner = line.look->banner;
         if (!banner || lrand48() % 100 >= banner->ccbirate) return;
         show(step::Banner{line.slot, &*banner});
@@ -302,24 +300,22 @@ private:
     {
         float longest = 0;
         for (const ZR_ActionEffect& effect : look.effects) {
-            const bool isSilent = std::ranges::count(m_sounds, &effect) > 0;
-            m_sounds.push_back(&effect);
             longest = std::max(longest, effect.effectStartTime + effect.effectTime);
             const Spot here{Spot::Here, line.slot}, side{Spot::Side, line.slot};
             if (effect.fliesToTargets())
-                for (const int target : targetsOf(line)) appear(effect, here, {Spot::Here, target}, isSilent);
+                for (const int target : targetsOf(line)) appear(effect, here, {Spot::Here, target});
             else if (!effect.isForWholeSide())
-                appear(effect, here, here, isSilent);
-            else if (!isSilent)
+                appear(effect, here, here);
+            else if (std::exchange(m_overArmy, &effect) != &effect)
                 appear(effect, side, side);
         }
         if (!look.effects.empty()) return longest;
         return look.actionTime > 0 ? look.actionTime : untold;
     }
 
-    void appear(const ZR_ActionEffect& effect, Spot from, Spot to, bool isSilent = false)
+    void appear(const ZR_ActionEffect& effect, Spot from, Spot to)
     {
-        m_steps.push_back({m_now + effect.effectStartTime, step::Effect{&effect, from, to, isSilent}});
+        m_steps.push_back({m_now + effect.effectStartTime, step::Effect{&effect, from, to}});
     }
 
     void walk(const Line& line, Spot to, float share)
@@ -353,9 +349,9 @@ private:
     const sc_fight& m_fight;
     std::array<std::optional<Fighter>, slotCount> m_fighters;
     size_t m_next = 0;
-    std::optional<Line> m_owed;                   // a doer's own line that hasn't come true yet
-    std::vector<Line> m_risen;                    // who rises when this turn is over
-    std::vector<const ZR_ActionEffect*> m_sounds; // heard in this moment already
+    std::optional<Line> m_owed;                  // a doer's own line that hasn't come true yet
+    std::vector<Line> m_risen;                   // who rises when this turn is over
+    const ZR_ActionEffect* m_overArmy = nullptr; // strikes all of it at once
     std::vector<game_action_data_quillmore> m_steps;
     float m_now = 0, m_quietFrom = 0;
 };

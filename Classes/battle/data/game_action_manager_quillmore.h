@@ -42,7 +42,6 @@ struct Walk {
 struct Effect {
     const ZR_ActionEffect* look;
     Spot from, to;
-    bool isSilent; // another one of its kind makes the sound
 };
 struct Banner { // the fighter's skill is announced
     int slot;
