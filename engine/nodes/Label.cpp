@@ -6,7 +6,9 @@
 
 #include <utf8.h>
 
-#include <ranges>
+#include <algorithm>
+
+using namespace std::string_view_literals;
 
 std::u32string characters(std::string_view text)
 {
@@ -31,13 +33,25 @@ std::string encoded(std::u32string_view text)
 
 namespace {
 
-bool isWord(char32_t c) { return c < 0x80 && (std::isalnum(static_cast<int>(c)) || c == '.' || c == '%'); }
+bool isDrawn(char32_t c) { return c > ' '; }
+
+bool closes(char32_t c)
+{
+    return U"，。！？；：、）》」』】”’…,.!?;:)"sv.find(c) != std::u32string_view::npos;
+}
+
+// A number has its signs with it: *10000, +5%, 3/10.
+bool isWord(char32_t c)
+{
+    return c < 0x80 &&
+           (std::isalnum(static_cast<int>(c)) || ".%*+-/"sv.find(char(c)) != std::string_view::npos);
+}
+
 }
 
 bool breaksBetween(char32_t before, char32_t after)
 {
-    constexpr std::u32string_view closing = U"，。！？；：、）》」』】”’…,.!?;:)";
-    return !(isWord(before) && isWord(after)) && closing.find(after) == closing.npos;
+    return !(isWord(before) && isWord(after)) && !closes(after);
 }
 
 Label::Label(std::string_view text, float fontSize, std::string_view font)
@@ -49,9 +63,16 @@ Label::Label(std::string_view text, float fontSize, std::string_view font)
 
 void Label::setText(std::string_view text)
 {
+    change(m_tinted, size_t{0});
     if (m_text == text) return;
     m_text = text;
     arrange();
+}
+
+void Label::tintEnd(std::string_view end, Color color)
+{
+    change(m_tinted, static_cast<size_t>(std::ranges::count_if(characters(end), isDrawn)));
+    change(m_tint, color);
 }
 
 void Label::setFont(std::string_view font, float size)
@@ -112,14 +133,19 @@ std::vector<Label::Line> Label::lines(std::u32string_view text, Font& font, floa
 std::vector<Label::Line> Label::lines(std::u32string_view text, Font& font) const
 {
     std::vector<Line> lines = Label::lines(text, font, m_box.width);
-    // Lines in the middle are about equally long: no single word is left for the last one.
-    if (m_horizontal == Align::Center && m_box.width > 0 && lines.size() > 1) {
-        const size_t count = lines.size();
-        for (float share = 0.95f; share > 0.5f; share -= 0.05f) {
-            auto narrower = Label::lines(text, font, m_box.width * share);
-            if (narrower.size() > count) break;
-            lines = std::move(narrower);
-        }
+    if (m_horizontal != Align::Center || m_box.width <= 0 || lines.size() < 2) return lines;
+
+    // Lines in the middle end where the reader pauses, if they can, and are about equally long else: no single
+    // word is left for the last one.
+    const auto pauses = [&](const std::vector<Line>& lines) {
+        return std::ranges::count_if(
+            lines, [&](const Line& line) { return line.end > line.begin && closes(text[line.end - 1]); });
+    };
+    const size_t count = lines.size();
+    for (float share = 0.95f; share > 0.5f; share -= 0.05f) {
+        auto narrower = Label::lines(text, font, m_box.width * share);
+        if (narrower.size() > count) break;
+        if (pauses(narrower) >= pauses(lines)) lines = std::move(narrower);
     }
     return lines;
 }
@@ -147,7 +173,7 @@ void Label::arrange()
     for (size_t line = 0; line < lines.size(); ++line) {
         auto [x, y] = begin(lines, line, font);
         for (size_t i = lines[line].begin; i < lines[line].end; ++i) {
-            if (text[i] > ' ') m_placed.push_back({text[i], {x, y + font.baseline()}});
+            if (isDrawn(text[i])) m_placed.push_back({text[i], {x, y + font.baseline()}});
             x += font.advance(text[i]);
         }
     }
@@ -179,14 +205,16 @@ void Label::draw(Painter& painter, const Transform& world, float opacity)
     const float stage = director::pixelsPerPoint(), scale = std::hypot(world.a, world.b);
     const float pixels = scale > stage * 1.5f ? std::ceil(scale) : stage;
     const bool exact = world.upright() && std::abs(world.a - pixels) < 0.001f;
-    const auto letters = [&](Color color, float outline) {
-        for (const auto& placed : m_placed | std::views::take(std::min(m_letters, m_placed.size()))) {
+    const auto letters = [&](Color color, Color end, float outline) {
+        for (size_t i = 0; i < std::min(m_letters, m_placed.size()); ++i) {
+            const Placed& placed = m_placed[i];
             const Glyph& glyph = font.glyph(painter, placed.character, pixels, outline);
             Transform here = world * Transform{1 / pixels, 0, 0, 1 / pixels, placed.at.x, placed.at.y};
             if (exact) here = {1, 0, 0, 1, std::round(here.x), std::round(here.y)};
-            painter.quad(glyph.region, here, glyph.box, color, opacity);
+            painter.quad(glyph.region, here, glyph.box, i + m_tinted < m_placed.size() ? color : end,
+                         opacity);
         }
     };
-    if (m_outline > 0) letters(m_outlineColor, m_outline);
-    letters(color(), 0);
+    if (m_outline > 0) letters(m_outlineColor, m_outlineColor, m_outline);
+    letters(color(), m_tint, 0);
 }

@@ -93,7 +93,7 @@ static const Exhibits generals{
     {"ZR_LayerGerUnion many", [] { return make<ZR_LayerGerUnion>(); }, "lord60", loadGenerals},
     {"ZR_LayerGerUnion pieces", [] { return make<ZR_LayerGerUnion>(ZR_LayerGerUnion::Pieces); }, "lord12",
      loadGenerals},
-    {"ZR_NodeGerList for the lineup", [] { return make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0, true); },
+    {"ZR_NodeGerList for the lineup", [] { return make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0); },
      "lord12", loadGenerals},
     {"ZR_LayerGerEnhance", [] { return make<ZR_LayerGerEnhance>(2, GerCarousel::Lineup); }, "lord12",
      loadGenerals},
@@ -103,12 +103,28 @@ static const Exhibits generals{
      "lord60", loadGenerals},
     {"ZR_LayerGerEnhanceSpecial risen",
      [] {
-         ZR_GerManager::getInstance()->cs_ger_up_rank(4, 0);
-         return make<ZR_LayerGerEnhanceSpecial>(4, GerCarousel::Lineup);
+         const auto window = make<ZR_LayerGerEnhanceSpecial>(4, GerCarousel::Lineup);
+         window->after(0.6f, [] { ZR_GerManager::getInstance()->cs_ger_up_rank(4, 0); });
+         return window;
      },
      "lord60", loadGenerals},
+    {"ZR_LayerGerEnhance risen",
+     [] { return make<ZR_LayerGerEnhance>(1, GerCarousel::Everybody); },
+     "lord60",
+     loadGenerals,
+     {"进 阶"}},
     {"ZR_LayerGerUpdate", [] { return make<ZR_LayerGerUpdate>(2, GerCarousel::Everybody); }, "lord12",
      loadGenerals},
+    {"ZR_LayerGerUpdate meal",
+     [] { return make<ZR_LayerGerUpdate>(34, GerCarousel::Everybody); },
+     "lord60",
+     loadGenerals,
+     {"自动添加"}},
+    {"ZR_LayerGerUpdate risen",
+     [] { return make<ZR_LayerGerUpdate>(34, GerCarousel::Everybody); },
+     "lord60",
+     loadGenerals,
+     {"自动添加", "升 级"}},
     {"ZR_NodeUpdateGerList", [] { return make<ZR_NodeUpdateGerList>(make<GerMeal>(), 4); }, "lord60",
      loadGenerals},
     {"ZR_CallGeneralMainView", [] { return together({make<ZR_CallGeneralMainView>(false)}); }, "lord12",
@@ -124,7 +140,17 @@ static const Exhibits generals{
          loadGenerals();
          ZR_StarGerManager::getInstance()->cs_gerstar_openone(1, 4);
          ZR_StarGerManager::getInstance()->cs_gerstar_active(1, 4);
+         for (int star = 1; star < 5; ++star)
+             ZR_StarGerManager::getInstance()->cs_gerstar_refresh_once(4, star);
      }},
+    {"ZR_LayerStarGer lit",
+     [] { return make<ZR_LayerStarGer>(4); },
+     "lord60",
+     [] {
+         loadGenerals();
+         ZR_StarGerManager::getInstance()->cs_gerstar_openone(1, 4);
+     },
+     {"占 星"}},
     {"ZR_LayerShowPic", [] { return make<ZR_LayerShowPic>(); }, "lord12", loadHandbook},
     {"ZR_LayerShowPic treasures",
      [] { return make<ZR_LayerShowPic>(); },

@@ -5,6 +5,7 @@
 #include "player/data/Pages.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/home/ZR_SceneMain.h"
+#include "team/data/ZR_TeamData.h"
 
 // They go on while we look.
 static std::string withoutClocks(std::string text)
@@ -34,6 +35,27 @@ protected:
         tap("设置");
         ZR_SDKManager::getInstance()->logout(); // on the platform's own page
         see("进入游戏");
+    }
+
+    // Until he has enough pieces of a treasure: not every victory brings one.
+    void rob(const std::string& treasure, const std::string& enough)
+    {
+        for (int times = 0; times < 15 && !isShown(enough); ++times) {
+            tapIn(treasure, "夺宝");
+            see("胜利后有机会获得" + treasure + "残片");
+            for (const char* victim : {"大漠孤烟", "江东周郎", "云中鹤"}) // one of them has a piece
+                if (isShown(victim)) {
+                    tapIn(victim, "抢夺");
+                    break;
+                }
+            see("跳过");
+            tap("跳过");
+            pass(3);
+            if (isShown("获得奖励")) tap("确定");
+            tap("返回");
+            see("夺 宝");
+        }
+        see(enough);
     }
 
     // What the lord finds on the pages that show most of what he has; clocks don't count.
@@ -113,6 +135,12 @@ TEST_F(Roads, OfALordWhoHasEverything)
     see("获得奖励");
     tap("确定");
 
+    tap("三星");
+    rob("太公六韬", "4/4");
+    tapIn("太公六韬", "合成");
+    see("获得奖励");
+    tap("确定");
+
     goTo(page::challenges);
     tap("虎牢關");
     see("战力");
@@ -122,6 +150,17 @@ TEST_F(Roads, OfALordWhoHasEverything)
     goTo(page::king);
     tap("报 名");
     see("报名成功");
+
+    goTo(page::mining);
+    tap("3/3");
+    tap("掠 夺");
+    tap("跳过");
+    tap("继 续");
+    see("还可掠夺2次");
+    goTo(page::mining);
+    tap("我的矿山");
+    tap("开 采");
+    see("开采开始");
     leave();
 
     enter("官渡之战");
@@ -134,11 +173,12 @@ TEST_F(Roads, OfALordWhoHasEverything)
 TEST_F(Roads, MeetInTheHallWhereAllNewsAreSeen)
 {
     enter("官渡之战");
-    see("25923"); // the power of his lineup
+    const std::string power = std::to_string(ZR_TeamData::getInstance()->getFightPower());
+    see(power);
     server.run("for general in generals where general.uid = 1\n    set general.rank = 8\n    "
                "general_changed(general)");
     pass(1);
-    EXPECT_FALSE(isShown("25923"));
+    EXPECT_FALSE(isShown(power));
     goTo(page::home);
     see("关羽+8");
     goTo(page::general);
