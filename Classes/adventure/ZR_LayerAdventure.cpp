@@ -13,6 +13,7 @@
 #include "player/widgets/ZR_LayerTutorialDialog.h"
 
 #include "core/text/Text.h"
+#include "ui/Hail.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Director.h"
@@ -233,14 +234,14 @@ bool ZR_LayerAdventure::tellNews()
     if (const auto news = ZR_ExplorerManager::getInstance()->takeNews()) {
         const auto go = bound(this, [this, news = *news] { enter(news); });
         const auto closed = bound(this, [this] { tellNews(); });
-        director::runningScene()->add(make<ZR_NodeAdventureDetail>(*news, go, closed), 4);
+        hail([=, news = *news] { return make<ZR_NodeAdventureDetail>(news, go, closed); });
         return true;
     }
     const auto before = std::exchange(m_before.level, ZR_RoleData::getInstance()->level);
     if (before >= m_before.level) return false;
-    director::runningScene()->add(
-        make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{before, m_before.discovery, m_before.energy}),
-        4);
+    hail([before = ZR_LayerRoleLevelUp::Before{before, m_before.discovery, m_before.energy}] {
+        return make<ZR_LayerRoleLevelUp>(before);
+    });
     return true;
 }
 

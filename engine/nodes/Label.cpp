@@ -6,7 +6,10 @@
 
 #include <utf8.h>
 
+#include <algorithm>
 #include <ranges>
+
+using namespace std::string_view_literals;
 
 std::u32string characters(std::string_view text)
 {
@@ -31,13 +34,23 @@ std::string encoded(std::u32string_view text)
 
 namespace {
 
-bool isWord(char32_t c) { return c < 0x80 && (std::isalnum(static_cast<int>(c)) || c == '.' || c == '%'); }
+bool closes(char32_t c)
+{
+    return U"，。！？；：、）》」』】”’…,.!?;:)"sv.find(c) != std::u32string_view::npos;
+}
+
+// A number has its signs with it: *10000, +5%, 3/10.
+bool isWord(char32_t c)
+{
+    return c < 0x80 &&
+           (std::isalnum(static_cast<int>(c)) || ".%*+-/"sv.find(char(c)) != std::string_view::npos);
+}
+
 }
 
 bool breaksBetween(char32_t before, char32_t after)
 {
-    constexpr std::u32string_view closing = U"，。！？；：、）》」』】”’…,.!?;:)";
-    return !(isWord(before) && isWord(after)) && closing.find(after) == closing.npos;
+    return !(isWord(before) && isWord(after)) && !closes(after);
 }
 
 Label::Label(std::string_view text, float fontSize, std::string_view font)
@@ -112,14 +125,19 @@ std::vector<Label::Line> Label::lines(std::u32string_view text, Font& font, floa
 std::vector<Label::Line> Label::lines(std::u32string_view text, Font& font) const
 {
     std::vector<Line> lines = Label::lines(text, font, m_box.width);
-    // Lines in the middle are about equally long: no single word is left for the last one.
-    if (m_horizontal == Align::Center && m_box.width > 0 && lines.size() > 1) {
-        const size_t count = lines.size();
-        for (float share = 0.95f; share > 0.5f; share -= 0.05f) {
-            auto narrower = Label::lines(text, font, m_box.width * share);
-            if (narrower.size() > count) break;
-            lines = std::move(narrower);
-        }
+    if (m_horizontal != Align::Center || m_box.width <= 0 || lines.size() < 2) return lines;
+
+    // Lines in the middle end where the reader pauses, if they can, and are about equally long else: no single
+    // word is left for the last one.
+    const auto pauses = [&](const std::vector<Line>& lines) {
+        return std::ranges::count_if(
+            lines, [&](const Line& line) { return line.end > line.begin && closes(text[line.end - 1]); });
+    };
+    const size_t count = lines.size();
+    for (float share = 0.95f; share > 0.5f; share -= 0.05f) {
+        auto narrower = Label::lines(text, font, m_box.width * share);
+        if (narrower.size() > count) break;
+        if (pauses(narrower) >= pauses(lines)) lines = std::move(narrower);
     }
     return lines;
 }

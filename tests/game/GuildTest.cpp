@@ -111,7 +111,7 @@ TEST_F(Guild, OrNoneLetsDigAndRob)
     pass(0.5f);
     goTo(page::mining);
     tap("战报");
-    see("来犯，被守军击退");
+    see("被守军击退");
     server.pass(300);
     see("129万"); // the silver comes home
 }

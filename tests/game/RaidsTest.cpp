@@ -71,6 +71,13 @@ TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
     see("本次通过的关数为：1");
     tap("确定");
     see("剩余次数");
+
+    server.run("set hunt_best = 60");
+    server.pass(86400);
+    server.run("new_day");
+    goTo(page::mail);
+    tapIn("华容道封赏", "领取");
+    see("元宝*350");
 }
 
 TEST_F(RaidPages, AGodMeetsOneOrTenTimes)

@@ -61,3 +61,19 @@ TEST_F(Rewards, OneComesAsACard)
     tap("确定");
     EXPECT_FALSE(isShown("元宝"));
 }
+
+TEST_F(Rewards, ThoseThatComeTogetherWaitForOneAnother)
+{
+    show({{item, 21101, 50}});
+    show({{item, 21100, 500}, {item, 802, 2}});
+    show({{general, 4, 1}});
+    for (const char* name : {"元宝*50", "银两*500", "关羽"}) {
+        pass(2);
+        for (const char* other : {"元宝*50", "银两*500", "关羽"})
+            EXPECT_EQ(isShown(other), std::string_view(other) == name) << other;
+        tap("确定");
+    }
+    EXPECT_EQ(m_read, 3);
+    pass(1);
+    EXPECT_FALSE(isShown("恭喜"));
+}

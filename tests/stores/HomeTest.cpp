@@ -5,6 +5,7 @@
 #include "engine/files/Files.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
+#include "guild/data/GuildGifts.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "localserver/Server.h"
 #include "player/data/Badges.h"
@@ -98,6 +99,7 @@ TEST_F(Home, TheDayOfHuarongIsAskedForOnceAMinuteWhileItIsAnOldOne)
 TEST_F(Home, TheGuildCallsItsOfficers)
 {
     auto* guild = ZR_GuildDataManager::getInstance();
+    GuildGifts::getInstance(); // hears from now on
     role().uid = 7;
     role().clan = 1;
     hear(Request(13233).u8(0).u32(noon / 86400 - 1)); // gave something yesterday

@@ -4,6 +4,7 @@
 #include "events/rewards/ZR_NodeAchieveCell.h"
 
 #include "engine/Director.h"
+#include "ui/Hail.h"
 
 ZR_LayerAchieve::ZR_LayerAchieve()
 {
@@ -56,6 +57,7 @@ void AchieveNews::showNextReward()
 {
     const auto& news = AchieveManager::getInstance()->news;
     if (news.empty() || !children().empty()) return;
+    if (isHailing()) return showSoon();
     const auto row = make<ZR_NodeAchieveCell>(news.front());
     const Size stage = director::designSize();
     row->setPosition((stage.width - row->size().width) / 2, (stage.height - row->size().height) / 2);

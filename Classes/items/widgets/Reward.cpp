@@ -16,7 +16,7 @@
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
 
-#include "engine/Director.h"
+#include "ui/Hail.h"
 
 #include <algorithm>
 
@@ -165,10 +165,8 @@ void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view titl
     std::erase_if(rewards,
                   [](auto& reward) { return RewardLook(reward).name.empty(); }); // the tables lack it
     if (rewards.empty()) return then ? then() : void();
-    Ref<ZR_LayerWindow> window;
-    if (rewards.size() == 1)
-        window = make<ZR_LayerRewardOne>(rewards.front(), title, std::move(then), manner);
-    else
-        window = make<ZR_LayerRewardMore>(std::move(rewards), title, std::move(then), manner);
-    director::runningScene()->add(window, 5);
+    hail([=, title = std::string(title)]() -> Ref<ZR_LayerWindow> {
+        if (rewards.size() == 1) return make<ZR_LayerRewardOne>(rewards.front(), title, then, manner);
+        return make<ZR_LayerRewardMore>(rewards, title, then, manner);
+    });
 }

@@ -5,6 +5,7 @@
 #include "engine/Director.h"
 #include "engine/files/Files.h"
 #include "player/data/ZR_RoleData.h"
+#include "ui/Hail.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
@@ -31,7 +32,7 @@ bool ZR_LayerNewFuncTip::getIsGoNewTip(std::function<void()> closed)
 {
     if (!newFunction()) return false;
     const auto tip = make<ZR_LayerNewFuncTip>(std::move(closed));
-    if (tip) director::runningScene()->add(tip, 4);
+    if (tip) hail([tip] { return tip; });
     return tip;
 }
 
