@@ -80,12 +80,19 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
 
 TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)
 {
-    openHub("");
-    for (const char* page : {"神兵天将", "返利大典", "每日军粮"}) turnTo(page);
-    tap("领取");
+    openHub("set charged = 1000");
+    for (const char* page : {"神兵天将", "返利大典", "每日军粮", "累充大礼"}) turnTo(page);
+    tapIn("累计充值100元", "领取");
     pass(1);
     tap("确定");
     see("0/1");
+    server.pass(7 * 86400);
+    see("活动已结束");
+    tap("首页");
+    tap("活动", Match::Whole); // where it has begun anew
+    for (const char* page : {"神兵天将", "兑换银两", "月卡", "每日军粮", "累充大礼"}) turnTo(page);
+    see("已经累计充值0元");
+    EXPECT_FALSE(isShown("0/1"));
 }
 
 TEST(TreasureHouse, TheLightSetsOutSlowlyRushesAndSlowsDown)
