@@ -90,7 +90,8 @@ TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)
     see("活动已结束");
     tap("首页");
     tap("活动", Match::Whole); // where it has begun anew
-    for (const char* page : {"神兵天将", "兑换银两", "月卡", "每日军粮", "累充大礼"}) turnTo(page);
+    for (const char* page : {"神兵天将", "兑换银两", "月卡", "每日军粮", "以旧换新", "累充大礼"})
+        turnTo(page);
     see("已经累计充值0元");
     EXPECT_FALSE(isShown("0/1"));
 }
