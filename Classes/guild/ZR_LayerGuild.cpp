@@ -84,10 +84,11 @@ void ZR_LayerGuild::search()
 {
     keyboard::close();
     const std::string& name = ChangeOfAccount->text();
+    if (name.empty() && std::exchange(m_isFound, false)) return store()->cs_family_get_list(0); // all again
     if (name.empty()) return ZR_Message::toast("主公查找联盟你需要先输入联盟名称");
     if (ZR_DirtyWordsCheck::getInstance()->checkDatabuf(name))
         return static_cast<void>(ZR_Message::box("错误", "含有非法字符，请修改联盟的名字"));
-    m_isFound = true;
+    expect(13240, [this](SerBuffer& reply) { m_isFound |= reply.u8() == 1; });
     store()->cs_family_search_by_family_name(name);
 }
 

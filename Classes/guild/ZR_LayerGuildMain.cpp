@@ -94,7 +94,7 @@ void ZR_LayerGuildMain::showGuild()
     m_pLabelTeamRank->setText(guild.GuildWorldRank ? std::to_string(guild.GuildWorldRank) : "--");
     m_pLabelTeamWarGrade->setText(std::to_string(guild.GuildWarScore));
     m_pLabelCityGet->setText("无");
-    m_pLabelTeamNotice->setText(guild.GuildNotice);
+    m_pLabelTeamNotice->setText(guild.GuildNotice.empty() ? "盟主尚未张榜" : guild.GuildNotice);
 
     const auto* gifts = GuildGifts::getInstance();
     const bool isOfficer = store()->GuildOfficalPosition != 0;

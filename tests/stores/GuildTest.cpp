@@ -244,6 +244,8 @@ TEST_F(Mining, ItsTimesAreByThisClock)
     EXPECT_EQ(mining().DigFinishTime, now + 30);
     EXPECT_EQ(mining().AttackTimes, 4);
     EXPECT_EQ(mining().DigTimes, 0);
+    hear(Request(13743).u32(0).u32(now + 5)); // no buff, and a clock that runs behind the server's
+    EXPECT_EQ(mining().BufFinishTime, 0u);
 
     Request mines(13704), newer(13739), unknown(13739);
     mine(mines.u16(2), 21, 1);

@@ -59,16 +59,23 @@ void ZR_LayerUnionWar::showGuild()
         return after(0, goOn, "go on");
     }
     const bool isOver = phase > Phase::Battle;
-    m_pPreStart->setText(dateText("%-m.%-d", war()->PreBeginTime));
-    m_pPreEnd->setText(dateText("%-m.%-d", war()->PreEndTime));
-    m_pWarTime->setText(dateText("%-m.%-d", war()->BattleTime));
-    m_pResultTime->setText(dateText("%-m.%-d", war()->ResultTime));
     m_pSpritePre->setVisible(phase == Phase::SignUp || phase == Phase::Pairing);
     m_pSpriteResult->setVisible(isOver);
     m_pNodePre->setVisible(!isOver);
     m_pNodeResult->setVisible(isOver);
+    showTimes();
     isOver ? showResult() : showSignUp();
     arrange();
+}
+
+void ZR_LayerUnionWar::showTimes()
+{
+    const bool isWithinADay = war()->ResultTime - war()->PreBeginTime < 86400;
+    const char* format = isWithinADay ? "%H:%M" : "%-m.%-d";
+    m_pPreStart->setText(dateText(format, war()->PreBeginTime));
+    m_pPreEnd->setText(dateText(format, war()->PreEndTime));
+    m_pWarTime->setText(dateText(format, war()->BattleTime));
+    m_pResultTime->setText(dateText(format, war()->ResultTime));
 }
 
 void ZR_LayerUnionWar::showSignUp()

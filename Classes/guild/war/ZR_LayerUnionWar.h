@@ -10,6 +10,7 @@ public:
 
 private:
     void showGuild() override;
+    void showTimes();
     void showSignUp();
     void showResult();
     void sign();
