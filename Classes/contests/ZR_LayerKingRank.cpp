@@ -51,7 +51,9 @@ void ZR_LayerKingRank::onResetWnd()
     m_pNodeSize->show(lords, [start = start](auto& lord, int index) {
         return make<ZR_LayerKingRankUnit>(lord, start + index + 1);
     });
-    turnPages(*m_pNodeSize, start, int(lords.size()),
-              [contest, edition = edition](uint16_t start) { contest->cs_king_rank(edition, start); });
+    constexpr int lastPlaces = 448; // of 512
+    turnPages(
+        *m_pNodeSize, start, int(lords.size()),
+        [contest, edition = edition](uint16_t start) { contest->cs_king_rank(edition, start); }, lastPlaces);
     arrange();
 }

@@ -10,26 +10,16 @@ GerRankWindow::GerRankWindow(uint64_t uid, GerCarousel::Who who) : GerWindow(uid
     bind("m_pNodeRank", m_pNodeRank);
     bind("m_pNodeTier", m_pNodeTier);
     bind("m_pNodeRankMaxTip", m_pNodeRankMaxTip);
-    bind("m_pNodeParticle1", m_pNodeParticle1);
     bind("m_pNewTier", m_pNewTier);
     on(10405, [this](SerBuffer&) { dirty(); });
     onYes(10425, &GerRankWindow::sc_ger_up_rank);
 }
 
-std::string GerRankWindow::rise(const char* what, const char* colon, int64_t now, int64_t then)
-{
-    return now == then ? fill("%s%s%d", what, colon, now) : fill("%s%s%d->%d", what, colon, now, then);
-}
-
-void GerRankWindow::showRise(const GerData& general, int nextQuality, int nextLevel, const char* colon)
+void GerRankWindow::showRise(const GerData& general, int nextQuality, int nextLevel)
 {
     showName(general);
+    showStrength(general, nextLevel, nextQuality);
     m_pExpBar->setPercent(static_cast<float>(general.gerQuality % 10) * 100 / 9);
-
-    const auto now = general.strengthAt(general.gerLevel, general.gerQuality),
-               then = general.strengthAt(nextLevel, nextQuality);
-    m_pTextAttack->setText(rise("攻击", colon, now.attack, then.attack));
-    m_pTextLife->setText(rise("生命", colon, now.hpMax, then.hpMax));
 
     const RankStep step = nextRankStep(general);
     m_pNodeRank->setVisible(step == RankStep::ByCard);
@@ -53,7 +43,6 @@ void GerRankWindow::hailNewTier(int quality)
 void GerRankWindow::sc_ger_up_rank()
 {
     dirty();
-    m_pNodeParticle1->restart();
     ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp);
     playUndisturbed("rankup");
 }

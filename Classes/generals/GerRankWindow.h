@@ -2,7 +2,6 @@
 
 #include "generals/GerWindow.h"
 
-#include "engine/nodes/Particles.h"
 #include "engine/nodes/Sprite.h"
 
 // What both windows that raise a general's rank show of him: the ten ranks of his grade as a bar, his strength before and
@@ -12,9 +11,7 @@ class GerRankWindow : public GerWindow
 protected:
     GerRankWindow(uint64_t uid, GerCarousel::Who who);
 
-    void showRise(const GerData& general, int nextQuality, int nextLevel, const char* colon = "：");
-
-    static std::string rise(const char* what, const char* colon, int64_t now, int64_t then);
+    void showRise(const GerData& general, int nextQuality, int nextLevel);
 
 private:
     void sc_ger_up_rank();
@@ -22,6 +19,5 @@ private:
 
     std::pair<uint64_t, int> m_shown;                      // whom, and his quality
     Ref<Node> m_pNodeRank, m_pNodeTier, m_pNodeRankMaxTip; // by a card, by materials, none
-    Ref<Particles> m_pNodeParticle1;
     Ref<Sprite> m_pNewTier;
 };

@@ -3,6 +3,8 @@
 #include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
 
+#include "core/text/Text.h"
+
 GerWindow::GerWindow(uint64_t uid, GerCarousel::Who who) : m_uid(uid), m_who(who)
 {
     bind("m_pCard", m_pCard);
@@ -21,6 +23,20 @@ void GerWindow::showName(const GerData& general)
 {
     const GerLook look(general);
     m_pGerName->setText(look.name(), look.color());
+}
+
+std::string GerWindow::rise(const char* what, int64_t now, int64_t then)
+{
+    return now == then ? fill("%s：%d", what, now) : fill("%s：%d→%d", what, now, then);
+}
+
+void GerWindow::showStrength(const GerData& general, int nextLevel, int nextQuality)
+{
+    const auto now = general.strengthAt(general.gerLevel, general.gerQuality),
+               then = general.strengthAt(nextLevel, nextQuality);
+    m_pTextLevel->setText(rise("等级", general.gerLevel, nextLevel));
+    m_pTextAttack->setText(rise("攻击", now.attack, then.attack));
+    m_pTextLife->setText(rise("生命", now.hpMax, then.hpMax));
 }
 
 // A page of the lineup that has led here turns to him then.

@@ -14,6 +14,8 @@ protected:
 
     GerData* general() const; // null when he has gone
     void showName(const GerData& general);
+    void showStrength(const GerData& general, int nextLevel, int nextQuality); // as he is, and as he will be
+    static std::string rise(const char* what, int64_t now, int64_t then);      // "攻击：5789→6204"
     void close();
 
     // Whoever comes into view is the one that the window is about.

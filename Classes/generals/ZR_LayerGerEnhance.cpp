@@ -39,9 +39,7 @@ void ZR_LayerGerEnhance::showCost(const GerData& general)
     m_costUID = cost ? cost->gerID : 0;
 
     const RankUp next(general, cost);
-    const char* colon = cost ? ":" : "：";
-    showRise(general, next.quality, next.level, colon);
-    m_pTextLevel->setText(rise("等级", colon, general.gerLevel, next.level));
+    showRise(general, next.quality, next.level);
 
     const GerLook look = cost ? GerLook(*cost) : GerLook(general.gerTypeID);
     nodeCover->setVisible(!cost);
@@ -49,9 +47,9 @@ void ZR_LayerGerEnhance::showCost(const GerData& general)
     m_pTextCostName->setText(look.name(), cost ? white : lackingColor);
 
     m_silver = next.silver;
-    m_pTextCostCoin->setText(
-        m_silver == 0 ? "银两:0" : fill(m_silver < 0 ? "银两:+%d" : "银两:-%d", std::abs(m_silver)));
-    m_pTextCostCoin->setColor(m_silver > ZR_RoleData::getInstance()->coin ? lackingColor : white);
+    const bool isPaid = m_silver <= ZR_RoleData::getInstance()->coin;
+    m_pTextCostCoin->setText(fill(m_silver < 0 ? "+%d" : "%d", std::abs(m_silver)),
+                             isPaid ? white : lackingColor);
 }
 
 void ZR_LayerGerEnhance::onChangeCostClicked()

@@ -27,7 +27,7 @@ void ZR_LayerGerEnhanceSpecial::onResetWnd()
     const int quality = general->gerQuality + canRise;
     showRise(*general, quality, general->gerLevel);
     m_pTextLevel->setText(general->gerQuality > 18 ? "达到最大阶"
-                                                   : fill("进阶:%d->%d", general->gerQuality, quality));
+                                                   : rise("进阶", general->gerQuality, quality));
     m_pCard->setContent(make<ZR_NodeGerCard>(*general));
     const auto& materials = materialsFor(*general);
     m_pMaterials->setVisible(!materials.empty());

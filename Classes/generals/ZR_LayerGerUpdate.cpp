@@ -16,8 +16,10 @@ ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
     bind("m_pTextNextExp", m_pTextNextExp);
     bind("m_pTextExp", m_pTextExp);
     bind("m_pGer", m_pGer);
+    bind("m_pGerFrame", m_pGerFrame);
+    bind("m_pNodeReduce", m_pNodeReduce);
     bind("par", m_par);
-    bind("parLevelUp", parLevelUp);
+    bind("m_pRankParticle", parLevelUp);
     for (size_t place = 0; place < m_pGer.size(); ++place)
         click("onListClick" + std::to_string(place + 1), [this, place] { onPlaceClicked(place); });
     click("onUpdateClick", [this] { onUpdateClick(); });
@@ -40,6 +42,7 @@ void ZR_LayerGerUpdate::onResetWnd()
     m_pExpBar->setPercent(generals->levelPercent(general->gerExp, general->gerLevel));
     m_pTextNextExp->setText(fill("下级需要经验：%d", levelEnd - general->gerExp));
     showMeal(*general);
+    arrange();
 }
 
 void ZR_LayerGerUpdate::showMeal(const GerData& general)
@@ -47,6 +50,8 @@ void ZR_LayerGerUpdate::showMeal(const GerData& general)
     for (size_t i = 0; i < m_pGer.size(); ++i) {
         const auto& food = m_meal->places[i];
         m_pGer[i]->setContent(food ? make<ZR_NodeGer>(*food) : nullptr);
+        m_pGerFrame[i]->setVisible(!food);
+        m_pNodeReduce[i]->setVisible(food);
     }
     const int64_t exp = m_meal->exp();
     m_pTextExp->setText(fill("可获取经验：%d", exp));
@@ -55,20 +60,7 @@ void ZR_LayerGerUpdate::showMeal(const GerData& general)
     const int level =
         std::min(ZR_GerManager::getInstance()->calLevelByExp(general.gerExp + static_cast<uint64_t>(exp)),
                  ZR_RoleData::getInstance()->level);
-    showStrength(general, level);
-}
-
-void ZR_LayerGerUpdate::showStrength(const GerData& general, int level)
-{
-    const bool learns = level >= general.gerLevel;
-    const auto show = [learns](Label* label, const char* name, int64_t now, int64_t then) {
-        label->setText(learns ? fill("%s：%d -> %d", name, now, then) : fill("%s：%d", name, now));
-    };
-    const auto now = general.strengthAt(general.gerLevel, general.gerQuality),
-               then = general.strengthAt(level, general.gerQuality);
-    show(m_pTextLevel, "等级", general.gerLevel, level);
-    show(m_pTextAttack, "攻击", now.attack, then.attack);
-    show(m_pTextLife, "生命", now.hpMax, then.hpMax);
+    showStrength(general, std::max(level, general.gerLevel), general.gerQuality);
 }
 
 void ZR_LayerGerUpdate::onPlaceClicked(size_t place)
@@ -123,7 +115,8 @@ void ZR_LayerGerUpdate::sc_ger_eat()
 void ZR_LayerGerUpdate::showLevels(const GerData& general)
 {
     constexpr float seconds = 0.2f; // a level
-    if (general.gerLevel > m_shownLevel) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
+    const bool rises = general.gerLevel > m_shownLevel;
+    if (rises) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
     float from = m_pExpBar->percent();
     Action show;
     for (int level = m_shownLevel + 1; level <= general.gerLevel; ++level) {
@@ -132,10 +125,12 @@ void ZR_LayerGerUpdate::showLevels(const GerData& general)
                    parLevelUp->restart();
                });
     }
+    if (rises) show = show + call([this] { play("levelup"); });
     const float percent = ZR_GerManager::getInstance()->levelPercent(general.gerExp, general.gerLevel);
     m_pExpBar->run(show + fillBar(seconds, from, percent) + call([this] { endShow(); }));
 
     for (const auto& icon : m_pGer) icon->removeAllChildren();
+    for (const auto& sign : m_pNodeReduce) sign->setVisible(false);
     m_pTextExp->setText(fill("可获取经验：%d", 0));
     touch = {.enabled = true, .swallows = true, .priority = -128};
 }

@@ -17,7 +17,6 @@ public:
 
 private:
     void showMeal(const GerData& general);
-    void showStrength(const GerData& general, int level);
     void onPlaceClicked(size_t place);
     void onUpdateClick();
     void eat();
@@ -31,7 +30,8 @@ private:
     int m_shownLevel = 0;
 
     Ref<Label> m_pTextExp, m_pTextNextExp;
-    std::array<Ref<Node>, 8> m_pGer; // icons of those to be devoured
+    std::array<Ref<Node>, 8> m_pGer, m_pGerFrame,
+        m_pNodeReduce; // those to be devoured; room for one; away with him
     std::array<Ref<Particles>, 8> m_par;
     Ref<Particles> parLevelUp;
 };

@@ -6,6 +6,7 @@
 #include "items/data/ItemManager.h"
 #include "items/widgets/Reward.h"
 
+#include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "ui/ZR_LayerCommonHelp.h"
 #include "ui/message/ZR_Message.h"
@@ -57,8 +58,11 @@ void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star, const GerTemplete* kin
                              values[11],     values[0],  values[1], values[2], values[3]};
     for (size_t i = 0; i < m_sums.size(); ++i) m_sums[i]->setText(fill("+%d", sums[i]));
 
-    m_pCostDetail->setText(RewardLook(star.openNeedItem).text());
-    m_pCostReDetail->setText(fill(getText(50000060), star.openCostRepu.number));
+    const auto colorOf = [](const RewardTempleteValue& price) {
+        return ItemManager::getInstance()->affords({price}) ? Color{255, 255, 255} : lackingColor;
+    };
+    m_pCostDetail->setText(RewardLook(star.openNeedItem).text(), colorOf(star.openNeedItem));
+    m_pCostReDetail->setText(fill(getText(50000060), star.openCostRepu.number), colorOf(star.openCostRepu));
 
     const auto* gift =
         kind ? ZR_StarGerManager::getInstance()->getAttriByPos(kind->superGer, star.openID) : nullptr;
@@ -93,5 +97,5 @@ void ZR_LayerStarGer::sc_gerstar_refresh_once()
     play("active", [this](bool finished) {
         if (finished) play("noactive");
     });
-    dirty();
+    after(0.5f, [this] { dirty(); }); // what it has become is seen as the signs come to rest
 }

@@ -56,9 +56,7 @@ void ZR_NodeGerUnit::show(const GerData& general, Use use)
     node_icon->add(make<ZR_NodeGer>(look));
     m_pHead->setEnabled(use == Browse || use == Change);
 
-    showStars(m_stars, look.stars());
-    for (size_t i = look.stars() - look.redStars(); i < m_stars.size(); ++i)
-        m_stars[i]->setColor({255, 0, 0});
+    showStars(m_stars, look.stars(), look.redStars());
 
     const bool inTeam = ZR_TeamData::getInstance()->checkInTeam(&general);
     sprite_inbattle->setVisible(inTeam);

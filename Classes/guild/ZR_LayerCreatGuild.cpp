@@ -1,7 +1,7 @@
 #include "guild/ZR_LayerCreatGuild.h"
 
 #include "guild/GuildWindow.h"
-#include "guild/data/ZR_GuildDataManager.h"
+#include "guild/data/GuildRanking.h"
 #include "player/data/Purchases.h"
 
 #include "core/text/Text.h"
@@ -17,22 +17,22 @@ ZR_LayerCreatGuild::ZR_LayerCreatGuild()
     click("onSilverClick", [this] { create(false); });
     click("onGoldClick", [this] { create(true); });
     open("ccbfiles/gui_coalition_create_01.ccbi");
-    follow<ZR_GuildDataManager>();
+    follow<GuildRanking>();
     TeamName->onEnded = [this] { dropBlanks(*TeamName); };
-    ZR_GuildDataManager::getInstance()->cs_family_create_consume();
+    GuildRanking::getInstance()->cs_family_create_consume();
 }
 
 void ZR_LayerCreatGuild::onResetWnd()
 {
-    Gold->setText(formatBigNumber(ZR_GuildDataManager::getInstance()->GuildCreateGold));
-    Silver->setText(formatBigNumber(ZR_GuildDataManager::getInstance()->GuildCreateCoin));
+    Gold->setText(formatBigNumber(GuildRanking::getInstance()->GuildCreateGold));
+    Silver->setText(formatBigNumber(GuildRanking::getInstance()->GuildCreateCoin));
     arrange();
 }
 
 void ZR_LayerCreatGuild::create(bool byGold)
 {
     keyboard::close();
-    auto* guilds = ZR_GuildDataManager::getInstance();
+    auto* guilds = GuildRanking::getInstance();
     const auto* role = ZR_RoleData::getInstance();
     const std::string& name = TeamName->text();
     if (name.empty()) return ZR_Message::toast("主公，联盟名字不能为空哦");

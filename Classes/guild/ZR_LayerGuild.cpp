@@ -3,7 +3,7 @@
 #include "guild/GuildWindow.h"
 #include "guild/ZR_LayerCreatGuild.h"
 #include "guild/ZR_LayerGuildMain.h"
-#include "guild/data/ZR_GuildDataManager.h"
+#include "guild/data/GuildRanking.h"
 
 #include "core/text/Text.h"
 #include "core/text/ZR_DirtyWordsCheck.h"
@@ -11,11 +11,12 @@
 
 namespace {
 
-ZR_GuildDataManager* store() { return ZR_GuildDataManager::getInstance(); }
+GuildRanking* store() { return GuildRanking::getInstance(); }
+ZR_GuildDataManager* own() { return ZR_GuildDataManager::getInstance(); }
 
 std::string membersOf(const ZR_GuildTemplete& guild)
 {
-    return fill("%d/%d", guild.GuildMemberNumber, store()->getGuildMembersByLevel(guild.GuildLevel));
+    return fill("%d/%d", guild.GuildMemberNumber, own()->getGuildMembersByLevel(guild.GuildLevel));
 }
 
 class ZR_NodeGuildAskNumber : public View
@@ -44,7 +45,7 @@ public:
         if (guild.GuildRank <= 3) m_pFlag->setPicture("flag_amber.png");
         TeamRank->setText(std::to_string(guild.GuildRank));
         TeamName->setText(guild.GuildName);
-        TeamLv->setText(store()->isHighest(guild.GuildLevel) ? "满级" : fill("Lv %d", guild.GuildLevel));
+        TeamLv->setText(own()->isHighest(guild.GuildLevel) ? "满级" : fill("Lv %d", guild.GuildLevel));
         TeamSay->setText(guild.GuildNotice);
         TeamBossName->setText(guild.GuildOwerRoleName);
         TeamNumber->setText(membersOf(guild));
@@ -74,7 +75,7 @@ ZR_LayerGuild::ZR_LayerGuild(kmGuildPage page) : m_page(page)
         if (!store()->isProtected()) pushLayer(make<ZR_LayerCreatGuild>(), false);
     });
     open("ccbfiles/gui_coalitionlist_01.ccbi");
-    follow<ZR_RoleData, ZR_GuildDataManager>();
+    follow<ZR_RoleData, ZR_GuildDataManager, GuildRanking>();
     ChangeOfAccount->onEnded = [this] { dropBlanks(*ChangeOfAccount); };
     TeamList->onPulled = [this](bool atEnd) { turnPage(atEnd); };
 }
@@ -83,10 +84,11 @@ void ZR_LayerGuild::search()
 {
     keyboard::close();
     const std::string& name = ChangeOfAccount->text();
+    if (name.empty() && std::exchange(m_isFound, false)) return store()->cs_family_get_list(0); // all again
     if (name.empty()) return ZR_Message::toast("主公查找联盟你需要先输入联盟名称");
     if (ZR_DirtyWordsCheck::getInstance()->checkDatabuf(name))
         return static_cast<void>(ZR_Message::box("错误", "含有非法字符，请修改联盟的名字"));
-    m_isFound = true;
+    expect(13240, [this](SerBuffer& reply) { m_isFound |= reply.u8() == 1; });
     store()->cs_family_search_by_family_name(name);
 }
 
@@ -123,11 +125,11 @@ void ZR_LayerGuild::onResetWnd()
 
 void ZR_LayerGuild::showOwnGuild()
 {
-    const auto& guild = store()->guild;
+    const auto& guild = own()->guild;
     m_pGuildRank->setText(std::to_string(guild.GuildRank));
     m_pGuildName->setText(guild.GuildName);
-    m_pGuildLevel->setText(store()->isHighest(guild.GuildLevel) ? "等级:满级"
-                                                                : fill("等级:%d", guild.GuildLevel));
+    m_pGuildLevel->setText(own()->isHighest(guild.GuildLevel) ? "等级:满级"
+                                                              : fill("等级:%d", guild.GuildLevel));
     m_pGuildOwnerName->setText(fill("盟主:%s", guild.GuildOwerRoleName));
     m_pGuildMember->setText("成员:" + membersOf(guild));
 }

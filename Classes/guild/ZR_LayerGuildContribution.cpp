@@ -1,5 +1,6 @@
 #include "guild/ZR_LayerGuildContribution.h"
 
+#include "guild/data/GuildGifts.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "player/data/Purchases.h"
 
@@ -14,7 +15,7 @@ struct Measure {
 };
 const std::array<Measure, 3> measures{{{"Low", 1001}, {"Medium", 1002}, {"High", 1003}}};
 
-ZR_GuildDataManager* store() { return ZR_GuildDataManager::getInstance(); }
+GuildGifts* store() { return GuildGifts::getInstance(); }
 
 std::string textOf(const ZR_GuildContributionLogTemplete& line)
 {
@@ -42,6 +43,7 @@ ZR_LayerGuildContribution::ZR_LayerGuildContribution()
     }
     click("onCloseClicked", [this] { popLayer(true); });
     open("ccbfiles/gui_coalitionlist_conmand.ccbi");
+    follow<GuildGifts>();
 }
 
 void ZR_LayerGuildContribution::give(int type)
@@ -61,9 +63,10 @@ void ZR_LayerGuildContribution::give(int type)
 
 void ZR_LayerGuildContribution::showGuild()
 {
-    const int level = store()->guild.GuildLevel;
-    const auto progress = store()->progress();
-    m_pGuildLevel->setText(store()->isHighest(level) ? "联盟等级: 满级" : fill("联盟等级: %d", level));
+    const auto* guild = ZR_GuildDataManager::getInstance();
+    const int level = guild->guild.GuildLevel;
+    const auto progress = guild->progress();
+    m_pGuildLevel->setText(guild->isHighest(level) ? "联盟等级: 满级" : fill("联盟等级: %d", level));
     m_pGuildContribution->setText(fill("联盟建设: %d/%d", progress.done, progress.whole));
     m_pExperience->setPercent(progress.percent());
     for (size_t i = 0; i < measures.size(); ++i)

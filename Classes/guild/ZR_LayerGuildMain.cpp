@@ -10,7 +10,8 @@
 #include "guild/war/ZR_LayerUnionWarMain.h"
 
 #include "events/data/DailyRewards.h"
-#include "guild/data/ZR_GuildDataManager.h"
+#include "guild/data/GuildGifts.h"
+#include "guild/data/GuildRanking.h"
 #include "guild/war/data/ZR_UnionWarDataManager.h"
 #include "social/chat/ZR_LayerChatList.h"
 
@@ -55,7 +56,7 @@ ZR_LayerGuildMain::ZR_LayerGuildMain()
     open("ccbfiles/gui_coalitionlist_02.ccbi");
 
     // The war's windows come back here and ask what comes next.
-    follow<ZR_UnionWarDataManager>();
+    follow<GuildGifts, ZR_UnionWarDataManager>();
     onYes(13502, [this](SerBuffer&) { enterWar(); });
     onYes(13509, [this](SerBuffer&) { pushLayer(make<ZR_LayerUnionWarMain>(), true); });
     onYes(13513, [this](SerBuffer&) { pushLayer(make<ZR_LayerUnionWar>(), true); });
@@ -64,7 +65,7 @@ ZR_LayerGuildMain::ZR_LayerGuildMain()
 void ZR_LayerGuildMain::openRanking()
 {
     expect(13206, [this](SerBuffer&) { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Ranking), true); });
-    store()->cs_family_get_list(0);
+    GuildRanking::getInstance()->cs_family_get_list(0);
 }
 
 // Where the war stands decides what there is to see.
@@ -93,12 +94,13 @@ void ZR_LayerGuildMain::showGuild()
     m_pLabelTeamRank->setText(guild.GuildWorldRank ? std::to_string(guild.GuildWorldRank) : "--");
     m_pLabelTeamWarGrade->setText(std::to_string(guild.GuildWarScore));
     m_pLabelCityGet->setText("无");
-    m_pLabelTeamNotice->setText(guild.GuildNotice);
+    m_pLabelTeamNotice->setText(guild.GuildNotice.empty() ? "盟主尚未张榜" : guild.GuildNotice);
 
+    const auto* gifts = GuildGifts::getInstance();
     const bool isOfficer = store()->GuildOfficalPosition != 0;
     const size_t requests = isOfficer ? store()->GuildRequestArray.size() : 0;
     m_pChange->setVisible(isOfficer && store()->may(ZR_GuildDataManager::GuildCanChangeNotice));
-    m_contribution.show(store()->getGuildCanContribution());
-    m_member.show(int(store()->GetActivityArray.size() + requests));
+    m_contribution.show(gifts->getGuildCanContribution());
+    m_member.show(int(gifts->GetActivityArray().size() + requests));
     arrange();
 }

@@ -1,6 +1,7 @@
 #include "guild/ZR_LayerGuildMember.h"
 
 #include "guild/ZR_LayerGuildMemberManager.h"
+#include "guild/data/GuildGifts.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "player/widgets/LordRow.h"
 
@@ -13,6 +14,7 @@
 namespace {
 
 ZR_GuildDataManager* store() { return ZR_GuildDataManager::getInstance(); }
+GuildGifts* gifts() { return GuildGifts::getInstance(); }
 
 // One of the guild, with his office and what he has done for it.
 class MemberRow : public LordRow
@@ -48,11 +50,11 @@ public:
         bind("m_pNotGiveActivity", m_pNotGiveActivity);
         bind("m_pHasGiveActivity", m_pHasGiveActivity);
         click("onGiveActivityClicked",
-              [id = member.MemberRoleID] { store()->cs_family_send_role_energy(id); });
+              [id = member.MemberRoleID] { gifts()->cs_family_send_role_energy(id); });
         click("onMemberFunctionClicked", [this, id = member.MemberRoleID] { manage(id); });
         open("ccbfiles/obj_coalition_unit_03.ccbi");
 
-        const bool isFed = store()->isMemberSendedEnergy(member.MemberRoleID);
+        const bool isFed = gifts()->isMemberSendedEnergy(member.MemberRoleID);
         TeamName->setVisible(!isLord(member.MemberRoleID));
         m_pNotGiveActivity->setVisible(!isFed);
         m_pHasGiveActivity->setVisible(isFed);
@@ -77,7 +79,7 @@ public:
     explicit ZR_NodeGuildGetActivity(const ZR_GuildMemberTemplete& member)
     {
         click("onGiveActivityClicked",
-              [name = member.MemberRoleName] { store()->cs_family_get_role_energy(name); });
+              [name = member.MemberRoleName] { gifts()->cs_family_get_role_energy(name); });
         click("onDetailClicked", [] {});
         open("ccbfiles/obj_coalition_unit_04.ccbi");
         showMember(member);
@@ -120,10 +122,10 @@ ZR_LayerGuildMember::ZR_LayerGuildMember(Page page) : m_page(page)
     });
     click("onGuildRefuseClicked", [] { store()->cs_family_refuse_join(); });
     click("onActivityGetAllClicked", [] {
-        for (const auto& name : std::vector(store()->GetActivityArray))
-            store()->cs_family_get_role_energy(name);
+        for (const auto& name : gifts()->GetActivityArray()) gifts()->cs_family_get_role_energy(name);
     });
     open("ccbfiles/gui_coalitionlist_member.ccbi");
+    follow<GuildGifts>();
     m_tabs.set({TeamNumber, TeamCheckNumber, m_pGuildActivityNumber}, [this](int page) { choose(page); });
     m_tabs.show(page);
 }
@@ -142,18 +144,18 @@ void ZR_LayerGuildMember::choose(int page)
 void ZR_LayerGuildMember::showGuild()
 {
     const bool isOfficer = store()->GuildOfficalPosition != 0;
-    const auto& gifts = store()->GetActivityArray;
+    const auto givers = gifts()->GetActivityArray();
     auto requests = store()->GuildRequestArray;
     if (m_isNewestFirst) std::ranges::reverse(requests);
 
     TeamCheckNumber->setEnabled(isOfficer);
     m_verify.show(isOfficer ? int(requests.size()) : 0);
-    m_activity.show(int(gifts.size()));
+    m_activity.show(int(givers.size()));
     NumbersTabNode->setVisible(m_page == Members);
     checkTabNode->setVisible(m_page == Requests);
     m_pCheckNode->setVisible(m_page == Requests && !requests.empty());
     ActivityTabNode->setVisible(m_page == Gifts);
-    m_pActivityNode->setVisible(m_page == Gifts && !gifts.empty());
+    m_pActivityNode->setVisible(m_page == Gifts && !givers.empty());
     arrange();
 
     switch (m_page) {
@@ -164,7 +166,7 @@ void ZR_LayerGuildMember::showGuild()
         return checkTabNode->show(requests,
                                   [](auto& request, int) { return make<ZR_NodeGuildAgreeNumber>(request); });
     case Gifts:
-        return ActivityTabNode->show(gifts, [](const std::string& name, int) -> Ref<Node> {
+        return ActivityTabNode->show(givers, [](const std::string& name, int) -> Ref<Node> {
             const auto* member = store()->getMemberInfoByRoleName(name);
             return member ? Ref<Node>(make<ZR_NodeGuildGetActivity>(*member)) : Ref<Node>();
         });

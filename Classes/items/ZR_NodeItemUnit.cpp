@@ -72,9 +72,8 @@ void ZR_NodeItemUnit::show(const ItemData& item)
     PositionSign->setContent(make<ZR_NodeItem>(item));
     name->setText(item.realName(), gradeColor(item.grade()));
     sheen->setColor(gradeColor(item.grade()));
-    showStars(m_stars, item.grade());
     const ItemTemplete* kind = item.templete();
-    for (size_t i = kind ? kind->star : 0; i < m_stars.size(); ++i) m_stars[i]->setColor({255, 0, 0});
+    showStars(m_stars, item.grade(), item.grade() - (kind ? kind->star : 0));
 
     const GerData* wearer = ZR_GerManager::getInstance()->getGerDataByUID(item.itemGerID);
     beEquip->setVisible(wearer != nullptr);

@@ -10,8 +10,6 @@
 
 #include "engine/nodes/Action.h"
 
-#include <cstdlib>
-
 namespace {
 
 class Foe : public View
@@ -47,6 +45,12 @@ public:
         bind("m_pWillDo", m_pWillDo);
         bind("m_pDone", m_pDone);
         click("onAddBuffClick", [this] { beat(); });
+        const int messages = raidOf(place).kind.messages;
+        on(11206 + messages, [this](SerBuffer& reply) {
+            reply.u8();
+            if (reply.u8() == 1) play("add");
+        });
+        on(11224 + messages, [this](SerBuffer&) { play("add"); });
         follow<ZR_EventManager>();
         open(layoutOf(place, "obj_%s_addbuff"));
     }
@@ -129,6 +133,8 @@ RaidScreen::RaidScreen(RaidPlace place) : m_place(place), m_visit(++raid().visit
     bind("m_pNodeDie", m_pNodeDie);
     bind("m_pAutoVip", m_pAutoVip);
     bind("m_pAutoFight", m_pAutoFight);
+    bind("m_pWillDoYuanJun", m_pWillDoYuanJun);
+    bind("m_pDoneYuanJun", m_pDoneYuanJun);
     click("onBattleClick", [this] { raid().cs_fight(); });
     click("onRelifeClick", [this] { raid().cs_reborn(); });
     click("onAutoBattleClick", [this] { toggleAutoFight(); });
@@ -144,9 +150,6 @@ RaidScreen::RaidScreen(RaidPlace place) : m_place(place), m_visit(++raid().visit
         if (!getSubLayer()) pushLayer(make<ZR_NodeHuLaoReport>(m_place), false);
     });
     on(11221 + messages, &RaidScreen::showHits);
-    on({11206 + messages, 11224 + messages}, [this](SerBuffer&) {
-        if (raid().isBuffed) m_drum->play("add");
-    });
 }
 
 void RaidScreen::start()
@@ -154,9 +157,8 @@ void RaidScreen::start()
     follow<ZR_EventManager>();
     open(layoutOf(m_place, "gui_main_%s"));
     m_foe = make<Foe>(m_place);
-    m_drum = make<Drum>(m_place);
     m_pNodeBoss->setContent(m_foe);
-    m_pNodeAddBuff->setContent(m_drum);
+    m_pNodeAddBuff->setContent(make<Drum>(m_place));
     m_pChapterTile->setText(getText(raid().kind.name));
     every("army", 1, [this](float) { goOn(); });
     ZR_Message::wait(30);
@@ -176,6 +178,8 @@ void RaidScreen::onResetWnd()
     m_pBossLevel->setText(std::to_string(raid.bossLevel));
     m_pBossBlood->setText(formatBigNumber(life) + "/" + formatBigNumber(raid.maxHp));
     m_pBloodBar->setPercent(raid.isOpen ? percentOf(life, raid.maxHp) : 100);
+    m_pWillDoYuanJun->setVisible(!raid.isOfflinePlay);
+    m_pDoneYuanJun->setVisible(raid.isOfflinePlay);
     m_pNotAcive->setVisible(!raid.isOpen);
     m_pNodeActive->setVisible(raid.isOpen);
     if (raid.isOpen) {
@@ -207,7 +211,7 @@ void RaidScreen::showEnding()
     const auto& [isKilled, harm, coin, reputation] = *raid.ending;
     const std::string text =
         isKilled
-            ? fill("%s已经被击杀。本次%s，主公您：\n累计输出伤害：%s\n累计获得声望：%d\n累计获得银两：%d",
+            ? fill("%s已经被击杀。\n本次%s，主公您：\n累计输出伤害：%s\n累计获得声望：%d\n累计获得银两：%d",
                    raid.kind.foe, getText(raid.kind.name), formatBigNumber(static_cast<long long>(harm)),
                    reputation, coin)
             : fill("%s坚不可摧，各路诸侯只好散去。", raid.kind.place);
@@ -242,7 +246,7 @@ void RaidScreen::toggleRank()
         raid().cs_cur_info();
 }
 
-// One after the other, to the left and to the right, so that each can be read.
+// One after the other, to the left and to the right: each has risen out of the way when the next one comes on its side.
 void RaidScreen::showHits(SerBuffer& reply)
 {
     constexpr size_t most = 8;
@@ -254,7 +258,7 @@ void RaidScreen::showHits(SerBuffer& reply)
         run(wait(pause * float(i)) + call([this, hit = hits[i], isRight = i % 2 == 1] {
                 const auto [width, height] = damagezone->size();
                 const auto number = make<ZR_NodeHulaoDamage>(hit);
-                number->setPosition(width * (isRight ? 0.8f : 0.2f), height * float(drand48()));
+                number->setPosition(width * (isRight ? 0.8f : 0.2f), height * 0.2f);
                 damagezone->add(number);
                 m_foe->play("beattack");
             }));
@@ -262,34 +266,15 @@ void RaidScreen::showHits(SerBuffer& reply)
 
 ZR_NodeHuLao::ZR_NodeHuLao() : RaidScreen(&ZR_EventManager::hulao)
 {
-    bind("m_pAutoOffLineBt", m_pAutoOffLineBt);
     click("onOfflineClick", [this] { raid().cs_offline_play(); });
     start();
 }
 
-void ZR_NodeHuLao::onResetWnd()
-{
-    m_pAutoOffLineBt->setTitle(raid().isOfflinePlay ? "取消离线" : "离线参战");
-    RaidScreen::onResetWnd();
-}
-
 ZR_NodeNanMan::ZR_NodeNanMan() : RaidScreen(&ZR_EventManager::nanman)
 {
-    bind("m_pBuffNumYuanJun", m_pBuffNumYuanJun);
-    bind("m_pWillDoYuanJun", m_pWillDoYuanJun);
-    bind("m_pDoneYuanJun", m_pDoneYuanJun);
     click("onYuanJunAddBuffClick", [this] {
         if (raid().isOfflinePlay) return ZR_Message::toast("每次活动结束前，只能援助1次。");
         pushLayer(make<Reinforcements>(&ZR_EventManager::nanman), false);
     });
     start();
-}
-
-void ZR_NodeNanMan::onResetWnd()
-{
-    const bool areThere = raid().isOfflinePlay;
-    m_pBuffNumYuanJun->setText(areThere ? "+100%" : "+0%");
-    m_pWillDoYuanJun->setVisible(!areThere);
-    m_pDoneYuanJun->setVisible(areThere);
-    RaidScreen::onResetWnd();
 }

@@ -35,13 +35,13 @@ private:
 
     const RaidPlace m_place;
     int m_visit; // of all that this raid has seen
-    Ref<View> m_foe, m_drum;
+    Ref<View> m_foe;
     Weak<View> m_ending; // the box that tells it
 
     Ref<Label> m_pChapterTile, m_pTimeStart, m_pAutoRellifeTime, m_pBossLevel, m_pBossBlood,
         m_pNowTotalDamage, m_pNowRank;
     Ref<Node> m_pNodeBoss, m_pNodeAddBuff, damagezone, m_pNotAcive, m_pNodeActive, m_pNodeLife, m_pNodeDie,
-        m_pAutoVip;
+        m_pAutoVip, m_pWillDoYuanJun, m_pDoneYuanJun;
     Ref<ProgressBar> m_pBloodBar;
     Ref<Button> m_pAutoFight;
 };
@@ -51,10 +51,6 @@ class ZR_NodeHuLao : public RaidScreen
 {
 public:
     ZR_NodeHuLao();
-    void onResetWnd() override;
-
-private:
-    Ref<Button> m_pAutoOffLineBt;
 };
 
 // Against Zhu Rong.
@@ -62,9 +58,4 @@ class ZR_NodeNanMan : public RaidScreen
 {
 public:
     ZR_NodeNanMan();
-    void onResetWnd() override;
-
-private:
-    Ref<Label> m_pBuffNumYuanJun;
-    Ref<Node> m_pWillDoYuanJun, m_pDoneYuanJun;
 };

@@ -20,26 +20,18 @@ Changban& changban() { return ZR_EventManager::getInstance()->changban; }
 class ZR_LayerChangbanReward : public ZR_LayerWindow
 {
 public:
-    explicit ZR_LayerChangbanReward(const std::vector<RewardTempleteValue>& rewards)
+    explicit ZR_LayerChangbanReward(std::vector<RewardTempleteValue> rewards)
     {
-        std::array<Ref<Node>, 4> nodes, icons;
-        std::array<Ref<Label>, 4> names;
-        bind("node", nodes);
-        bind("icon", icons);
-        bind("name", names);
+        Ref<Node> m_pRewards;
+        bind("m_pRewards", m_pRewards);
         click("onCommitClicked", [this] {
             changban().passRewards.clear();
             ZR_EventManager::getInstance()->cs_cbpo_info();
             popLayer(true);
         });
         open("ccbfiles/gui_longboard_passward.ccbi");
-        for (size_t i = 0; i < nodes.size(); ++i) {
-            nodes[i]->setVisible(i < rewards.size());
-            if (i >= rewards.size()) continue;
-            icons[i]->setContent(rewardIcon(rewards[i]));
-            names[i]->setText(RewardLook(rewards[i]).text());
-        }
-        arrange();
+        rewards.resize(std::min<size_t>(rewards.size(), 4));
+        m_pRewards->setContent(rewardRow(rewards));
     }
 };
 

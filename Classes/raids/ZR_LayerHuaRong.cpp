@@ -4,6 +4,7 @@
 #include "core/text/Text.h"
 #include "player/data/Pages.h"
 #include "raids/HuaRongRank.h"
+#include "raids/ZR_LayerHuarongReward.h"
 #include "raids/ZR_NodeHuaRong.h"
 #include "raids/data/ZR_EventManager.h"
 #include "ui/Countdown.h"
@@ -39,13 +40,17 @@ ZR_LayerHuaRong::ZR_LayerHuaRong()
     click("onRankClick", [] { HuaRongRank::open(); });
     click("onCloseClick", [] { goTo(page::challenges); });
     on(11305, [this](SerBuffer&) {
-        const bool waits = ZR_EventManager::getInstance()->huarong.isLost && !m_ridesOut;
-        if (!waits) replaceLayer(make<ZR_NodeHuaRong>());
+        const auto& road = ZR_EventManager::getInstance()->huarong;
+        if (!road.isLost || m_ridesOut) return replaceLayer(make<ZR_NodeHuaRong>());
+        if (road.isHaveSyccReward) ZR_LayerHuarongReward::offer();
     });
     follow<ZR_EventManager>();
     open("ccbfiles/gui_main_huarong.ccbi");
+
+    auto* raids = ZR_EventManager::getInstance();
+    if (raids->huarong.curDungeonNum == 0) raids->huarong.isOver = false; // old news to him, who wasn't there
     ZR_Message::wait(15);
-    ZR_EventManager::getInstance()->cs_hron_info();
+    raids->cs_hron_info();
 }
 
 void ZR_LayerHuaRong::rideOut()
@@ -72,8 +77,8 @@ void ZR_LayerHuaRong::onResetWnd()
     m_pNextGoOn->setVisible(isOnRoad);
     if (!isOpen) {
         countDown(m_pTimeStart.get(), road.beginTime);
-        whenOver(this, road.beginTime, [raids] {
-            if (raids->huarong.beginTime > 0) raids->cs_hron_info();
+        whenOver(this, road.beginTime, [raids, begins = road.beginTime] {
+            if (raids->huarong.beginTime == begins) raids->cs_hron_info();
         });
     }
     tellEndOfRun([] { ZR_EventManager::getInstance()->cs_hron_info(); });

@@ -23,12 +23,23 @@ public:
                                          "onBufferFourClick", "onBufferFiveClick", "onBufferSixClick"};
         for (uint8_t i = 0; i < 6; ++i)
             click(buffs[i], [i] { ZR_EventManager::getInstance()->cs_hron_buy(i + 1); });
+        bind("m_pMoroll", m_pMoroll);
         click("onCloseClick", [this] { popLayer(false); });
         on(11322, [this](SerBuffer&) {
             if (ZR_EventManager::getInstance()->huarong.morale < cheapest) popLayer(false);
         });
+        follow<ZR_EventManager>();
         open("ccbfiles/gui_huarong_addbuff.ccbi");
     }
+
+    void onResetWnd() override
+    {
+        m_pMoroll->setText(std::to_string(ZR_EventManager::getInstance()->huarong.morale));
+        arrange();
+    }
+
+private:
+    Ref<Label> m_pMoroll;
 };
 
 // How a fight has ended that the lord didn't watch.
@@ -38,16 +49,12 @@ public:
     explicit ZR_LayerResultHuaRong2(const ZR_EventData2::Quick& fight)
     {
         Ref<Label> m_pMorale, m_pDungeon;
-        Ref<Node> m_pWin, m_pLose;
-        std::array<Ref<Node>, 4> nodes, icons;
-        std::array<Ref<Label>, 4> names;
+        Ref<Node> m_pWin, m_pLose, m_pRewards;
         bind("m_pMorale", m_pMorale);
         bind("m_pDungeon", m_pDungeon);
         bind("m_pWin", m_pWin);
         bind("m_pLose", m_pLose);
-        bind("node", nodes);
-        bind("item", icons);
-        bind("itemname", names);
+        bind("m_pRewards", m_pRewards);
         click("onCloseClick", [this] { close(); });
         click("onCommitClicked", [this] { close(); });
         open("ccbfiles/gui_huarong_celeritybattle.ccbi");
@@ -56,14 +63,10 @@ public:
         m_pMorale->setText(fight.isWon ? fill("+%d", fight.outcome.morale) : "0");
         m_pWin->setVisible(fight.isWon);
         m_pLose->setVisible(!fight.isWon);
-        const auto& drops = fight.outcome.reward.drops;
-        for (size_t i = 0; i < nodes.size(); ++i) {
-            nodes[i]->setVisible(i < drops.size());
-            if (i >= drops.size()) continue;
-            const RewardLook look(drops[i]);
-            icons[i]->setContent(rewardIcon(drops[i]));
-            names[i]->setText(look.text(), look.color());
-        }
+        auto drops = fight.outcome.reward.drops;
+        drops.resize(std::min<size_t>(drops.size(), 4));
+        m_pRewards->setVisible(!drops.empty());
+        m_pRewards->setContent(rewardRow(drops));
         arrange();
     }
 

@@ -4,7 +4,6 @@
 #include "generals/widgets/ZR_NodeGerCard.h"
 #include "team/GerSheet.h"
 #include "team/widgets/ZR_NodeGerAid.h"
-#include "ui/Stars.h"
 #include "ui/ZR_LayerCycleScrollView.h"
 
 #include "engine/nodes/List.h"
@@ -18,18 +17,13 @@ public:
     {
         Ref<Node> gerCard;
         Ref<Label> m_pAidAddAtk, m_pAidAddHp;
-        std::array<Ref<Sprite>, 7> stars;
         bind("gerCard", gerCard);
-        bind("star", stars);
         bind("m_pAidAddAtk", m_pAidAddAtk);
         bind("m_pAidAddHp", m_pAidAddHp);
         open("ccbfiles/gui_equip_gerneral3.ccbi");
 
         const GerLook look(*place.ger);
         gerCard->setContent(make<ZR_NodeGerCard>(look));
-        showStars(stars, look.stars());
-        for (int i = look.stars() - look.redStars(); i < look.stars(); ++i)
-            stars[static_cast<size_t>(i)]->setColor({255, 0, 0});
         showGeneral(*place.ger);
         showDestinies(*place.ger,
                       [&](auto& destiny) { return static_cast<int>(lineup.stateOf(destiny, place)); });

@@ -70,12 +70,8 @@ public:
                 m_begins = true;
                 continue;
             }
-            if (m_rows.back().width + font.advance(character) > m_width && !m_rows.back().runs.empty()) {
-                const std::u32string word = m_begins ? U"" : takeWord(font, character);
-                m_rows.emplace_back();
-                m_begins = true;
-                for (const char32_t taken : word) append(style, font, taken);
-            }
+            if (m_rows.back().width + font.advance(character) > m_width && !m_rows.back().runs.empty())
+                breakBefore(character);
             append(style, font, character);
         }
     }
@@ -96,7 +92,21 @@ private:
         row.height = std::max(row.height, font.lineHeight());
     }
 
-    // What can't stand apart from the next character comes along into the next row, unless that is the whole run.
+    // What can't stand apart from the next character comes along into the next row, in its own style.
+    void breakBefore(char32_t next)
+    {
+        Run last = m_rows.back().runs.back();
+        Font& font = Font::get(last.font, last.fontSize);
+        const std::u32string word = takeWord(font, next);
+        last.text.clear();
+        last.size = {};
+        m_rows.emplace_back();
+        const bool isOther = std::exchange(m_begins, true);
+        for (const char32_t taken : word) append(last, font, taken);
+        m_begins |= isOther;
+    }
+
+    // Unless that is the whole run.
     std::u32string takeWord(Font& font, char32_t next)
     {
         Row& row = m_rows.back();

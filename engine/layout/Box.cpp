@@ -3,8 +3,8 @@
 #include "engine/Director.h"
 #include "engine/layout/Element.h"
 #include "engine/layout/Kinds.h"
+#include "engine/nodes/Button.h"
 #include "engine/nodes/ScrollView.h"
-#include "engine/nodes/Sprite.h"
 
 #include <ranges>
 
@@ -51,16 +51,30 @@ void Box::leaveOutHidden()
 
 // ---- How much room it needs.
 
+// "-40" is what 40 leave of the screen's width, and "-40/2" half of that.
+float Box::givenWidth() const
+{
+    const float given = m_element.number("width");
+    if (given >= 0) return given;
+    const auto numbers = m_element.numbers("width");
+    return (director::designSize().width + given) / (numbers.size() > 1 ? numbers[1] : 1);
+}
+
+// Or a button that is nothing but one.
+bool Box::isPicture() const
+{
+    const auto* button = dynamic_cast<Button*>(m_node.get());
+    return dynamic_cast<const Sprite*>(button ? button->look(Button::Normal) : m_node.get());
+}
+
 Size Box::measure(float room)
 {
-    const float given = m_element.number("width"), height = m_element.number("height");
-    const float width = given < 0 ? director::designSize().width + given : given;
+    const float width = givenWidth(), height = m_element.number("height");
     const bool fixedWidth = m_element.has("width"), fixedHeight = m_element.has("height");
     const Size content = measureContent(width > 0 ? width : room);
     m_natural = {fixedWidth ? width : content.width, fixedHeight ? height : content.height};
     // A picture with one length keeps its proportions.
-    if (fixedWidth != fixedHeight && dynamic_cast<Sprite*>(m_node.get()) && content.width > 0 &&
-        content.height > 0) {
+    if (fixedWidth != fixedHeight && isPicture() && content.width > 0 && content.height > 0) {
         if (fixedWidth)
             m_natural.height = content.height * width / content.width;
         else
@@ -140,6 +154,8 @@ Size Box::fill(const Rect& where)
         if (isScaled && picture.height > 0) m_node->setScaleY(where.height / picture.height);
     } else {
         m_node->setSize({where.width, where.height});
+        if (m_element.has("width") != m_element.has("height") && isPicture())
+            static_cast<Button*>(m_node.get())->look(Button::Normal)->setScale(where.width / m_own.width);
     }
     if (auto* scroll = dynamic_cast<ScrollView*>(m_node.get()); scroll && !m_children.empty())
         return unroll(*scroll);

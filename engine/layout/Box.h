@@ -31,6 +31,8 @@ private:
         const char *at, *before, *after;
     };
 
+    float givenWidth() const;
+    bool isPicture() const;
     Size measureContent(float room);
     Size measureColumn(float room);
     Size measureRow(float room);

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cmath>
 #include <random>
+#include <set>
 
 namespace localserver {
 namespace {
@@ -82,12 +83,58 @@ void wear(Fighter& fighter, const Row& item)
 
 int64_t power(const Fighter& fighter) { return fighter.attack * 2 + fighter.life / 4; }
 
+// The kinds of all who fight, and of those who help from a place that was drilled for them.
+std::set<int64_t> comrades(const Player& player)
+{
+    std::map<int64_t, int64_t> kinds;
+    for (auto& row : rows(player.lasting, "generals")) kinds[field(*row, "uid")] = field(*row, "type");
+    std::set<int64_t> comrades;
+    for (auto& place : rows(player.lasting, "lineup")) comrades.insert(kinds[field(*place, "general")]);
+    for (auto& aide : rows(player.lasting, "aides")) {
+        const Row* bonus = kindOf("xml/item/LiBoxTemlete.xml", "liid", field(*aide, "special"));
+        const int64_t kind = kinds[field(*aide, "general")];
+        if (bonus && field(*bonus, "value") == kind) comrades.insert(kind);
+    }
+    return comrades;
+}
+
+// Fate strengthens him who fights beside the right ones, or wears the right things.
+void fulfil(Fighter& fighter, const Player& player, const std::set<int64_t>& worn)
+{
+    const bool fights = std::ranges::any_of(
+        rows(player.lasting, "lineup"), [&](auto& place) { return field(*place, "general") == fighter.uid; });
+    if (!fights) return;
+    const auto beside = comrades(player);
+    int64_t attack = 0, life = 0; // in hundredths of a percent
+    for (int64_t number = 1; number <= 5; ++number) {
+        const Row* destiny = kindOf("xml/destiny.xml", "destinyID", fighter.type * 10 + number);
+        if (!destiny) continue;
+        const auto& those = field(*destiny, "destinyType") == 1 ? beside : worn;
+        const bool isMet = std::ranges::all_of(std::array{"1", "2", "3", "4"}, [&](std::string each) {
+            const int64_t need = field(*destiny, "destinyNeed" + each);
+            return need == 0 || those.contains(need);
+        });
+        for (auto& bonus : rows(destiny->fields, "parts"))
+            if (isMet) (field(*bonus, "Type") == 17 ? attack : life) += field(*bonus, "Value");
+    }
+    fighter.attack += fighter.attack * attack / 10000;
+    fighter.life += fighter.life * life / 10000;
+}
+
 Fighter own(const Player& player, const Row& row, int place)
 {
     Fighter fighter = general(field(row, "type"), field(row, "level"), field(row, "rank"), place);
     fighter.uid = field(row, "uid");
-    for (auto& item : rows(player.lasting, "items"))
-        if (field(*item, "general") == fighter.uid) wear(fighter, *item);
+    std::set<int64_t> worn;
+    for (auto& item : rows(player.lasting, "items")) {
+        if (field(*item, "general") != fighter.uid) continue;
+        wear(fighter, *item);
+        worn.insert(field(*item, "type"));
+    }
+    for (auto& star : rows(player.lasting, "stars"))
+        if (field(*star, "general") == fighter.uid)
+            give(fighter, field(*star, "type"), field(*star, "value"));
+    fulfil(fighter, player, worn);
     return fighter;
 }
 
@@ -177,6 +224,8 @@ Value strength(const Player& player, const Row& row)
     if (kindOf("xml/general.xml", "gertypeid", field(row, "type"))) fighter = own(player, row, 1);
     const auto strength = std::make_shared<Row>();
     strength->fields = {{"attack", fighter.attack}, {"hp", fighter.life}, {"power", power(fighter)}};
+    for (size_t gift = 3; gift < fighter.gifts.size(); ++gift)
+        strength->fields["gift" + std::to_string(gift)] = fighter.gifts[gift];
     return strength;
 }
 

@@ -3,6 +3,7 @@
 #include "../TestFolder.h"
 
 #include "engine/drawing/Painter.h"
+#include "engine/layout/Layout.h"
 #include "engine/nodes/Sprite.h"
 
 #include <SDL_image.h>
@@ -104,6 +105,19 @@ TEST_F(DrawingTest, PicturesAreKnownAtOnceAndSurviveALostContext)
     other->setAnchor({0, 0});
     scene->add(other);
     EXPECT_EQ(picture(), ".... .... .... bb.. ");
+}
+
+TEST_F(DrawingTest, OneLengthOfAPictureGivesTheOther)
+{
+    makePicture("banner.png", 16, 8, red); // 8 × 4 points
+    for (const std::string kind : {"Picture", "Button"}) {
+        const auto column =
+            layout::readText("<Column><" + kind + R"( picture="banner.png" width="32"/></Column>)");
+        scene->add(column.root);
+        EXPECT_EQ(column.root->size(), (Size{32, 16})) << kind;
+        EXPECT_EQ(picture(), ".... .... rrrr rrrr ") << kind;
+        column.root->removeFromParent();
+    }
 }
 
 TEST_F(DrawingTest, ABarFillsFromTheLeft)

@@ -86,7 +86,9 @@ TEST_F(LayoutTest, BoxesFillScreensOfAnySize)
                     <Canvas member="center" width="10" height="10"/>
                     <Canvas member="edges" left="7" right="7" bottom="0" height="3"/>
                 </Canvas>
-                <Row justify="end" height="40"><Canvas member="last" width="-100" height="40"/></Row>
+                <Row justify="end" height="40">
+                    <Canvas member="last but one" width="-100/4" height="40"/><Canvas member="last" width="-100" height="40"/>
+                </Row>
             </Screen>)");
         const float w = stage.width, h = stage.height, share = (w - 110) / 3;
         const std::pair<const char*, Rect> expected[] = {
@@ -99,6 +101,7 @@ TEST_F(LayoutTest, BoxesFillScreensOfAnySize)
             {"center", {w / 2 - 5, h / 2, 10, 10}},
             {"edges", {27, 50, w - 54, 3}},
             {"last", {80, 10, w - 100, 40}},
+            {"last but one", {std::round(80 - (w - 100) / 4), 10, std::round((w - 100) / 4), 40}},
         };
         for (const auto& [name, place] : expected)
             EXPECT_EQ(where(name), place) << name << " at height " << h;

@@ -3,6 +3,7 @@
 #include "Gallery.h"
 
 #include "localserver/Server.h"
+#include "tests/TestFolder.h"
 
 class Scene;
 
@@ -27,6 +28,7 @@ private:
     void settle();
     void hearAll();
 
+    TestFolder m_folder; // so that no window finds what nonsense has left behind for the one before
     localserver::Server m_server;
     std::function<void()> m_eachFrame;
 };

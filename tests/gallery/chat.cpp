@@ -30,4 +30,5 @@ static const Exhibits chats{
     {"ZR_LayerChatBoard", chat, "lord60", {}, {"谁又抢了我的玉玺"}},
     {"ZR_LayerGagList", chat, "lord60", mute, {"屏蔽"}},
     {"ZR_LayerChatMain", button},
+    {"ZR_LayerChatMain many", button, "lord60"},
 };

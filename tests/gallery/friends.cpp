@@ -50,8 +50,8 @@ static const Exhibits friends{
     {"ZR_LayerFriend search", friendsAt(ZR_LayerFriend::Search)},
     {"ZR_LayerFriend many", onPage(page::friends), "lord60"},
     {"ZR_LayerFriend many friends", friendsAt(ZR_LayerFriend::Friends), "lord60"},
-    {"ZR_LayerFriend parting", friendsAt(ZR_LayerFriend::Friends), "lord12", {}, {"删"}},
-    {"ZR_LayerFriendChat", talk, "lord12", {}, {"私聊"}},
+    {"ZR_LayerFriend parting", friendsAt(ZR_LayerFriend::Friends), "lord12", {}, {"刪"}},
+    {"ZR_LayerFriendChat", talk, "lord12", {}, {"聊"}},
     {"ZR_LayerInviteHelp", invitation},
     {"ZR_LayerInvite", invitation, "lord12", {}, {"名单"}},
 };

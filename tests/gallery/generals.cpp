@@ -109,6 +109,16 @@ static const Exhibits generals{
      "lord60", loadGenerals},
     {"ZR_LayerGerUpdate", [] { return make<ZR_LayerGerUpdate>(2, GerCarousel::Everybody); }, "lord12",
      loadGenerals},
+    {"ZR_LayerGerUpdate meal",
+     [] { return make<ZR_LayerGerUpdate>(34, GerCarousel::Everybody); },
+     "lord60",
+     loadGenerals,
+     {"自动添加"}},
+    {"ZR_LayerGerUpdate risen",
+     [] { return make<ZR_LayerGerUpdate>(34, GerCarousel::Everybody); },
+     "lord60",
+     loadGenerals,
+     {"自动添加", "升 级"}},
     {"ZR_NodeUpdateGerList", [] { return make<ZR_NodeUpdateGerList>(make<GerMeal>(), 4); }, "lord60",
      loadGenerals},
     {"ZR_CallGeneralMainView", [] { return together({make<ZR_CallGeneralMainView>(false)}); }, "lord12",
@@ -124,7 +134,17 @@ static const Exhibits generals{
          loadGenerals();
          ZR_StarGerManager::getInstance()->cs_gerstar_openone(1, 4);
          ZR_StarGerManager::getInstance()->cs_gerstar_active(1, 4);
+         for (int star = 1; star < 5; ++star)
+             ZR_StarGerManager::getInstance()->cs_gerstar_refresh_once(4, star);
      }},
+    {"ZR_LayerStarGer lit",
+     [] { return make<ZR_LayerStarGer>(4); },
+     "lord60",
+     [] {
+         loadGenerals();
+         ZR_StarGerManager::getInstance()->cs_gerstar_openone(1, 4);
+     },
+     {"占 星"}},
     {"ZR_LayerShowPic", [] { return make<ZR_LayerShowPic>(); }, "lord12", loadHandbook},
     {"ZR_LayerShowPic treasures",
      [] { return make<ZR_LayerShowPic>(); },

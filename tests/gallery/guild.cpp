@@ -1,5 +1,6 @@
 #include "Gallery.h"
 
+#include "guild/ZR_LayerGuildMember.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "guild/mining/ZR_LayerMineFriendList.h"
 #include "guild/mining/ZR_LayerMineReport.h"
@@ -18,11 +19,11 @@ using Outcome = ZR_UnionWarDataManager::Outcome;
 
 const auto guild = onPage(page::guild), mines = onPage(page::mining);
 
-template <class Window>
-Ref<Node> inMain()
+template <class Window, class... Its>
+Ref<Node> inMain(Its... its)
 {
     const auto main = onPage(page::home)();
-    dynamic_cast<ZR_LayerWindow&>(*main).getSubLayer()->pushLayer(make<Window>(), true);
+    dynamic_cast<ZR_LayerWindow&>(*main).getSubLayer()->pushLayer(make<Window>(its...), true);
     return main;
 }
 
@@ -36,6 +37,7 @@ void knowServers()
 void askForGuild()
 {
     knowServers();
+    ZR_GuildDataManager::getInstance()->cs_family_get_errands();
     ZR_GuildDataManager::getInstance()->cs_family_get_info();
 }
 
@@ -83,7 +85,8 @@ const Exhibits guilds{
     {"ZR_LayerGuildMain", guild, "lord60"},
     {"ZR_LayerGuildMember", guild, "lord60", {}, {"成员"}},
     {"ZR_LayerGuildMember requests", guild, "lord60", {}, {"管理", "入盟申请"}},
-    {"ZR_LayerGuildMember gifts", guild, "lord60", {}, {"成员", "体力"}},
+    {"ZR_LayerGuildMember gifts", [] { return inMain<ZR_LayerGuildMember>(ZR_LayerGuildMember::Gifts); },
+     "lord60", askForGuild},
     {"ZR_LayerGuildMemberManager", guild, "lord60", {}, {"成员", "卧龙先生"}},
     {"ZR_LayerGuildContribution", guild, "lord60", {}, {"建设"}},
     {"ZR_LayerGuildManager", guild, "lord60", {}, {"管理"}},

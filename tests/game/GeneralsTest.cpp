@@ -5,11 +5,13 @@
 #include "generals/ZR_LayerGerUnion.h"
 #include "generals/ZR_LayerGerUpdate.h"
 #include "generals/ZR_NodeGerList.h"
+#include "generals/data/RankUp.h"
 #include "generals/data/ZR_CallGeneralData.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
 
+#include "core/text/Text.h"
 #include "engine/Director.h"
 
 // 刘玄德 of level 12, whose general 张飞 has two weak friends to devour, and a double.
@@ -75,6 +77,30 @@ TEST_F(GeneralWindows, HeRisesInRankWithHisDouble)
     pass(1); // the show is over
     tap("进 阶");
     see("进阶需要吞噬一张相同的武将卡");
+}
+
+// Rank, level and silver, as the window has promised them: up to a tier's first rank, and with what the double has cost.
+TEST_F(GeneralWindows, ARiseInRankBringsWhatItsPreviewSays)
+{
+    server.run("set silver = 900000\npush 10109: u32 silver");
+    for (const int rank : {0, 1, 7}) {
+        server.run(fill("set last_general = %d\ngain_general(type 8)\n"
+                        "for general in generals where general.uid = last_general\n"
+                        "    set general.rank = %d\n    set general.level = 9\n    general_changed(general)\n"
+                        "for general in generals where general.uid = 1\n"
+                        "    set general.rank = 2\n    general_changed(general)",
+                        100 + rank, rank));
+        pass(0.1f);
+        const GerData& general = *ZR_GerManager::getInstance()->getGerDataByUID(1);
+        const GerData& cost = *ZR_GerManager::getInstance()->getGerDataByUID(101 + rank);
+        const RankUp preview(general, &cost);
+        const int64_t silver = ZR_RoleData::getInstance()->coin;
+        ZR_GerManager::getInstance()->cs_ger_up_rank(1, cost.gerID);
+        pass(0.1f);
+        EXPECT_EQ(general.gerQuality, preview.quality);
+        EXPECT_EQ(general.gerLevel, preview.level);
+        EXPECT_EQ(ZR_RoleData::getInstance()->coin, silver - preview.silver);
+    }
 }
 
 TEST_F(GeneralWindows, APlaceIsOfferedToThoseWhoHaveNoDoubleInTheLineup)

@@ -18,6 +18,13 @@ protected:
 TEST_F(Guild, TakesSomebodyIn)
 {
     tap("联盟");
+    type(0, "江东");
+    tap("查找");
+    see("查找成功");
+    EXPECT_FALSE(isShown("桃园"));
+    type(0, "");
+    tap("查找", Match::Whole);
+    see("桃园");
     tapIn("卧龙先生", "申请");
     see("撤回");
     server.pass(7);
@@ -46,6 +53,16 @@ TEST_F(Guild, IsFoundedAndBuiltUp)
     see("10/1000");
     tapIn("绵薄之力", "20000");
     see("今日建设次数已用尽");
+
+    goTo(page::guild);
+    tap("管理");
+    tap("解散联盟");
+    see("主公是否要解散联盟");
+    tap("是", Match::Whole);
+    see("麾 下"); // home again
+    tap("联盟", Match::Whole);
+    tapIn("卧龙先生", "申请");
+    see("还在保护时间1分钟"); // too soon
 }
 
 TEST_F(Guild, IsLed)
@@ -111,7 +128,13 @@ TEST_F(Guild, OrNoneLetsDigAndRob)
     pass(0.5f);
     goTo(page::mining);
     tap("战报");
-    see("来犯，被守军击退");
+    see("被守军击退");
+    tap("回放");
+    tap("跳过");
+    tap("重看");
+    tap("跳过");
+    tap("继续");
+    see("被守军击退");
     server.pass(300);
     see("129万"); // the silver comes home
 }

@@ -51,6 +51,13 @@ TEST_F(RaidPages, HulaoIsFoughtUntilLuBuFalls)
     tap("前回战报");
     see("吕布品阶:86");
     EXPECT_TRUE(isShown("刘玄德"));
+
+    goTo(page::huLao);
+    see("距出兵还有");
+    server.pass(900);
+    see("出 战"); // this time he has more life than the others can take
+    server.pass(260);
+    see("虎牢关坚不可摧");
 }
 
 TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
@@ -71,6 +78,13 @@ TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
     see("本次通过的关数为：1");
     tap("确定");
     see("剩余次数");
+
+    server.run("set hunt_best = 60");
+    server.pass(86400);
+    server.run("new_day");
+    goTo(page::mail);
+    tapIn("华容道封赏", "领取");
+    see("元宝*350");
 }
 
 TEST_F(RaidPages, AGodMeetsOneOrTenTimes)

@@ -36,6 +36,27 @@ protected:
         see("进入游戏");
     }
 
+    // Until he has enough pieces of a treasure: not every victory brings one.
+    void rob(const std::string& treasure, const std::string& enough)
+    {
+        for (int times = 0; times < 15 && !isShown(enough); ++times) {
+            tapIn(treasure, "夺宝");
+            see("胜利后有机会获得" + treasure + "残片");
+            for (const char* victim : {"大漠孤烟", "江东周郎", "云中鹤"}) // one of them has a piece
+                if (isShown(victim)) {
+                    tapIn(victim, "抢夺");
+                    break;
+                }
+            see("跳过");
+            tap("跳过");
+            pass(3);
+            if (isShown("获得奖励")) tap("确定");
+            tap("返回");
+            see("夺 宝");
+        }
+        see(enough);
+    }
+
     // What the lord finds on the pages that show most of what he has; clocks don't count.
     std::vector<std::string> belongings()
     {
@@ -113,6 +134,12 @@ TEST_F(Roads, OfALordWhoHasEverything)
     see("获得奖励");
     tap("确定");
 
+    tap("三星");
+    rob("太公六韬", "4/4");
+    tapIn("太公六韬", "合成");
+    see("获得奖励");
+    tap("确定");
+
     goTo(page::challenges);
     tap("虎牢關");
     see("战力");
@@ -122,6 +149,17 @@ TEST_F(Roads, OfALordWhoHasEverything)
     goTo(page::king);
     tap("报 名");
     see("报名成功");
+
+    goTo(page::mining);
+    tap("3/3");
+    tap("掠 夺");
+    tap("跳过");
+    tap("继 续");
+    see("还可掠夺2次");
+    goTo(page::mining);
+    tap("我的矿山");
+    tap("开 采");
+    see("开采开始");
     leave();
 
     enter("官渡之战");
@@ -134,11 +172,11 @@ TEST_F(Roads, OfALordWhoHasEverything)
 TEST_F(Roads, MeetInTheHallWhereAllNewsAreSeen)
 {
     enter("官渡之战");
-    see("25923"); // the power of his lineup
+    see("28981"); // the power of his lineup
     server.run("for general in generals where general.uid = 1\n    set general.rank = 8\n    "
                "general_changed(general)");
     pass(1);
-    EXPECT_FALSE(isShown("25923"));
+    EXPECT_FALSE(isShown("28981"));
     goTo(page::home);
     see("关羽+8");
     goTo(page::general);

@@ -358,6 +358,7 @@ TEST(RichText, ComesFromOthersAndIsDrawnWhateverItHolds)
         {"<b><关羽><propFFFF0000><张飞>", "<关羽>/ffffff/14|<张飞>/ff0000/14|\n"},
         {"关羽张飞", "关羽/ffffff/14|\n张飞/ffffff/14|\n", 30},
         {"关羽张，飞", "关羽/ffffff/14|\n张，飞/ffffff/14|\n", 42},
+        {"关羽张<propFF00FF00>，飞", "关羽/ffffff/14|\n张/ffffff/14|，飞/00ff00/14|\n", 42},
         {"关羽", "关/ffffff/14|\n羽/ffffff/14|\n", 5},
         {"\xf0\x9f\x90\x8e", "\xf0\x9f\x90\x8e/ffffff/14|\n"},
         {"关\xe5\x85", "关\xef\xbf\xbd/ffffff/14|\n"},

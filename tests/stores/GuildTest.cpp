@@ -3,6 +3,7 @@
 #include "core/Store.h"
 #include "core/text/ZR_TextMgr.h"
 #include "engine/files/Files.h"
+#include "guild/data/GuildGifts.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "guild/war/data/ZR_UnionWarDataManager.h"
@@ -65,6 +66,7 @@ protected:
         return guild(reply.u8(0), std::move(members), notice, id);
     }
     static ZR_GuildDataManager& guilds() { return *ZR_GuildDataManager::getInstance(); }
+    static GuildGifts& gifts() { return *GuildGifts::getInstance(); }
     static uint32_t clan() { return ZR_RoleData::getInstance()->clan; }
 };
 
@@ -77,7 +79,7 @@ TEST_F(GuildStore, KnowsItsMembersAndWhoLeaves)
     EXPECT_EQ(guilds().GuildOfficalPosition, 3);
     EXPECT_EQ(clan(), 5u);
     hear(Request(13253).u16(3).text("友21").text("").text("友99"));
-    EXPECT_EQ(guilds().GetActivityArray, std::vector<std::string>{"友21"}) << "99 is no member";
+    EXPECT_EQ(gifts().GetActivityArray(), std::vector<std::string>{"友21"}) << "99 is no member";
 
     Request cut(13218);
     hear(cut.u8(0).u32(6).text("铜雀").u16(9));
@@ -85,7 +87,7 @@ TEST_F(GuildStore, KnowsItsMembersAndWhoLeaves)
 
     Request left(13224);
     hear(guild(left.u8(0).u8(0), {{7, 1}, {22, 2}}));
-    EXPECT_EQ(guilds().GetActivityArray.size(), 0u) << "his gift went with him";
+    EXPECT_EQ(gifts().GetActivityArray().size(), 0u) << "his gift went with him";
     EXPECT_EQ(guilds().guild.GuildNotice, "义结金兰") << "what hasn't changed may be left out";
 
     // He was the one who had to go, although he has just tried to expel somebody himself.
@@ -133,23 +135,23 @@ TEST_F(GuildStore, GrowsLevelByLevel)
     Request ways(13233);
     ways.u8(0).u32(now / 86400 - 1).u16(1).u16(1002).u8(2).u32(20).u32(50);
     hear(ways.u32(0).u32(0).u32(0).u32(0).u32(60).u16(0).u16(0).u16(1).text("关羽").u16(1002));
-    EXPECT_TRUE(guilds().getGuildCanContribution());
-    EXPECT_EQ(guilds().getContribution(1002)->ReputationGet, 60u);
-    EXPECT_EQ(guilds().getContribution(1003), nullptr);
-    EXPECT_EQ(guilds().ContributionLogArray.size(), 1u);
+    EXPECT_TRUE(gifts().getGuildCanContribution());
+    EXPECT_EQ(gifts().getContribution(1002)->ReputationGet, 60u);
+    EXPECT_EQ(gifts().getContribution(1003), nullptr);
+    EXPECT_EQ(gifts().ContributionLogArray.size(), 1u);
     hear(Request(13237).u8(6));
-    EXPECT_FALSE(guilds().getGuildCanContribution());
+    EXPECT_FALSE(gifts().getGuildCanContribution());
 }
 
 TEST_F(GuildStore, EachGiftLeavesTheListWhenItHasArrived)
 {
     hear(Request(13253).u16(3).text("关羽").text("张飞").text("赵云"));
-    for (const char* name : {"关羽", "张飞", "赵云"}) guilds().cs_family_get_role_energy(name);
+    for (const char* name : {"关羽", "张飞", "赵云"}) gifts().cs_family_get_role_energy(name);
     hear(Request(13247).u8(1));
     hear(Request(13247).u8(3));
     hear(Request(13247).u8(1));
     hear(Request(13247).u8(1));
-    EXPECT_EQ(guilds().GetActivityArray, std::vector<std::string>{"张飞"});
+    EXPECT_EQ(gifts().GetActivityArray(), std::vector<std::string>{"张飞"});
 }
 
 // ---- The union war
@@ -242,6 +244,8 @@ TEST_F(Mining, ItsTimesAreByThisClock)
     EXPECT_EQ(mining().DigFinishTime, now + 30);
     EXPECT_EQ(mining().AttackTimes, 4);
     EXPECT_EQ(mining().DigTimes, 0);
+    hear(Request(13743).u32(0).u32(now + 5)); // no buff, and a clock that runs behind the server's
+    EXPECT_EQ(mining().BufFinishTime, 0u);
 
     Request mines(13704), newer(13739), unknown(13739);
     mine(mines.u16(2), 21, 1);

@@ -5,6 +5,7 @@
 #include "engine/files/Files.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
+#include "guild/data/GuildGifts.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "localserver/Server.h"
 #include "player/data/Badges.h"
@@ -60,7 +61,6 @@ TEST_F(Home, EveryOpenContestCountsAsAChallenge)
     hear(Request(12501).u8(2).u8(1));                  // Nanman
     hear(Request(12802).u64(noon - 1));                // the emperor's
     hear(Request(11302).u8(2).u16(9).u8(3));           // Huarong, twice
-    hear(Request(11361).u32(noon - 3600).u8(3));       // since eleven
     hear(Request(12102).u32(noon).u8(1).u8(1).u16(0)); // the king's
     role().pvp.left = 3;
     EXPECT_EQ(openChallenges(), 6);
@@ -98,6 +98,7 @@ TEST_F(Home, TheDayOfHuarongIsAskedForOnceAMinuteWhileItIsAnOldOne)
 TEST_F(Home, TheGuildCallsItsOfficers)
 {
     auto* guild = ZR_GuildDataManager::getInstance();
+    GuildGifts::getInstance(); // hears from now on
     role().uid = 7;
     role().clan = 1;
     hear(Request(13233).u8(0).u32(noon / 86400 - 1)); // gave something yesterday

@@ -2,7 +2,8 @@
 
 #include "battle/data/Battle.h"
 
-void playReplay(SerBuffer& reply, std::string ownName, std::string otherName, std::function<void()> again)
+void playReplay(SerBuffer& reply, std::string ownName, std::string otherName, std::function<void()> again,
+                int map)
 {
     auto fight = sc_fight::read(reply);
     if (!fight) return;
@@ -10,5 +11,6 @@ void playReplay(SerBuffer& reply, std::string ownName, std::string otherName, st
                 .outcome = outcome::Replay{},
                 .ownName = std::move(ownName),
                 .otherName = std::move(otherName),
+                .map = map,
                 .again = std::move(again)});
 }

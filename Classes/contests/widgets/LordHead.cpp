@@ -3,7 +3,6 @@
 #include "contests/data/ZR_OnesData.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_TitleManager.h"
-#include "social/friends/data/ZR_LocalChatData.h"
 #include "team/data/ZR_TeamData.h"
 #include "ui/message/ZR_Message.h"
 
@@ -30,9 +29,7 @@ public:
         });
         open(lord.server ? "ccbfiles/obj_role_unit5.ccbi" : "ccbfiles/obj_role_unit4.ccbi");
         roleIcon->setPicture(lordFace(lord.title, lord.sex));
-        const std::string name =
-            lord.server ? lord.name : quillmore::ZR_LocalChatData::get_msg_short_show(lord.name, 3);
-        roleName->setText(onThrone ? "" : name);
+        roleName->setText(onThrone ? "" : lord.name);
         if (roleserver) roleserver->setText(onThrone ? "" : serverMark(lord.server));
     }
 };

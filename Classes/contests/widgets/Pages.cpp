@@ -2,9 +2,9 @@
 
 #include "engine/nodes/List.h"
 
-void turnPages(List& list, int start, int count, std::function<void(uint16_t start)> ask)
+void turnPages(List& list, int start, int count, std::function<void(uint16_t start)> ask, int lastStart)
 {
-    constexpr int size = 64, lastStart = 512 - size;
+    constexpr int size = 64;
     list.onPulled = [=](bool atEnd) {
         if (!atEnd && start > 0) ask(static_cast<uint16_t>(std::max(0, start - size)));
         if (atEnd && count >= size && start < lastStart) ask(static_cast<uint16_t>(start + size));

@@ -17,7 +17,7 @@ struct ZR_GerStarDel {
     static ZR_GerStarDel read(SerBuffer& reply);
 };
 
-// What a star gives: 1 attack, 2 HP, then as general_atrribute.xml counts.
+// What a star gives: 1 attack, 2 HP, and what else the texts from 50000063 on name.
 struct ZR_GerstarAttri {
     int type = 0, value = 0;
 };

@@ -16,6 +16,6 @@ ZR_NodeGerCard::ZR_NodeGerCard(const GerLook& look)
     m_pCountry->setPicture(look.country());
     m_pGerName->setText(look.kind->gerName + look.rank(), look.color());
     m_pElite->setPicture(look.frames().starFrame);
-    showStars(m_stars, look.stars());
+    showStars(m_stars, look.stars(), look.redStars());
     arrange();
 }

@@ -1,19 +1,15 @@
 #include "guild/data/ZR_GuildDataManager.h"
 
 #include "events/data/DailyRewards.h"
-#include "player/data/Purchases.h"
 #include "social/chat/data/ZR_ChatDataManager.h"
 
-#include "core/net/SocketClient.h"
 #include "core/text/Tables.h"
-#include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr uint32_t secondsOfDay = 86400;
 constexpr Telling zeroIsYes{.yes = 0};
 
 int officeOf(int code) { return code == 1 ? 3 : code; } // the leader's, so that higher is more
@@ -36,42 +32,6 @@ ZR_GuildMemberTemplete readMember(SerBuffer& reply)
     return member;
 }
 
-ZR_GuildTemplete readSummary(SerBuffer& reply)
-{
-    ZR_GuildTemplete guild;
-    guild.GuildID = reply.u32();
-    guild.GuildName = reply.text();
-    guild.GuildOwerRoleName = reply.text();
-    guild.GuildMemberNumber = reply.u16();
-    guild.GuildLevel = std::max<int>(1, reply.u16());
-    guild.GuildRank = reply.u32();
-    guild.GuildNotice = reply.text();
-    guild.GuildIsRequest = reply.u8() != 0;
-    guild.GuildOwerRoleID = reply.u32();
-    guild.GuildWorldRank = reply.u32();
-    return guild;
-}
-
-ZR_GuildContributionTemplete readContribution(SerBuffer& reply)
-{
-    ZR_GuildContributionTemplete way;
-    way.TypeID = reply.u16();
-    way.needsSilver = reply.u8() == 1;
-    way.NeedValue = reply.u32();
-    way.ContributionGet = reply.u32();
-    for (const auto& reward : readRewards(reply))
-        if (reward.valueID == currency::reputation) way.ReputationGet = reward.number;
-    return way;
-}
-
-ZR_GuildContributionLogTemplete readContributionLog(SerBuffer& reply)
-{
-    ZR_GuildContributionLogTemplete line;
-    line.ContributionRoleName = reply.text();
-    line.TypeID = reply.u16();
-    return line;
-}
-
 }
 
 ZR_GuildDataManager::ZR_GuildDataManager()
@@ -82,21 +42,12 @@ ZR_GuildDataManager::ZR_GuildDataManager()
         m_levels[int(row.number("level"))] = {int(row.number("personnel")), int(row.number("experience"))};
     });
 
-    on(13206, &ZR_GuildDataManager::sc_family_get_list);
-    on(13208, &ZR_GuildDataManager::sc_family_create);
-    on(13210, &ZR_GuildDataManager::sc_family_request_join);
-    on(13212, &ZR_GuildDataManager::sc_family_cancel_join);
     on(13214, &ZR_GuildDataManager::sc_family_agree_join);
     on(13216, &ZR_GuildDataManager::sc_family_refuse_join);
     on(13218, [this](SerBuffer& reply) {
-        if (accepted(reply, {}, zeroIsYes)) readGuild(reply);
+        if (accepted(reply, {}, zeroIsYes)) updateGuildInfo(reply);
     });
     on(13220, &ZR_GuildDataManager::sc_family_kick);
-    on(13222, [this](SerBuffer& reply) {
-        ZR_Message::removeWait();
-        GuildCreateCoin = reply.u32();
-        GuildCreateGold = reply.u32();
-    });
     on(13224, &ZR_GuildDataManager::sc_family_leave);
     on(13226, &ZR_GuildDataManager::sc_family_change_notice);
     on(13228, &ZR_GuildDataManager::sc_family_request_list);
@@ -105,23 +56,10 @@ ZR_GuildDataManager::ZR_GuildDataManager()
                       [lord = reply.u32()](auto& request) { return request.GuildRoleID == lord; });
     });
     on(13231, &ZR_GuildDataManager::sc_family_get_log_list);
-    on(13233, &ZR_GuildDataManager::sc_family_get_contribute_info);
-    on(13237, &ZR_GuildDataManager::sc_family_do_contribute);
     on(13238, &ZR_GuildDataManager::sc_family_update_exp);
-    on(13240, &ZR_GuildDataManager::sc_family_search_by_family_name);
     on(13242, &ZR_GuildDataManager::sc_family_change_member_power);
-    on(13243, [this](SerBuffer& reply) { readGuild(reply); });
-    on(13245, &ZR_GuildDataManager::sc_family_send_role_energy);
-    on(13247, &ZR_GuildDataManager::sc_family_get_role_energy);
-    on(13249, [this](SerBuffer& reply) {
-        const auto lords = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u32(); });
-        m_fed = {lords.begin(), lords.end()};
-        Request(13252).send(); // and who has given him some
-    });
+    on(13243, [this](SerBuffer& reply) { updateGuildInfo(reply); });
     on(13251, &ZR_GuildDataManager::sc_family_get_member_power);
-    on(13253, &ZR_GuildDataManager::sc_family_get_send_role_energy_list);
-    on(13255,
-       [this](SerBuffer& reply) { ContributionLogArray = reply.list(reply.u16(), readContributionLog); });
     // Each of these may have left a line in the guild's log.
     on({13210, 13212, 13216, 13218, 13226, 13228, 13229, 13243, 13247, 13249, 13255},
        [](SerBuffer&) { Request(13230).send(); });
@@ -167,6 +105,16 @@ void ZR_GuildDataManager::setContribution(uint32_t points)
     guild.GuildContribution = isKnown ? points - std::min(points, before) : 0;
 }
 
+void ZR_GuildDataManager::sc_family_update_exp(SerBuffer& reply)
+{
+    Request(13232).send(); // somebody has given something
+    const uint32_t points = reply.u32();
+    const int level = std::max<int>(1, reply.u16());
+    if (!reply.ok()) return;
+    guild.GuildLevel = level;
+    setContribution(points);
+}
+
 // ---- Who belongs to it.
 
 const ZR_GuildMemberTemplete* ZR_GuildDataManager::getMember(uint32_t lord) const
@@ -189,8 +137,7 @@ void ZR_GuildDataManager::cs_family_get_errands()
 
 void ZR_GuildDataManager::cs_family_get_info() { Request(13217).sendAndWait(15); }
 
-// Many replies bring the whole guild, and so does a push when something has changed.
-bool ZR_GuildDataManager::readGuild(SerBuffer& reply)
+bool ZR_GuildDataManager::updateGuildInfo(SerBuffer& reply)
 {
     ZR_OwnGuild told;
     told.GuildID = reply.u32();
@@ -218,7 +165,6 @@ bool ZR_GuildDataManager::readGuild(SerBuffer& reply)
     std::ranges::stable_sort(guild.GuildMemberArray, {}, [](const ZR_GuildMemberTemplete& member) {
         return std::tuple(-member.MemberOfficalPosition, -member.MemberLevel, member.GuildJoinTime);
     });
-    checkArray();
 
     auto* role = ZR_RoleData::getInstance();
     if (const auto* own = getMember(role->uid)) {
@@ -232,7 +178,7 @@ bool ZR_GuildDataManager::readGuild(SerBuffer& reply)
 // Somebody has left or was sent away. Who doesn't find himself in the list any more was it.
 void ZR_GuildDataManager::readGuildOrLeave(SerBuffer& reply)
 {
-    if (!readGuild(reply) || getMember(ZR_RoleData::getInstance()->uid)) return;
+    if (!updateGuildInfo(reply) || getMember(ZR_RoleData::getInstance()->uid)) return;
     clean_all_msg();
     DailyRewards::getInstance()->cs_daily_get_list();
 }
@@ -247,128 +193,6 @@ void ZR_GuildDataManager::clean_all_msg()
     m_rights.clear();
     GuildRequestArray.clear();
     GuildLogArray.clear();
-    ContributionLogArray.clear();
-    GetActivityArray.clear();
-}
-
-// ---- The way into a guild.
-
-void ZR_GuildDataManager::cs_family_get_list(uint32_t start)
-{
-    m_listStart = start;
-    Request(13205).u16(uint16_t(start)).u16(10).sendAndWait(15);
-}
-
-void ZR_GuildDataManager::sc_family_get_list(SerBuffer& reply)
-{
-    if (!accepted(reply, {}, zeroIsYes)) return;
-    auto page = reply.list(reply.u16(), readSummary);
-    if (m_listStart == 0 || !page.empty())
-        GuildListArray = std::move(page); // else he is at the ranking's end
-}
-
-void ZR_GuildDataManager::cs_family_search_by_family_name(const std::string& name)
-{
-    Request(13239).text(name).sendAndWait(45);
-}
-
-void ZR_GuildDataManager::sc_family_search_by_family_name(SerBuffer& reply)
-{
-    constexpr auto nobody = "主公你所查找的联盟名不存在或名字错误。";
-    static constexpr Refusal why[] = {{2, nobody}, {3, nobody}};
-    if (!accepted(reply, why)) return;
-    GuildListArray = reply.list(reply.u16(), readSummary);
-    ZR_Message::toast("查找成功");
-}
-
-void ZR_GuildDataManager::protect(uint32_t until)
-{
-    m_protectedUntil = until;
-    static_cast<void>(isProtected());
-}
-
-bool ZR_GuildDataManager::isProtected() const
-{
-    const uint32_t now = SocketClient::getInstance()->getServerTime();
-    if (now >= m_protectedUntil) return false;
-    const uint32_t minutes = std::max(1u, (m_protectedUntil - now) / 60);
-    ZR_Message::box("温馨提示", fill("还在保护时间%d分钟，请稍后再试", minutes));
-    return true;
-}
-
-void ZR_GuildDataManager::setRequested(uint32_t guild, bool isRequested)
-{
-    for (auto& each : GuildListArray)
-        if (each.GuildID == guild) each.GuildIsRequest = isRequested;
-}
-
-void ZR_GuildDataManager::cs_family_create_consume() { Request(13221).sendAndWait(5); }
-
-void ZR_GuildDataManager::cs_family_create(const std::string& name, bool byGold)
-{
-    Request(13207).text(name).u8(byGold).sendAndWait(60);
-}
-
-void ZR_GuildDataManager::sc_family_create(SerBuffer& reply)
-{
-    enum { Founded = 0, HasOne = 5, TooLittleGold = 6, TooEarly = 9 };
-    static constexpr Refusal why[] = {{1, "联盟名字非法"},
-                                      {2, "联盟名字最多12个字符"},
-                                      {3, "主公您所取的名字已经被使用，请重新输入新的名字"},
-                                      {4, "主公，等级不够加油升级"},
-                                      {7, "银两不足"},
-                                      {8, "系统错误"},
-                                      {10, "你已经加入联盟"}};
-    ZR_Message::removeWait();
-    const int result = reply.u8();
-    if (result == TooLittleGold) return offerCharge({}, "元宝不足，无法创建联盟");
-    if (result == HasOne)
-        return static_cast<void>(ZR_Message::box(
-            {.title = "", .text = "主公，你已经加入联盟,是否立即进入联盟", .no = "取消", .then = [this] {
-                 cs_family_get_info();
-             }}));
-    if (result != Founded && result != TooEarly) return tell(result, why, "");
-    readGuild(reply);
-    if (const uint32_t until = reply.u32(); result == TooEarly && reply.ok()) protect(until);
-    ZR_RoleData::getInstance()->cs_role_info();
-    for (const uint16_t question : {13230, 13227, 13250, 13248, 13252, 13232}) Request(question).send();
-}
-
-void ZR_GuildDataManager::cs_family_request_join(uint32_t guild)
-{
-    Request(13209).u32(guild).sendAndWait(15);
-}
-
-void ZR_GuildDataManager::sc_family_request_join(SerBuffer& reply)
-{
-    constexpr int tooEarly = 8;
-    static constexpr Refusal why[] = {{1, "已有联盟"},
-                                      {2, "等级不足"},
-                                      {3, "没有此联盟"},
-                                      {4, "联盟人数已满"},
-                                      {5, "已经请求"},
-                                      {6, "你的请求数量超过上限"},
-                                      {7, "联盟的请求数量超过上限"}};
-    ZR_Message::removeWait();
-    const int result = reply.u8();
-    reply.u8();
-    tell(result, why);
-    if (result == tooEarly) protect(reply.u32());
-    if (result == 0) {
-        reply.u32();
-        setRequested(reply.u32(), true);
-    }
-    Request(13227).send();
-}
-
-void ZR_GuildDataManager::cs_family_cancel_join(uint32_t guild) { Request(13211).u32(guild).sendAndWait(15); }
-
-void ZR_GuildDataManager::sc_family_cancel_join(SerBuffer& reply)
-{
-    const bool isDone = accepted(reply, {}, zeroIsYes);
-    reply.u8();
-    if (isDone) setRequested(reply.u32(), false);
-    Request(13227).send();
 }
 
 // ---- Those who want to join the lord's guild.
@@ -409,7 +233,7 @@ void ZR_GuildDataManager::sc_family_agree_join(SerBuffer& reply)
     reply.u8();
     tell(result, why);
     if (std::ranges::count(outdated, result)) return cs_family_get_info();
-    if (result != 0 || !readGuild(reply)) return;
+    if (result != 0 || !updateGuildInfo(reply)) return;
     for (const uint16_t question : {13227, 13230, 13250, 13248, 13232}) Request(question).send();
 }
 
@@ -446,6 +270,8 @@ void ZR_GuildDataManager::sc_family_change_member_power(SerBuffer& reply)
     if (accepted(reply, why)) Request(13250).send();
 }
 
+// ---- Who has to go, and who goes.
+
 void ZR_GuildDataManager::cs_family_kick(uint32_t lord) { Request(13219).u32(lord).sendAndWait(15); }
 
 void ZR_GuildDataManager::sc_family_kick(SerBuffer& reply)
@@ -474,6 +300,8 @@ void ZR_GuildDataManager::sc_family_leave(SerBuffer& reply)
     readGuildOrLeave(reply);
 }
 
+// ---- Its notice and its log.
+
 void ZR_GuildDataManager::cs_family_change_notice(const std::string& notice)
 {
     m_notice = notice;
@@ -501,107 +329,5 @@ void ZR_GuildDataManager::sc_family_get_log_list(SerBuffer& reply)
         const uint32_t time = reply.u32();
         return ZR_GuildLogTemplete{time, reply.text()};
     });
-}
-
-// ---- Building it up.
-
-const ZR_GuildContributionTemplete* ZR_GuildDataManager::getContribution(int type) const
-{
-    const auto found = std::ranges::find(ContributionArray, type, &ZR_GuildContributionTemplete::TypeID);
-    return found == ContributionArray.end() ? nullptr : &*found;
-}
-
-bool ZR_GuildDataManager::getGuildCanContribution() const
-{
-    return m_lastContribution && !SocketClient::getInstance()->isToday(*m_lastContribution * secondsOfDay);
-}
-
-void ZR_GuildDataManager::sc_family_get_contribute_info(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, "功能尚未开放"}};
-    const int result = reply.u8();
-    if (result != 0) return tell(result, why);
-    const uint32_t day = reply.u32();
-    if (reply.ok()) m_lastContribution = day;
-    ContributionArray = reply.list(reply.u16(), readContribution);
-    ContributionLogArray = reply.list(reply.u16(), readContributionLog);
-}
-
-void ZR_GuildDataManager::cs_family_do_contribute(int type)
-{
-    Request(13236).u16(uint16_t(type)).sendAndWait(45);
-}
-
-void ZR_GuildDataManager::sc_family_do_contribute(SerBuffer& reply)
-{
-    enum { Given = 0, GivenToAFullOne = 4, GivenBefore = 6 };
-    static constexpr Refusal words[] = {{Given, "建设成功"},
-                                        {1, "没有联盟"},
-                                        {2, "功能尚未开放"},
-                                        {3, "消耗不足"},
-                                        {GivenToAFullOne, "成功，建设已满"},
-                                        {5, "没有这个配置项"},
-                                        {GivenBefore, "今日建设次数已用尽，请明天再进行建设"}};
-    ZR_Message::removeWait();
-    const int result = reply.u8();
-    tell(result, words);
-    if (result == GivenBefore)
-        m_lastContribution = SocketClient::getInstance()->getServerTime() / secondsOfDay;
-    if (result != Given && result != GivenToAFullOne) return;
-    for (const uint16_t question : {13217, 13232}) Request(question).send();
-}
-
-void ZR_GuildDataManager::sc_family_update_exp(SerBuffer& reply)
-{
-    Request(13232).send();
-    const uint32_t points = reply.u32();
-    const int level = std::max<int>(1, reply.u16());
-    if (!reply.ok()) return;
-    guild.GuildLevel = level;
-    setContribution(points);
-}
-
-// ---- The energy that members give each other.
-
-void ZR_GuildDataManager::cs_family_send_role_energy(uint32_t lord)
-{
-    m_feeds = lord;
-    Request(13244).u32(lord).sendAndWait(15);
-}
-
-void ZR_GuildDataManager::sc_family_send_role_energy(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {
-        {2, "失败，已赠送过该盟友"}, {3, "失败，没有联盟"}, {4, "失败，该盟友不在本联盟"}};
-    if (accepted(reply, why)) m_fed.insert(m_feeds);
-}
-
-void ZR_GuildDataManager::cs_family_get_role_energy(const std::string& name)
-{
-    m_drawn.push_back(name);
-    Request(13246).text(name).sendAndWait(15, bound(this, [this] { m_drawn.clear(); }));
-}
-
-void ZR_GuildDataManager::sc_family_get_role_energy(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, "失败，不在联盟"}, {3, "失败，没有这个体力项目"}};
-    const bool isDone = accepted(reply, why);
-    if (m_drawn.empty()) return;
-    const auto gift = std::ranges::find(GetActivityArray, m_drawn.front());
-    m_drawn.pop_front();
-    if (isDone && gift != GetActivityArray.end()) GetActivityArray.erase(gift);
-}
-
-void ZR_GuildDataManager::sc_family_get_send_role_energy_list(SerBuffer& reply)
-{
-    GetActivityArray = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.text(); });
-    std::erase(GetActivityArray, "");
-    checkArray();
-}
-
-// Who leaves takes his gifts with him.
-void ZR_GuildDataManager::checkArray()
-{
-    if (guild.GuildMemberArray.empty()) return; // not known yet
-    std::erase_if(GetActivityArray, [this](auto& name) { return !getMemberInfoByRoleName(name); });
+    std::ranges::stable_sort(GuildLogArray, std::greater(), &ZR_GuildLogTemplete::GuildLogTime);
 }

@@ -21,7 +21,7 @@ static std::string textOf(const ZR_MineReportData& report)
 static Ref<Node> rowOf(const ZR_MineReportData& report, int)
 {
     constexpr int swords = 7;
-    const auto replay = [id = report.reportId] { ZR_MiningDataManager::getInstance()->cs_mine_replay(id); };
+    const auto replay = [report] { ZR_MiningDataManager::getInstance()->cs_mine_replay(report); };
     return make<LetterRow>(swords, textOf(report), report.time, LetterRow::Deeds{{"回放", replay}});
 }
 

@@ -14,6 +14,7 @@ static ZR_MiningDataManager* store() { return ZR_MiningDataManager::getInstance(
 
 ZR_LayerMineSelf::ZR_LayerMineSelf()
 {
+    bind("m_pMine", m_pMine);
     bind("m_pLabelMineName", m_pLabelMineName);
     bind("m_pLabelCost", m_pLabelCost);
     bind("m_pBtnBuy", m_pBtnBuy);
@@ -77,7 +78,10 @@ void ZR_LayerMineSelf::onResetWnd()
     m_pLabelRefresh->setText(self.FreeRefTimes > 0 ? fill(getText(80000012), self.FreeRefTimes)
                                                    : fill(getText(80000011), self.RefreshCost));
     const auto* kind = store()->GetMineTemplete(self.MineTypeID);
-    if (kind) m_pLabelCurMineName->setText(fill(getText(80000006), kind->Name));
+    if (kind) {
+        m_pLabelCurMineName->setText(fill(getText(80000006), kind->Name));
+        m_pMine->setPicture(kind->Icon);
+    }
     for (int star = 0; star < offers; ++star) m_pStar[size_t(star)]->setVisible(kind && star < kind->Star);
     m_pLabelCurMineTime->setText(fill(getText(80000007), shortClockText(self.MineLifetime)));
     m_pLabelCurMineCoin->setText(fill(getText(80000008), self.BaseRewardCoin));

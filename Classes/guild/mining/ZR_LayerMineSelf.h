@@ -23,5 +23,5 @@ private:
         m_pLabelRefresh;
     Ref<Button> m_pBtnStartDig, m_pBtnRefresh, m_pBtnGuard;
     Ref<Node> m_pNodeDigging, m_pSpriteAdd, m_pCancelInvite;
-    Ref<Sprite> m_pRoleIcon;
+    Ref<Sprite> m_pMine, m_pRoleIcon;
 };

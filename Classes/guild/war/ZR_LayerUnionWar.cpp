@@ -1,9 +1,6 @@
 #include "guild/war/ZR_LayerUnionWar.h"
 
-#include "guild/war/ZR_LayerUnionWarReport.h"
-
 #include "guild/data/ZR_GuildDataManager.h"
-#include "guild/war/data/ZR_UnionWarDataManager.h"
 #include "player/data/ZR_ServerList.h"
 
 #include "core/text/Text.h"
@@ -11,14 +8,6 @@
 #include "ui/message/ZR_Message.h"
 
 using Phase = ZR_UnionWarDataManager::Phase;
-
-static ZR_UnionWarDataManager* war() { return ZR_UnionWarDataManager::getInstance(); }
-
-std::string unionName(const std::string& guild, uint32_t server)
-{
-    const auto* known = ZR_ServerList::getInstance()->getServerListByID(int(server));
-    return known ? fill(getText(50000002), guild, server, known->name) : guild;
-}
 
 ZR_LayerUnionWar::ZR_LayerUnionWar()
 {
@@ -44,15 +33,7 @@ ZR_LayerUnionWar::ZR_LayerUnionWar()
     bind("m_pLabelNowScore", m_pLabelNowScore);
     bind("m_pLabelRank", m_pLabelRank);
     click("onSignClick", [this] { sign(); });
-    click("onReportClick", [this] {
-        expect(13516, [this](SerBuffer& reply) {
-            if (reply.u8() == 1) pushLayer(make<ZR_LayerUnionWarReport>(), true);
-        });
-        war()->cs_family_get_fight_record_list();
-    });
-    click("onCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_coalitionlist_warfare.ccbi");
-    follow<ZR_UnionWarDataManager>();
     every("clock", 1, [this](float) { // the war goes on without a word from the server
         if (int(war()->phase()) != m_phase) dirty();
     });
@@ -78,16 +59,23 @@ void ZR_LayerUnionWar::showGuild()
         return after(0, goOn, "go on");
     }
     const bool isOver = phase > Phase::Battle;
-    m_pPreStart->setText(dateText("%-m.%-d", war()->PreBeginTime));
-    m_pPreEnd->setText(dateText("%-m.%-d", war()->PreEndTime));
-    m_pWarTime->setText(dateText("%-m.%-d", war()->BattleTime));
-    m_pResultTime->setText(dateText("%-m.%-d", war()->ResultTime));
     m_pSpritePre->setVisible(phase == Phase::SignUp || phase == Phase::Pairing);
     m_pSpriteResult->setVisible(isOver);
     m_pNodePre->setVisible(!isOver);
     m_pNodeResult->setVisible(isOver);
+    showTimes();
     isOver ? showResult() : showSignUp();
     arrange();
+}
+
+void ZR_LayerUnionWar::showTimes()
+{
+    const bool isWithinADay = war()->ResultTime - war()->PreBeginTime < 86400;
+    const char* format = isWithinADay ? "%H:%M" : "%-m.%-d";
+    m_pPreStart->setText(dateText(format, war()->PreBeginTime));
+    m_pPreEnd->setText(dateText(format, war()->PreEndTime));
+    m_pWarTime->setText(dateText(format, war()->BattleTime));
+    m_pResultTime->setText(dateText(format, war()->ResultTime));
 }
 
 void ZR_LayerUnionWar::showSignUp()
@@ -117,9 +105,9 @@ void ZR_LayerUnionWar::showResult()
         if (isThis) m_pLabelScore->setText(fill(getText(50000003), outcome.score));
     }
     m_pReport->setVisible(war()->phase() == Phase::Result);
-    m_pUnionName1->setText(unionName(ZR_GuildDataManager::getInstance()->guild.GuildName,
+    m_pUnionName1->setText(unionName(50000002, ZR_GuildDataManager::getInstance()->guild.GuildName,
                                      uint32_t(ZR_ServerList::getInstance()->nowServerID)));
-    m_pUnionName2->setText(unionName(war()->EnemyUnionName, war()->EnemySeverID));
+    m_pUnionName2->setText(unionName(50000002, war()->EnemyUnionName, war()->EnemySeverID));
     m_pGetStar1->setText(std::to_string(war()->Win_Star));
     m_pGetStar2->setText(std::to_string(war()->Em_Star));
     m_pLabelNowScore->setText(fill(getText(50000004), war()->ScoreCount));

@@ -1,15 +1,16 @@
 #pragma once
 
-#include "guild/GuildWindow.h"
+#include "guild/war/WarWindow.h"
 
 // The union war outside its battle: when it is, how the guild enters it, and how the last one ended.
-class ZR_LayerUnionWar : public GuildWindow
+class ZR_LayerUnionWar : public WarWindow
 {
 public:
     ZR_LayerUnionWar();
 
 private:
     void showGuild() override;
+    void showTimes();
     void showSignUp();
     void showResult();
     void sign();
@@ -22,6 +23,3 @@ private:
     Ref<Label> m_pUnionName1, m_pGetStar1, m_pUnionName2, m_pGetStar2;
     Ref<Label> m_pLabelScore, m_pLabelNowScore, m_pLabelRank;
 };
-
-// "桃园" and below it the server: "3服赤壁之战".
-std::string unionName(const std::string& guild, uint32_t server);

@@ -1,16 +1,10 @@
 #include "guild/war/ZR_LayerUnionWarMain.h"
 
 #include "guild/war/ZR_LayerUnionFightDetail.h"
-#include "guild/war/ZR_LayerUnionWar.h"
-#include "guild/war/ZR_LayerUnionWarReport.h"
-
-#include "guild/war/data/ZR_UnionWarDataManager.h"
 
 #include "core/text/Text.h"
 #include "ui/Countdown.h"
 #include "ui/ZR_LayerCommonHelp.h"
-
-static ZR_UnionWarDataManager* war() { return ZR_UnionWarDataManager::getInstance(); }
 
 namespace {
 
@@ -55,18 +49,10 @@ ZR_LayerUnionWarMain::ZR_LayerUnionWarMain()
     bind("m_pStar2", m_pStar2);
     bind("m_pItemBattle", m_pItemBattle);
     click("onBattleClick", [] {}); // the tab that is open
-    click("onReportClick", [this] {
-        expect(13516, [this](SerBuffer& reply) {
-            if (reply.u8() == 1) pushLayer(make<ZR_LayerUnionWarReport>(), true);
-        });
-        war()->cs_family_get_fight_record_list();
-    });
     click("onDetailClick",
           [this] { pushLayer(make<ZR_LayerCommonHelp>("xml/family_fight_help_content.xml"), true); });
-    click("onCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_coalitionlist_warfare02.ccbi");
     m_pItemBattle->setSelected(true);
-    follow<ZR_UnionWarDataManager>();
     whenOver(this, war()->BattleTime, [this] { // the guild's hall shows how it has ended
         popLayer(true);
         war()->cs_family_fight_info();
@@ -82,8 +68,8 @@ void ZR_LayerUnionWarMain::check(uint32_t lord, bool isOur)
 void ZR_LayerUnionWarMain::showGuild()
 {
     const auto &own = war()->UinionLeft, &other = war()->UinionRight;
-    m_pUnionName1->setText(unionName(own.name, own.ServerId));
-    m_pUnionName2->setText(unionName(other.name, other.ServerId));
+    m_pUnionName1->setText(unionName(50000045, own.name, own.ServerId));
+    m_pUnionName2->setText(unionName(50000045, other.name, other.ServerId));
     m_pStar1->setText(std::to_string(own.Star));
     m_pStar2->setText(std::to_string(other.Star));
     arrange();

@@ -1,12 +1,10 @@
 #pragma once
 
-#include "guild/GuildWindow.h"
-
-struct ZR_FightUnionData;
+#include "guild/war/WarWindow.h"
 
 // The battle of two unions: their camps on both sides of a river. A camp shows how its lord has fared, and the way to
 // attack him.
-class ZR_LayerUnionWarMain : public GuildWindow
+class ZR_LayerUnionWarMain : public WarWindow
 {
 public:
     ZR_LayerUnionWarMain();

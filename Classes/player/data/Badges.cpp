@@ -2,6 +2,7 @@
 
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
+#include "guild/data/GuildGifts.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "player/data/ZR_RoleData.h"
 #include "raids/data/ZR_EventManager.h"
@@ -34,6 +35,7 @@ int guildErrands()
     const auto* guild = ZR_GuildDataManager::getInstance();
     const auto* role = ZR_RoleData::getInstance();
     if (role->clan == 0 || !role->isOpen(Feature::Guild)) return 0;
+    const auto* gifts = GuildGifts::getInstance();
     const size_t requests = guild->GuildOfficalPosition != 0 ? guild->GuildRequestArray.size() : 0;
-    return int(guild->getGuildCanContribution() + requests + guild->GetActivityArray.size());
+    return int(gifts->getGuildCanContribution() + requests + gifts->GetActivityArray().size());
 }

@@ -2,6 +2,7 @@
 
 #include "core/RewardTempleteValue.h"
 #include "core/Store.h"
+#include "player/data/Lord.h"
 #include "player/data/Pages.h"
 
 #include <array>
@@ -38,11 +39,7 @@ enum kSceneTipLayerType {
 };
 
 // What everybody may know of another lord.
-struct p_role_public {
-    uint32_t uid = 0;
-    std::string name;
-    int sex = 1;
-    int title = 0;
+struct p_role_public : Lord {
     uint64_t standing = 0;    // by which lists of lords are ordered
     uint32_t lastOffline = 0; // server time
     bool online = false;

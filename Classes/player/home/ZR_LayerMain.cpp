@@ -22,7 +22,8 @@
 #include "events/data/ZR_OldUserReturnData.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "generals/data/ZR_GerManager.h"
-#include "guild/data/ZR_GuildDataManager.h"
+#include "guild/data/GuildGifts.h"
+#include "guild/data/GuildRanking.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Badges.h"
@@ -65,8 +66,8 @@ ZR_LayerMain::ZR_LayerMain()
     };
 
     follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData,
-           ZR_MailData, ZR_GuildDataManager, ZR_MiningDataManager, ZR_EventManager, ZR_KingDataManager,
-           ZR_EmperorDataManager, ZR_OldUserReturnData>();
+           ZR_MailData, ZR_GuildDataManager, GuildGifts, ZR_MiningDataManager, ZR_EventManager,
+           ZR_KingDataManager, ZR_EmperorDataManager, ZR_OldUserReturnData>();
     for (const auto* news : {"iback_msg_main", "RefreshAchieveNumber"})
         notifications::observe(this, news, [this](Object*) { dirty(); });
     playOpening();
@@ -151,16 +152,16 @@ void ZR_LayerMain::enterSubLayer(int type)
 // A member comes into his guild's hall; who has none sees which he could join.
 void ZR_LayerMain::enterGuild()
 {
-    auto* guilds = ZR_GuildDataManager::getInstance();
     if (ZR_RoleData::getInstance()->clan == 0) {
         expect(13206, [this](SerBuffer&) { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Join), true); });
-        return guilds->cs_family_get_list(0);
+        return GuildRanking::getInstance()->cs_family_get_list(0);
     }
     expect(13218, [this](SerBuffer& reply) {
         if (reply.u8() == 0) pushLayer(make<ZR_LayerGuildMain>(), true);
     });
-    guilds->cs_family_get_errands();
-    guilds->cs_family_get_info();
+    auto* guild = ZR_GuildDataManager::getInstance();
+    guild->cs_family_get_errands();
+    guild->cs_family_get_info();
 }
 
 void ZR_LayerMain::showMineInvitations()

@@ -1,36 +1,21 @@
 #include "social/friends/ZR_LayerFriend.h"
 
-#include "social/friends/ZR_LayerFriendChat.h"
-
 #include "player/data/Pages.h"
-#include "player/widgets/LordRow.h"
-#include "social/friends/data/ZR_FriendManager.h"
+#include "social/friends/ZR_LayerFriendUnit.h"
+#include "social/friends/ZR_LayerMsgUnit.h"
 #include "social/mail/data/ZR_MailData.h"
 
 #include "core/text/Text.h"
-#include "ui/RichBox.h"
-#include "ui/message/ZR_Message.h"
 
 using quillmore::ZR_ChatMsg;
 using quillmore::ZR_LocalChatData;
 
+static auto* manager() { return ZR_FriendManager::getInstance(); }
+static auto* history() { return ZR_LocalChatData::getInstance(); }
+
 namespace {
 
-ZR_FriendManager* manager() { return ZR_FriendManager::getInstance(); }
-ZR_LocalChatData* history() { return ZR_LocalChatData::getInstance(); }
-
-const p_role_public* whoIs(uint32_t id) { return ZR_RoleData::getInstance()->get_other_public_info(id); }
-
-// Whom the server hasn't told of yet has a name at most.
-Lord lordOf(uint32_t id, const p_role_public* known, const std::string& name = {})
-{
-    Lord lord{.uid = id, .name = known ? known->name : name};
-    if (known) lord.sex = known->sex, lord.title = known->title;
-    return lord;
-}
-
-// ---- Rows of the news
-
+// Above the friends' news.
 class LettersRow : public View
 {
 public:
@@ -46,128 +31,6 @@ public:
         badge.show(unread);
         m_pTTFMsg->setText(unread > 0 ? "有新邮件" : "无新邮件");
     }
-};
-
-class ZR_LayerMsgUnit : public LordRow
-{
-public:
-    explicit ZR_LayerMsgUnit(const ZR_ChatMsg& message) : m_message(message)
-    {
-        bind("m_pNodeMsg", m_badge.dot);
-        bind("m_pMsgNum", m_badge.number);
-        bind("m_pNodeChoose", m_pNodeChoose);
-        bind("m_pNodeLook", m_pNodeLook);
-        bind("m_pTTFLook", m_pTTFLook);
-        click("onAgreeClick", [this] { answer(ZR_FriendManager::Agree); });
-        click("onRefuseClick", [this] { answer(ZR_FriendManager::Refuse); });
-        click("onLook", [this] { look(); });
-        open("ccbfiles/obj_mail_msgunit.ccbi");
-
-        const bool isChat = message.type == ZR_ChatMsg::Chat, isRequest = message.type == ZR_ChatMsg::Request;
-        show(lordOf(message.userId, whoIs(message.userId), message.userName),
-             isChat ? ZR_LocalChatData::get_msg_short_show(message.text, 10) : message.text);
-        m_badge.show(isChat ? history()->get_unread_msg_number(message.userId) : isRequest);
-        if (isRequest) m_badge.number->setText("!");
-        m_pNodeChoose->setVisible(isRequest);
-        m_pNodeLook->setVisible(!isRequest);
-        m_pTTFLook->setText(isChat ? "查阅" : "删除");
-    }
-
-private:
-    void answer(ZR_FriendManager::Answer answer)
-    {
-        manager()->cs_friend_handle_apply(m_message.userId, answer);
-    }
-    void look()
-    {
-        auto* window = above<ZR_LayerWindow>(this);
-        const auto isThis = [id = m_message.id](auto& message) { return message.id == id; };
-        if (m_message.type != ZR_ChatMsg::Chat)
-            history()->delete_chat_data(ZR_LocalChatData::notices, isThis);
-        else if (manager()->is_friend(m_message.userId))
-            talkTo(m_message.userId);
-        else { // he has left since; his last words can be read all the same
-            history()->setRead(m_message.userId, isThis);
-            ZR_Message::box(m_message.userName, plainText(m_message.text));
-        }
-        if (window) window->dirty();
-    }
-
-    ZR_ChatMsg m_message;
-    Badge m_badge;
-    Ref<Node> m_pNodeChoose, m_pNodeLook;
-    Ref<Label> m_pTTFLook;
-};
-
-// ---- A friend, one who has sent energy, or somebody who could become a friend
-
-class ZR_LayerFriendUnit : public LordRow
-{
-public:
-    explicit ZR_LayerFriendUnit(const ZR_DataFriend& each) : ZR_LayerFriendUnit(each.id)
-    {
-        m_pNodeFriend->setVisible(true);
-        m_pNodeSendTiLi->setVisible(each.canGetEnergy);
-        showLord(whoIs(each.id));
-    }
-    explicit ZR_LayerFriendUnit(const ZR_ChatMsg& gift) : ZR_LayerFriendUnit(gift.userId)
-    {
-        m_gift = gift.id;
-        m_pNodeGetTiLi->setVisible(true);
-        m_pTTFGot->setVisible(!gift.isRead);
-        m_pTTFGet->setVisible(gift.isRead);
-        m_pGetTili->setEnabled(!gift.isRead);
-        showLord(whoIs(gift.userId), gift.userName);
-    }
-    explicit ZR_LayerFriendUnit(const ZR_FriendManager::Found& found) : ZR_LayerFriendUnit(found.lord.uid)
-    {
-        m_pNodeAddFriend->setVisible(true);
-        m_pMenuAddFriend->setEnabled(!found.isAsked);
-        if (found.isAsked) m_pTTFAddFriend->setText("已申请");
-        showLord(&found.lord);
-    }
-
-private:
-    explicit ZR_LayerFriendUnit(uint32_t id) : m_id(id)
-    {
-        bind("m_pNodeFriend", m_pNodeFriend);
-        bind("m_pNodeSendTiLi", m_pNodeSendTiLi);
-        bind("m_pNodeGetTiLi", m_pNodeGetTiLi);
-        bind("m_pTTFGot", m_pTTFGot);
-        bind("m_pTTFGet", m_pTTFGet);
-        bind("m_pGetTili", m_pGetTili);
-        bind("m_pNodeAddFriend", m_pNodeAddFriend);
-        bind("m_pMenuAddFriend", m_pMenuAddFriend);
-        bind("m_pTTFAddFriend", m_pTTFAddFriend);
-        click("onSendTiLiClick", [id] { manager()->cs_friend_send_energy(id); });
-        click("onChatClick", [id] { talkTo(id); });
-        click("onOverClick", [id] { askToPart(id); });
-        click("onGetTiliClick", [this] { manager()->cs_friend_draw_energy(m_gift); });
-        click("onAddFriendClick", [id] { manager()->cs_friend_send_apply(id); });
-        open("ccbfiles/obj_mail_friendunit.ccbi");
-    }
-
-    // Their conversation goes with him, so that a slip of the finger isn't enough.
-    static void askToPart(uint32_t id)
-    {
-        const auto* lord = whoIs(id);
-        ZR_Message::box(
-            {.title = "删除好友",
-             .text = fill("主公要与%s断绝往来吗？你们的聊天记录也会一并删除。", lord ? lord->name : "他"),
-             .no = "取消",
-             .then = [id] { manager()->cs_friend_delete(id); }});
-    }
-
-    void showLord(const p_role_public* known, const std::string& name = {})
-    {
-        show(lordOf(m_id, known, name), known ? ZR_FriendManager::get_str_online(*known) : "");
-    }
-
-    uint32_t m_id;
-    uint64_t m_gift = 0;
-    Ref<Node> m_pNodeFriend, m_pNodeSendTiLi, m_pNodeGetTiLi, m_pNodeAddFriend;
-    Ref<Label> m_pTTFGot, m_pTTFGet, m_pTTFAddFriend;
-    Ref<Button> m_pGetTili, m_pMenuAddFriend;
 };
 
 }

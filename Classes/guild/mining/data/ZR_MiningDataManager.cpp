@@ -1,6 +1,7 @@
 #include "guild/mining/data/ZR_MiningDataManager.h"
 
 #include "battle/data/Battle.h"
+#include "battle/data/Replay.h"
 #include "player/data/ZR_RoleData.h"
 
 #include "core/net/SocketClient.h"
@@ -18,11 +19,11 @@ namespace {
 constexpr int mountains = 3; // of maps.xml
 constexpr float patience = 15;
 
-// A moment comes with the server's own time beside it.
+// A moment comes with the server's own time beside it. 0: it is over.
 uint32_t readMoment(SerBuffer& reply)
 {
     const uint32_t moment = reply.u32(), now = reply.u32();
-    return moment - now + SocketClient::getInstance()->getServerTime();
+    return moment > now ? moment - now + SocketClient::getInstance()->getServerTime() : 0;
 }
 
 ZR_MineDataUnit readMine(SerBuffer& reply)
@@ -309,10 +310,10 @@ void ZR_MiningDataManager::sc_mine_hist(SerBuffer& reply)
 {
     ZR_Message::removeWait();
     reports = reply.list(reply.u16(), readReport);
+    std::ranges::sort(reports, std::greater(), &ZR_MineReportData::reportId);
     NewHistNum = 0;
     if (reports.empty()) return;
-    const auto newest = std::ranges::max_element(reports, {}, &ZR_MineReportData::reportId);
-    settings::set(seenReportKey(), std::to_string(newest->reportId));
+    settings::set(seenReportKey(), std::to_string(reports.front().reportId));
     settings::flush();
 }
 
@@ -324,24 +325,16 @@ void ZR_MiningDataManager::cs_mine_unread_hist_num()
     Request(13740).u64(report).send();
 }
 
-void ZR_MiningDataManager::cs_mine_replay(uint64_t report)
+void ZR_MiningDataManager::cs_mine_replay(const ZR_MineReportData& report)
 {
     m_replay = report;
-    Request(13735).u64(report).sendAndWait(patience);
+    Request(13735).u64(report.reportId).sendAndWait(patience);
 }
 
 void ZR_MiningDataManager::sc_mine_replay(SerBuffer& reply)
 {
     ZR_Message::removeWait();
     if (reply.u16() == 0) return ZR_Message::toast(getText(80000022));
-    auto fight = sc_fight::read(reply);
-    if (!fight) return;
-    Battle battle{.fight = std::move(*fight), .outcome = outcome::Replay{}, .map = mountains};
-    const auto report = std::ranges::find(reports, m_replay, &ZR_MineReportData::reportId);
-    if (report != reports.end()) {
-        battle.ownName = report->attackerName;
-        battle.otherName = report->guardName.empty() ? report->ownerName : report->guardName;
-    }
-    battle.again = [replay = m_replay] { getInstance()->cs_mine_replay(replay); };
-    playBattle(std::move(battle));
+    const auto again = [this] { cs_mine_replay(m_replay); };
+    playReplay(reply, m_replay.attackerName, m_replay.defender(), again, mountains);
 }

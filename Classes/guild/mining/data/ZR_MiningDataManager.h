@@ -54,6 +54,8 @@ struct ZR_MineReportData {
     bool isDefence = false, isRobbed = false; // the lord's side was attacked; the attacker has won
     std::string ownerName, guardName, attackerName;
     uint32_t robCoin = 0, time = 0;
+
+    const std::string& defender() const { return guardName.empty() ? ownerName : guardName; }
 };
 
 // What makes the mines yield more for a while.
@@ -80,7 +82,7 @@ public:
     ZR_SelfMineData self;
     ZR_MineBuffInfo buff;
     std::vector<ZR_MineFriendData> partners, invitations;
-    std::vector<ZR_MineReportData> reports;
+    std::vector<ZR_MineReportData> reports; // the newest first
 
     const std::map<int, ZR_MineTemplete>& GetMineTempleteMap() const { return m_kinds; }
     const ZR_MineTemplete* GetMineTemplete(int id) const;     // null when there is none
@@ -107,7 +109,7 @@ public:
 
     void cs_mine_hist();
     void cs_mine_unread_hist_num();
-    void cs_mine_replay(uint64_t report);
+    void cs_mine_replay(const ZR_MineReportData& report);
 
 private:
     ZR_MineDataUnit* find(uint32_t owner);
@@ -123,6 +125,6 @@ private:
     std::map<int, ZR_MineTemplete> m_kinds;
     int m_newInvitations = 0; // since their list was told
     uint32_t m_attacked = 0;
-    uint64_t m_replay = 0;
+    ZR_MineReportData m_replay;
     bool m_isRefreshing = false;
 };

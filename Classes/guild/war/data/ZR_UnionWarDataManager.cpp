@@ -1,6 +1,7 @@
 #include "guild/war/data/ZR_UnionWarDataManager.h"
 
 #include "battle/data/Battle.h"
+#include "battle/data/Replay.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "player/data/ZR_ServerList.h"
 
@@ -259,12 +260,6 @@ void ZR_UnionWarDataManager::cs_family_fight_replay(const ZR_UnionFighteRecord& 
 void ZR_UnionWarDataManager::sc_family_fight_replay(SerBuffer& reply)
 {
     ZR_Message::removeWait();
-    auto fight = sc_fight::read(reply);
-    if (!fight) return;
-    playBattle({.fight = std::move(*fight),
-                .outcome = outcome::Replay{},
-                .ownName = m_replay.Name1,
-                .otherName = m_replay.Name2,
-                .map = siege,
-                .again = [record = m_replay] { getInstance()->cs_family_fight_replay(record); }});
+    const auto again = [this] { cs_family_fight_replay(m_replay); };
+    playReplay(reply, m_replay.Name1, m_replay.Name2, again, siege);
 }

@@ -192,6 +192,7 @@ void ZR_MailData::readUnread(SerBuffer& reply)
 
 void ZR_MailData::sc_mail_unread(SerBuffer& reply)
 {
+    ZR_Message::removeWait(); // this may be all that comes of a question
     Table* table = find(reply.u8());
     const int unread = reply.u16();
     if (table && reply.ok()) table->unread = unread;

@@ -1,0 +1,141 @@
+#include "guild/data/GuildGifts.h"
+
+#include "guild/data/ZR_GuildDataManager.h"
+
+#include "core/RewardTempleteValue.h"
+#include "core/net/SocketClient.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr uint32_t secondsOfDay = 86400;
+
+ZR_GuildContributionTemplete readContribution(SerBuffer& reply)
+{
+    ZR_GuildContributionTemplete way;
+    way.TypeID = reply.u16();
+    way.needsSilver = reply.u8() == 1;
+    way.NeedValue = reply.u32();
+    way.ContributionGet = reply.u32();
+    for (const auto& reward : readRewards(reply))
+        if (reward.valueID == currency::reputation) way.ReputationGet = reward.number;
+    return way;
+}
+
+ZR_GuildContributionLogTemplete readContributionLog(SerBuffer& reply)
+{
+    ZR_GuildContributionLogTemplete line;
+    line.ContributionRoleName = reply.text();
+    line.TypeID = reply.u16();
+    return line;
+}
+
+}
+
+GuildGifts::GuildGifts()
+{
+    on(13233, &GuildGifts::sc_family_get_contribute_info);
+    on(13237, &GuildGifts::sc_family_do_contribute);
+    on(13255,
+       [this](SerBuffer& reply) { ContributionLogArray = reply.list(reply.u16(), readContributionLog); });
+
+    on(13245, &GuildGifts::sc_family_send_role_energy);
+    on(13247, &GuildGifts::sc_family_get_role_energy);
+    on(13249, [this](SerBuffer& reply) {
+        const auto lords = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u32(); });
+        m_fed = {lords.begin(), lords.end()};
+        Request(13252).send(); // and who has given him some
+    });
+    on(13253, [this](SerBuffer& reply) {
+        m_givers = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.text(); });
+        std::erase(m_givers, "");
+    });
+}
+
+// ---- Building it up.
+
+const ZR_GuildContributionTemplete* GuildGifts::getContribution(int type) const
+{
+    const auto found = std::ranges::find(ContributionArray, type, &ZR_GuildContributionTemplete::TypeID);
+    return found == ContributionArray.end() ? nullptr : &*found;
+}
+
+bool GuildGifts::getGuildCanContribution() const
+{
+    return m_lastContribution && !SocketClient::getInstance()->isToday(*m_lastContribution * secondsOfDay);
+}
+
+void GuildGifts::sc_family_get_contribute_info(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "功能尚未开放"}};
+    const int result = reply.u8();
+    if (result != 0) return tell(result, why);
+    const uint32_t day = reply.u32();
+    if (reply.ok()) m_lastContribution = day;
+    ContributionArray = reply.list(reply.u16(), readContribution);
+    ContributionLogArray = reply.list(reply.u16(), readContributionLog);
+}
+
+void GuildGifts::cs_family_do_contribute(int type) { Request(13236).u16(uint16_t(type)).sendAndWait(45); }
+
+void GuildGifts::sc_family_do_contribute(SerBuffer& reply)
+{
+    enum { Given = 0, GivenToAFullOne = 4, GivenBefore = 6 };
+    static constexpr Refusal words[] = {{Given, "建设成功"},
+                                        {1, "没有联盟"},
+                                        {2, "功能尚未开放"},
+                                        {3, "消耗不足"},
+                                        {GivenToAFullOne, "成功，建设已满"},
+                                        {5, "没有这个配置项"},
+                                        {GivenBefore, "今日建设次数已用尽，请明天再进行建设"}};
+    ZR_Message::removeWait();
+    const int result = reply.u8();
+    tell(result, words);
+    if (result == GivenBefore)
+        m_lastContribution = SocketClient::getInstance()->getServerTime() / secondsOfDay;
+    if (result != Given && result != GivenToAFullOne) return;
+    for (const uint16_t question : {13217, 13232}) Request(question).send();
+}
+
+// ---- The energy that members give each other.
+
+// Who leaves the guild takes his with him.
+std::vector<std::string> GuildGifts::GetActivityArray() const
+{
+    const auto* guild = ZR_GuildDataManager::getInstance();
+    auto givers = m_givers;
+    if (!guild->guild.GuildMemberArray.empty()) // they are known
+        std::erase_if(givers, [guild](auto& name) { return !guild->getMemberInfoByRoleName(name); });
+    return givers;
+}
+
+void GuildGifts::cs_family_send_role_energy(uint32_t lord)
+{
+    m_feeds = lord;
+    Request(13244).u32(lord).sendAndWait(15);
+}
+
+void GuildGifts::sc_family_send_role_energy(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {
+        {2, "失败，已赠送过该盟友"}, {3, "失败，没有联盟"}, {4, "失败，该盟友不在本联盟"}};
+    if (accepted(reply, why)) m_fed.insert(m_feeds);
+}
+
+void GuildGifts::cs_family_get_role_energy(const std::string& name)
+{
+    m_drawn.push_back(name);
+    Request(13246).text(name).sendAndWait(15, bound(this, [this] { m_drawn.clear(); }));
+}
+
+void GuildGifts::sc_family_get_role_energy(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "失败，不在联盟"}, {3, "失败，没有这个体力项目"}};
+    const bool isDone = accepted(reply, why);
+    if (m_drawn.empty()) return;
+    const auto gift = std::ranges::find(m_givers, m_drawn.front());
+    m_drawn.pop_front();
+    if (isDone && gift != m_givers.end()) m_givers.erase(gift);
+}

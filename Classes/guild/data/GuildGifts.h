@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/Store.h"
+
+#include <deque>
+#include <optional>
+#include <set>
+#include <string>
+
+// One of the ways to build up the guild: what it costs, and what it brings the giver and the guild.
+struct ZR_GuildContributionTemplete {
+    int TypeID = 0;
+    bool needsSilver = true; // otherwise gold
+    uint32_t NeedValue = 0, ReputationGet = 0, ContributionGet = 0;
+};
+struct ZR_GuildContributionLogTemplete {
+    std::string ContributionRoleName;
+    int TypeID = 0; // 0: the guild has risen, and the name is its new level
+};
+
+// What members of a guild give once a day: silver or gold that builds it up, and energy to each other.
+class GuildGifts : public Store<GuildGifts>
+{
+public:
+    GuildGifts();
+
+    std::vector<ZR_GuildContributionTemplete> ContributionArray;
+    std::vector<ZR_GuildContributionLogTemplete> ContributionLogArray;
+    const ZR_GuildContributionTemplete* getContribution(int type) const;
+    bool getGuildCanContribution() const; // he hasn't built anything today
+
+    std::vector<std::string> GetActivityArray() const; // members whose energy waits for the lord
+    bool isMemberSendedEnergy(uint32_t lord) const { return m_fed.contains(lord); }
+
+    void cs_family_do_contribute(int type);
+    void cs_family_send_role_energy(uint32_t lord);
+    void cs_family_get_role_energy(const std::string& name);
+
+private:
+    void sc_family_get_contribute_info(SerBuffer& reply);
+    void sc_family_do_contribute(SerBuffer& reply);
+    void sc_family_send_role_energy(SerBuffer& reply);
+    void sc_family_get_role_energy(SerBuffer& reply);
+
+    std::optional<uint32_t> m_lastContribution; // the day, counted from 1970
+    std::vector<std::string> m_givers;
+    std::set<uint32_t> m_fed; // members to whom he has given energy today
+
+    // What is on its way to the server.
+    uint32_t m_feeds = 0;
+    std::deque<std::string> m_drawn; // givers, in the order of the answers
+};

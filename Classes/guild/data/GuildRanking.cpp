@@ -1,0 +1,158 @@
+#include "guild/data/GuildRanking.h"
+
+#include "player/data/Purchases.h"
+
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
+#include "ui/message/ZR_Message.h"
+
+#include <algorithm>
+
+static ZR_GuildTemplete readGuild(SerBuffer& reply)
+{
+    ZR_GuildTemplete guild;
+    guild.GuildID = reply.u32();
+    guild.GuildName = reply.text();
+    guild.GuildOwerRoleName = reply.text();
+    guild.GuildMemberNumber = reply.u16();
+    guild.GuildLevel = std::max<int>(1, reply.u16());
+    guild.GuildRank = reply.u32();
+    guild.GuildNotice = reply.text();
+    guild.GuildIsRequest = reply.u8() != 0;
+    guild.GuildOwerRoleID = reply.u32();
+    guild.GuildWorldRank = reply.u32();
+    return guild;
+}
+
+GuildRanking::GuildRanking()
+{
+    on(13206, &GuildRanking::sc_family_get_list);
+    on(13240, &GuildRanking::sc_family_search_by_family_name);
+    on(13210, &GuildRanking::sc_family_request_join);
+    on(13212, &GuildRanking::sc_family_cancel_join);
+    on(13222, [this](SerBuffer& reply) {
+        ZR_Message::removeWait();
+        GuildCreateCoin = reply.u32();
+        GuildCreateGold = reply.u32();
+    });
+    on(13208, &GuildRanking::sc_family_create);
+}
+
+void GuildRanking::cs_family_get_list(uint32_t start)
+{
+    m_start = start;
+    Request(13205).u16(uint16_t(start)).u16(10).sendAndWait(15);
+}
+
+void GuildRanking::sc_family_get_list(SerBuffer& reply)
+{
+    if (!accepted(reply, {}, {.yes = 0})) return;
+    auto page = reply.list(reply.u16(), readGuild);
+    if (m_start == 0 || !page.empty()) GuildListArray = std::move(page); // else he is at the ranking's end
+}
+
+void GuildRanking::cs_family_search_by_family_name(const std::string& name)
+{
+    Request(13239).text(name).sendAndWait(45);
+}
+
+void GuildRanking::sc_family_search_by_family_name(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, "主公你所查找的联盟名不存在或名字错误。"},
+                                      {3, "主公你所查找的联盟名不存在或名字错误"}};
+    if (!accepted(reply, why)) return;
+    GuildListArray = reply.list(reply.u16(), readGuild);
+    ZR_Message::toast("查找成功");
+}
+
+// ---- Joining one.
+
+void GuildRanking::cs_family_request_join(uint32_t guild) { Request(13209).u32(guild).sendAndWait(15); }
+
+void GuildRanking::sc_family_request_join(SerBuffer& reply)
+{
+    constexpr int tooEarly = 8;
+    static constexpr Refusal why[] = {{1, "已有联盟"},
+                                      {2, "等级不足"},
+                                      {3, "没有此联盟"},
+                                      {4, "联盟人数已满"},
+                                      {5, "已经请求"},
+                                      {6, "你的请求数量超过上限"},
+                                      {7, "联盟的请求数量超过上限"}};
+    ZR_Message::removeWait();
+    const int result = reply.u8();
+    reply.u8();
+    tell(result, why);
+    if (result == tooEarly) protect(reply.u32());
+    if (result == 0) {
+        reply.u32();
+        setRequested(reply.u32(), true);
+    }
+    Request(13227).send();
+}
+
+void GuildRanking::cs_family_cancel_join(uint32_t guild) { Request(13211).u32(guild).sendAndWait(15); }
+
+void GuildRanking::sc_family_cancel_join(SerBuffer& reply)
+{
+    const bool isDone = accepted(reply, {}, {.yes = 0});
+    reply.u8();
+    if (isDone) setRequested(reply.u32(), false);
+    Request(13227).send();
+}
+
+void GuildRanking::setRequested(uint32_t guild, bool isRequested)
+{
+    for (auto& each : GuildListArray)
+        if (each.GuildID == guild) each.GuildIsRequest = isRequested;
+}
+
+void GuildRanking::protect(uint32_t until)
+{
+    m_protectedUntil = until;
+    isProtected();
+}
+
+bool GuildRanking::isProtected() const
+{
+    const uint32_t now = SocketClient::getInstance()->getServerTime();
+    if (now >= m_protectedUntil) return false;
+    const uint32_t minutes = std::max(1u, (m_protectedUntil - now) / 60);
+    ZR_Message::box("温馨提示", fill("还在保护时间%d分钟，请稍后再试", minutes));
+    return true;
+}
+
+// ---- Founding one.
+
+void GuildRanking::cs_family_create_consume() { Request(13221).sendAndWait(5); }
+
+void GuildRanking::cs_family_create(const std::string& name, bool byGold)
+{
+    Request(13207).text(name).u8(byGold).sendAndWait(60);
+}
+
+void GuildRanking::sc_family_create(SerBuffer& reply)
+{
+    enum { Founded = 0, HasOne = 5, TooLittleGold = 6, TooEarly = 9 };
+    static constexpr Refusal why[] = {{1, "联盟名字非法"},
+                                      {2, "联盟名字最多12个字符"},
+                                      {3, "主公您所取的名字已经被使用，请重新输入新的名字"},
+                                      {4, "主公，等级不够加油升级"},
+                                      {7, "银两不足"},
+                                      {8, "系统错误"},
+                                      {10, "你已经加入联盟"}};
+    auto* own = ZR_GuildDataManager::getInstance();
+    ZR_Message::removeWait();
+    const int result = reply.u8();
+    if (result == TooLittleGold) return offerCharge({}, "元宝不足，无法创建联盟");
+    if (result == HasOne)
+        return static_cast<void>(ZR_Message::box(
+            {.title = "", .text = "主公，你已经加入联盟,是否立即进入联盟", .no = "取消", .then = [own] {
+                 own->cs_family_get_info();
+             }}));
+    if (result != Founded && result != TooEarly) return tell(result, why, "");
+    own->updateGuildInfo(reply);
+    if (const uint32_t until = reply.u32(); result == TooEarly && reply.ok()) protect(until);
+    ZR_RoleData::getInstance()->cs_role_info();
+    for (const uint16_t question : {13230, 13227, 13250, 13248, 13252, 13232}) Request(question).send();
+}

@@ -1,0 +1,25 @@
+#include "guild/war/WarWindow.h"
+
+#include "guild/war/ZR_LayerUnionWarReport.h"
+
+#include "player/data/ZR_ServerList.h"
+
+#include "core/text/Text.h"
+
+WarWindow::WarWindow()
+{
+    follow<ZR_UnionWarDataManager>();
+    click("onReportClick", [this] {
+        expect(13516, [this](SerBuffer& reply) {
+            if (reply.u8() == 1) pushLayer(make<ZR_LayerUnionWarReport>(), true);
+        });
+        war()->cs_family_get_fight_record_list();
+    });
+    click("onCloseClick", [this] { popLayer(true); });
+}
+
+std::string WarWindow::unionName(int text, const std::string& guild, uint32_t server)
+{
+    const auto* known = ZR_ServerList::getInstance()->getServerListByID(int(server));
+    return known ? fill(getText(text), guild, server, known->name) : guild;
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "guild/GuildWindow.h"
+#include "guild/war/data/ZR_UnionWarDataManager.h"
+
+// What the union war's windows have in common: they follow it, and lead to the reports of its fights.
+class WarWindow : public GuildWindow
+{
+protected:
+    WarWindow();
+
+    static ZR_UnionWarDataManager* war() { return ZR_UnionWarDataManager::getInstance(); }
+    // A guild and its server, in the words of this text: "桃园", and below it "3服赤壁之战".
+    static std::string unionName(int text, const std::string& guild, uint32_t server);
+};

@@ -1,0 +1,75 @@
+#include "social/friends/ZR_LayerFriendUnit.h"
+
+#include "social/friends/ZR_LayerFriendChat.h"
+
+#include "core/text/Text.h"
+#include "ui/message/ZR_Message.h"
+
+static auto* manager() { return ZR_FriendManager::getInstance(); }
+static const p_role_public* whoIs(uint32_t id)
+{
+    return ZR_RoleData::getInstance()->get_other_public_info(id);
+}
+
+// Their conversation goes with him, so that a slip of the finger isn't enough.
+static void askToPart(uint32_t id)
+{
+    const auto* lord = whoIs(id);
+    ZR_Message::box(
+        {.title = "删除好友",
+         .text = fill("主公要与%s断绝往来吗？你们的聊天记录也会一并删除。", lord ? lord->name : "他"),
+         .no = "取消",
+         .then = [id] { manager()->cs_friend_delete(id); }});
+}
+
+ZR_LayerFriendUnit::ZR_LayerFriendUnit(uint32_t id) : m_id(id)
+{
+    bind("m_pNodeFriend", m_pNodeFriend);
+    bind("m_pNodeSendTiLi", m_pNodeSendTiLi);
+    bind("m_pNodeGetTiLi", m_pNodeGetTiLi);
+    bind("m_pTTFGot", m_pTTFGot);
+    bind("m_pTTFGet", m_pTTFGet);
+    bind("m_pGetTili", m_pGetTili);
+    bind("m_pNodeAddFriend", m_pNodeAddFriend);
+    bind("m_pMenuAddFriend", m_pMenuAddFriend);
+    bind("m_pTTFAddFriend", m_pTTFAddFriend);
+    click("onSendTiLiClick", [id] { manager()->cs_friend_send_energy(id); });
+    click("onChatClick", [id] { talkTo(id); });
+    click("onOverClick", [id] { askToPart(id); });
+    click("onGetTiliClick", [this] { manager()->cs_friend_draw_energy(m_gift); });
+    click("onAddFriendClick", [id] { manager()->cs_friend_send_apply(id); });
+    open("ccbfiles/obj_mail_friendunit.ccbi");
+}
+
+ZR_LayerFriendUnit::ZR_LayerFriendUnit(const ZR_DataFriend& each) : ZR_LayerFriendUnit(each.id)
+{
+    m_pNodeFriend->setVisible(true);
+    m_pNodeSendTiLi->setVisible(each.canGetEnergy);
+    showLord(whoIs(each.id));
+}
+
+ZR_LayerFriendUnit::ZR_LayerFriendUnit(const quillmore::ZR_ChatMsg& gift) : ZR_LayerFriendUnit(gift.userId)
+{
+    m_gift = gift.id;
+    m_pNodeGetTiLi->setVisible(true);
+    m_pTTFGot->setVisible(!gift.isRead);
+    m_pTTFGet->setVisible(gift.isRead);
+    m_pGetTili->setEnabled(!gift.isRead);
+    showLord(whoIs(gift.userId), gift.userName);
+}
+
+ZR_LayerFriendUnit::ZR_LayerFriendUnit(const ZR_FriendManager::Found& found)
+    : ZR_LayerFriendUnit(found.lord.uid)
+{
+    m_pNodeAddFriend->setVisible(true);
+    m_pMenuAddFriend->setEnabled(!found.isAsked);
+    if (found.isAsked) m_pTTFAddFriend->setText("已申请");
+    showLord(&found.lord);
+}
+
+// Of whom the server hasn't told yet no more is known than his name, if that.
+void ZR_LayerFriendUnit::showLord(const p_role_public* known, const std::string& name)
+{
+    show(known ? Lord(*known) : Lord{.uid = m_id, .name = name},
+         known ? ZR_FriendManager::get_str_online(*known) : "");
+}
