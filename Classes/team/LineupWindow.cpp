@@ -18,7 +18,7 @@ LineupWindow::LineupWindow()
         bind("m_pOnLock" + number, m_slots[i].lock);
         bind("m_pTTFLV" + number, m_slots[i].hint);
         click("OnUp" + number,
-              [this, i] { pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, i, true), true); });
+              [this, i] { pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, i), true); });
     }
     on(10410, [this](SerBuffer& reply) { hear(reply, m_exchange); });
 }

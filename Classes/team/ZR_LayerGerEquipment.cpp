@@ -143,7 +143,7 @@ void ZR_LayerGerEquipment::showPortraits()
         });
 
     const auto choose = [this](ZR_NodeGerList::PlaceKind kind, int place) {
-        return [this, kind, place] { pushLayer(make<ZR_NodeGerList>(kind, place, true), true); };
+        return [this, kind, place] { pushLayer(make<ZR_NodeGerList>(kind, place), true); };
     };
     const int usable = team->getLimitGer(), all = static_cast<int>(team->slots.size());
     auto free = usable - std::ranges::count_if(team->slots, [](auto& slot) { return slot.ger != nullptr; });
@@ -231,10 +231,10 @@ void ZR_LayerGerEquipment::exchange()
 {
     const auto* team = ZR_TeamData::getInstance();
     if (const int place = team->getGerPosByGerID(nowGer()); place >= 0)
-        return pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, place, true), true);
+        return pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, place), true);
     const int place = team->getLiPosByGerID(nowGer());
     if (place < 0 || (team->checkBatDataRefresh(place) && mustChooseDrill("不换将"))) return;
-    pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, place, true), true);
+    pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, place), true);
 }
 
 // A batch of drills waits until one of its sets is kept.
@@ -272,11 +272,11 @@ void ZR_LayerGerEquipment::openStars()
         ZR_Message::removeWait();
         pushLayer(make<ZR_LayerStarGer>(uid), true);
     };
-    once(13802, [=, this](SerBuffer&) {
+    expect(13802, [=, this](SerBuffer&) {
         if (stars->openNum > 0) return open();
-        once(13807, [=, this](SerBuffer& reply) {
+        expect(13807, [=, this](SerBuffer& reply) {
             if (reply.u8() != 1) return;
-            once(13811, [open](SerBuffer& reply) {
+            expect(13811, [open](SerBuffer& reply) {
                 if (reply.u8() == 1) open();
             });
             stars->cs_gerstar_active(first, uid);

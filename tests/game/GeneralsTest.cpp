@@ -105,11 +105,11 @@ TEST_F(GeneralWindows, ARiseInRankBringsWhatItsPreviewSays)
 
 TEST_F(GeneralWindows, APlaceIsOfferedToThoseWhoHaveNoDoubleInTheLineup)
 {
-    open(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0, true)); // 张飞's own place: his double may have it
+    open(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0)); // 张飞's own place: his double may have it
     see("孙乾");
     see("张飞");
     director::runScene(make<Scene>());
-    open(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, 0, true));
+    open(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, 0));
     pass(0.1f);
     EXPECT_FALSE(isShown("张飞"));
 }

@@ -126,12 +126,12 @@ void ZR_TeamData::cs_ger_view_other(uint32_t roleId, uint16_t server)
         other.server = server;
         if (reply.ok()) showTeamCompare(std::move(other));
     });
-    Request(10419).u32(roleId).u16(server).sendAndWait(10);
+    Request(10419).u32(roleId).u16(server).sendAndWait(10, [this] { off(10420); }); // too late leads nowhere
 }
 
 void ZR_TeamData::cs_ger_view_other_dtl(uint32_t roleId, uint16_t server)
 {
-    Request(10442).u32(roleId).u16(server).sendAndWait(30);
+    Request(10442).u32(roleId).u16(server).sendAndWait(15);
 }
 
 // The place with a number from the server, which counts from 1; null when there is none.
