@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <utility>
 
 namespace audio {
 namespace {
@@ -23,7 +24,11 @@ struct FreeChunk {
 
 enum class Device { Unknown, Open, Missing } device = Device::Unknown;
 std::unique_ptr<Mix_Music, FreeMusic> music;
-std::map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> effects;
+struct Effect {
+    std::unique_ptr<Mix_Chunk, FreeChunk> chunk = {};
+    uint64_t begun = 0; // when it was last heard
+};
+std::map<std::string, Effect> effects;
 float musicLevel = 1;
 
 int asVolume(float level) { return static_cast<int>(std::clamp(level, 0.0f, 1.0f) * MIX_MAX_VOLUME); }
@@ -49,13 +54,13 @@ std::string find(std::string_view file)
     return path.empty() ? files::fullPath(file) : path;
 }
 
-Mix_Chunk* effect(std::string_view file)
+Effect* findEffect(std::string_view file)
 {
     const std::string path = find(file);
     if (path.empty()) return nullptr;
     auto [known, isNew] = effects.try_emplace(path);
-    if (isNew) known->second.reset(Mix_LoadWAV(path.c_str()));
-    return known->second.get();
+    if (isNew) known->second.chunk.reset(Mix_LoadWAV(path.c_str()));
+    return known->second.chunk ? &known->second : nullptr;
 }
 
 }
@@ -94,8 +99,12 @@ float musicVolume() { return musicLevel; }
 bool playEffect(std::string_view file, bool loop)
 {
     if (!isOpen()) return false;
-    Mix_Chunk* chunk = effect(file);
-    return chunk && Mix_PlayChannel(-1, chunk, loop ? -1 : 0) >= 0;
+    Effect* effect = findEffect(file);
+    if (!effect) return false;
+    constexpr uint64_t moment = 20; // milliseconds. Six who fall together aren't six times as loud
+    const uint64_t now = SDL_GetTicks64(), before = std::exchange(effect->begun, now);
+    if (!loop && before != 0 && now - before < moment) return true;
+    return Mix_PlayChannel(-1, effect->chunk.get(), loop ? -1 : 0) >= 0;
 }
 
 void stopAllEffects()

@@ -27,6 +27,7 @@ ZR_NodeShow::ZR_NodeShow(const p_fighter& fighter) : m_fighter{fighter}
     bind("m_pCard", m_pCard);
     bind("m_pElite", m_pElite);
     bind("blood", m_blood);
+    bind("lost", m_lost);
     bind("gername", m_gername);
     bind("damage", m_damage);
     bind("moreinfo", m_moreinfo);
@@ -35,6 +36,8 @@ ZR_NodeShow::ZR_NodeShow(const p_fighter& fighter) : m_fighter{fighter}
     if (fighter.isBoss) setScale(greatness);
 
     m_pCard->setVisible(false);
+    if (isOwnSlot(slot())) m_blood->setPicture("bar_green.png");
+    m_lost->setPercent(m_fighter.life());
     if (const GerLook look(fighter.gerTypeID, fighter.rank); look) {
         m_pSpriteFace->setPicture(look.kind->gerCard);
         m_pCamp->setPicture(look.country());
@@ -85,17 +88,30 @@ void ZR_NodeShow::settle()
     if (!m_fighter.isDead && m_hasFallen) rise();
 }
 
-Point ZR_NodeShow::damagePoint() const
+void ZR_NodeShow::cheer()
 {
-    const auto within = [](float length) { return static_cast<float>(drand48()) * length; };
-    const Point world =
-        m_damage->worldPoint({within(m_damage->size().width), within(m_damage->size().height)});
+    const auto column = static_cast<float>(slot() % 3);
+    if (!m_fighter.isDead) after(0.08f * column, [this] { play("cheer"); });
+}
+
+// Each a little lower than the one before, so that both can be read.
+Point ZR_NodeShow::damagePoint()
+{
+    constexpr float inTheWay = 0.6f, line = 26;
+    const float y = m_damage->size().height - line * static_cast<float>(m_numbers % 3);
+    ++m_numbers;
+    after(inTheWay, [this] { --m_numbers; });
+    const Point world = m_damage->worldPoint({m_damage->size().width / 2, y});
     return parent() ? parent()->ownPoint(world) : world;
 }
 
 void ZR_NodeShow::showState()
 {
-    m_blood->setPercent(m_fighter.life());
+    if (const float life = m_fighter.life(); life != m_blood->percent()) {
+        m_blood->setPercent(life);
+        m_lost->stopActions();
+        m_lost->run(wait(0.3f) + fillBar(0.3f, m_lost->percent(), life));
+    }
     for (int i = 0; i < 4; ++i) m_sp[size_t(i)]->setVisible(i < m_fighter.sp / 25);
     mark(m_reel, m_fighter.isStunned, "efc_reel.ccbi", 1);
     mark(m_angry, m_fighter.isEnraged() && m_isThere, "efc_angry.ccbi", -1);
@@ -109,14 +125,17 @@ void ZR_NodeShow::mark(Ref<Node>& mark, bool isOn, std::string_view file, int z)
     if (mark) add(mark, z);
 }
 
-ZR_NodeDamage::ZR_NodeDamage(int value, bool isCritical)
+ZR_NodeDamage::ZR_NodeDamage(int value, bool isCritical, bool isBoss)
 {
     bind("number", m_number);
     open("ccbfiles/efc_damage.ccbi");
     if (isCritical) play("crit");
 
     const Color color = isCritical ? Color{254, 251, 0} : value > 0 ? Color{0, 255, 0} : Color{255, 0, 0};
-    m_number->add(digits((value > 0 ? "+" : "") + std::to_string(value), color));
+    const auto number = digits((value > 0 ? "+" : "") + std::to_string(value), color);
+    constexpr float room = 150; // until it meets his neighbour's
+    number->setScale(std::min(isBoss ? 1.5f : 1, room / number->size().width));
+    m_number->add(number);
     run(wait(1) + removeSelf());
 }
 

@@ -19,8 +19,9 @@ public:
     void rise();
     // Stands as he should at the end of the fight, whatever has been shown.
     void settle();
+    void cheer(); // the fight is won
     void setDetailShow(bool shown) { m_moreinfo->setVisible(shown); }
-    Point damagePoint() const; // somewhere on his card, in the parent's points
+    Point damagePoint(); // where the next number leaps off him, in the parent's points
 
 private:
     void showState();
@@ -28,8 +29,9 @@ private:
 
     Fighter m_fighter;
     bool m_isThere = false, m_hasFallen = false;
+    int m_numbers = 0; // that are leaping off him
     Ref<Sprite> m_pSpriteFace, m_pCamp, m_pCard, m_pElite;
-    Ref<ProgressBar> m_blood;
+    Ref<ProgressBar> m_blood, m_lost; // what a blow has taken stays to be seen for a moment
     Ref<Label> m_gername;
     Ref<Node> m_damage, m_moreinfo;
     std::array<Ref<Node>, 4> m_sp;
@@ -40,7 +42,7 @@ private:
 class ZR_NodeDamage : public View
 {
 public:
-    ZR_NodeDamage(int value, bool isCritical);
+    ZR_NodeDamage(int value, bool isCritical, bool isBoss);
 
 private:
     Ref<Node> m_number;

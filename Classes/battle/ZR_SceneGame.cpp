@@ -220,6 +220,9 @@ void ZR_SceneGame::player_ani_over()
     m_isOver = true;
     touch.enabled = false;
     m_manager->setSpeed(1);
+    m_manager->each([isWon = m_battle.fight.isWon](ZR_NodeShow& fighter) {
+        if (isOwnSlot(fighter.slot()) == isWon) fighter.cheer();
+    });
     after(1, [this] { delayOver(); });
 }
 

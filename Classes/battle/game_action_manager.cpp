@@ -70,11 +70,17 @@ bool game_action_manager::go_to_play(float seconds)
 
 void game_action_manager::stop_all_action()
 {
+    std::array<int, slotCount> life{};
+    each([&life](ZR_NodeShow& fighter) { life[size_t(fighter.slot())] = fighter.fighter().hp; });
     for (; m_next < m_playback.steps.size(); ++m_next)
-        if (const auto* change = std::get_if<step::Change>(&m_playback.steps[m_next].what)) perform(*change);
+        if (const auto* change = std::get_if<step::Change>(&m_playback.steps[m_next].what)) {
+            const p_action& action = m_fight.actions[change->action];
+            if (ZR_NodeShow* fighter = getActorByindex(slotOf(action.actor))) fighter->suffer(action);
+        }
     m_now = m_playback.seconds;
     perform(step::Pace{1});
-    each([this](ZR_NodeShow& fighter) {
+    each([this, &life](ZR_NodeShow& fighter) {
+        showNumber(fighter, fighter.fighter().hp - life[size_t(fighter.slot())], false);
         fighter.stopActions();
         fighter.settle();
         fighter.run(runTo(0.2f, fighter.position(), pointOf({Spot::Home, fighter.slot()})));
@@ -98,12 +104,16 @@ void game_action_manager::perform(const step::Change& change)
     const p_action& action = m_fight.actions[change.action];
     ZR_NodeShow* fighter = getActorByindex(slotOf(action.actor));
     if (!fighter) return;
-    if (action.hpChange != 0) {
-        const auto number = make<ZR_NodeDamage>(action.hpChange, (action.flags & p_action::IsCritical) != 0);
-        number->setPosition(fighter->damagePoint());
-        m_field.ground->add(number, Numbers);
-    }
+    showNumber(*fighter, action.hpChange, (action.flags & p_action::IsCritical) != 0);
     fighter->suffer(action);
+}
+
+void game_action_manager::showNumber(ZR_NodeShow& fighter, int change, bool isCritical)
+{
+    if (change == 0) return;
+    const auto number = make<ZR_NodeDamage>(change, isCritical, fighter.fighter().isBoss);
+    number->setPosition(fighter.damagePoint());
+    m_field.ground->add(number, Numbers);
 }
 
 void game_action_manager::perform(const step::Pose& pose)
@@ -127,7 +137,7 @@ void game_action_manager::perform(const step::Walk& walk)
 void game_action_manager::perform(const step::Effect& effect)
 {
     const ZR_ActionEffect& look = *effect.look;
-    if (!effect.isSilent && !look.sound.empty()) ZR_Audio::getInstance()->playEffect(look.sound);
+    if (!look.sound.empty()) ZR_Audio::getInstance()->playEffect(look.sound);
     const auto node = layout::read(fileOf(look.effectName)).root;
     if (!node) return;
 
@@ -186,6 +196,8 @@ Point game_action_manager::pointOf(const Spot& spot) const
 {
     switch (spot.where) {
     case Spot::Home: return m_field.home[size_t(spot.slot)];
+    case Spot::Here:
+        return m_fighters[size_t(spot.slot)] ? m_fighters[size_t(spot.slot)]->position() : Point();
     case Spot::Before: return m_field.before[size_t(spot.slot)];
     case Spot::Side: return m_field.side[isOwnSlot(spot.slot) ? 0 : 1];
     }

@@ -27,7 +27,7 @@ public:
     void setSpeed(float speed);
     // Says whether there is more to come.
     bool go_to_play(float seconds);
-    // Nothing more is shown: all stand as they will at the end.
+    // Nothing more is shown: all stand as they will at the end, each with the sum of what he has lost until then.
     void stop_all_action();
     FightSummary summary() const;
 
@@ -45,6 +45,7 @@ private:
     void perform(const step::Shake& shake);
     void perform(const step::Pace& pace);
 
+    void showNumber(ZR_NodeShow& fighter, int change, bool isCritical);
     void planRehearsal();
     Point pointOf(const Spot& spot) const;
 

@@ -80,7 +80,7 @@ void ZR_CallGeneralMainView::showTexts()
 {
     const auto* deal = Deal::getInstance();
     CallGeneralCardNum->setText(std::to_string(Deal::tokens()));
-    OpenAllCost->setText(priceOf(deal->queryAllCallGeneralNumber(), "本次抽取需要消耗神兵符%d个",
+    OpenAllCost->setText(priceOf(deal->queryAllCallGeneralNumber(), "一键全开消耗神兵符%d个",
                                  "一键全开消耗神兵符%d个+元宝%d", "一键全开消耗元宝%d"));
     Description->setText(
         deal->canCallGeneral

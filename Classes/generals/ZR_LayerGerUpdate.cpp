@@ -48,7 +48,7 @@ void ZR_LayerGerUpdate::onResetWnd()
 void ZR_LayerGerUpdate::showMeal(const GerData& general)
 {
     for (size_t i = 0; i < m_pGer.size(); ++i) {
-        const auto& food = m_meal->places[i];
+        const auto* food = ZR_GerManager::getInstance()->getGerDataByUID(m_meal->places[i]);
         m_pGer[i]->setContent(food ? make<ZR_NodeGer>(*food) : nullptr);
         m_pGerFrame[i]->setVisible(!food);
         m_pNodeReduce[i]->setVisible(food);
@@ -66,7 +66,7 @@ void ZR_LayerGerUpdate::showMeal(const GerData& general)
 void ZR_LayerGerUpdate::onPlaceClicked(size_t place)
 {
     if (!m_meal->places[place]) return pushLayer(make<ZR_NodeUpdateGerList>(m_meal, m_uid), true);
-    m_meal->places[place] = nullptr;
+    m_meal->places[place] = 0;
     dirty();
 }
 

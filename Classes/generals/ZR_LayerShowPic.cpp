@@ -35,6 +35,7 @@ ZR_LayerShowPic::ZR_LayerShowPic()
     bind("m_pContainer", m_pContainer);
     click("onCloseClicked", [this] { popLayer(true); });
     open("ccbfiles/gui_main_handbook.ccbi");
+    follow<ZR_DataShowPic>();
     m_tabs.set({tabs.begin(), tabs.end()}, [this](int) {
         onResetWnd();
         m_pContainer->scrollToStart();

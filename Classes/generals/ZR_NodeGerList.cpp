@@ -51,9 +51,9 @@ static void standUp(uint64_t uid, ZR_NodeGerList::PlaceKind kind, int place)
         ZR_TeamData::getInstance()->cs_ger_lieu_standup(place + 1, uid);
 }
 
-ZR_NodeGerList::ZR_NodeGerList(PlaceKind kind, int place, bool fitting)
+ZR_NodeGerList::ZR_NodeGerList(PlaceKind kind, int place)
     : ZR_NodeGerList(
-          ZR_NodeGerUnit::Change, [=](auto& general) { return !fitting || fits(general, kind, place); },
+          ZR_NodeGerUnit::Change, [=](auto& general) { return fits(general, kind, place); },
           [=](uint64_t uid) { standUp(uid, kind, place); })
 {
     onYes({10408, 10453}, [this](SerBuffer&) { popLayer(true); });

@@ -13,10 +13,9 @@ public:
     // Anybody of whom the question is answered with yes.
     ZR_NodeGerList(std::function<bool(const GerData&)> offers, std::function<void(uint64_t uid)> chosen);
 
-    // Who shall fight at a place of the lineup, from 0, or help at one behind it. `fitting` leaves out those whom their
-    // doubles keep from it.
+    // Who shall fight at a place of the lineup, from 0, or help at one behind it: anybody whom no double keeps from it.
     enum PlaceKind { Fights, Helps };
-    ZR_NodeGerList(PlaceKind kind, int place, bool fitting);
+    ZR_NodeGerList(PlaceKind kind, int place);
 
     void onResetWnd() override;
 

@@ -27,13 +27,14 @@ void ZR_NodeUpdateGerList::onResetWnd()
     });
 
     m_pListSize->show(std::move(generals), [this](auto& general, int) {
-        const auto row = make<ZR_NodeGerUnit>(*general, ZR_NodeGerUnit::Mark, [this, general](auto& row) {
-            if (row.isMarked())
-                m_meal->remove(general->gerID);
-            else if (!m_meal->add(general))
-                return ZR_Message::toast("只能选择8个武将");
-            row.setMarked(!row.isMarked());
-        });
+        const auto row =
+            make<ZR_NodeGerUnit>(*general, ZR_NodeGerUnit::Mark, [this, uid = general->gerID](auto& row) {
+                if (row.isMarked())
+                    m_meal->remove(uid);
+                else if (!m_meal->add(uid))
+                    return ZR_Message::toast("只能选择8个武将");
+                row.setMarked(!row.isMarked());
+            });
         row->setMarked(m_meal->contains(general->gerID));
         return row;
     });

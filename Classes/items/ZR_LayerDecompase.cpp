@@ -68,15 +68,14 @@ void ZR_LayerDecompase::onPlaceClicked(size_t place)
 
 void ZR_LayerDecompase::put(bool isAnyNew, std::string_view none)
 {
-    const bool isFull = m_offerings->count() == static_cast<int>(m_offerings->places.size());
-    if (!isAnyNew) ZR_Message::toast(isFull ? "炉中已满，请先分解。" : none);
+    if (!isAnyNew) ZR_Message::toast(m_offerings->isFull() ? "炉中已满，请先分解。" : none);
     dirty();
 }
 
 // What he may regret is asked about first.
 void ZR_LayerDecompase::OnClickedDecompose()
 {
-    if (m_offerings->count() == 0) return ZR_Message::toast("未选择装备和道具分解.");
+    if (m_offerings->things().empty()) return ZR_Message::toast("未选择装备和道具分解.");
     const bool rareGeneral =
         std::ranges::any_of(m_offerings->generals(), [](auto& each) { return GerLook(*each).grade() > 3; });
     const bool rareItem = std::ranges::any_of(
@@ -106,11 +105,7 @@ void ZR_LayerDecompase::answered(SerBuffer& reply, uint64_t ZR_SaleData::*part)
 {
     const bool isDone = reply.u8() == 1;
     if (isDone) {
-        for (const auto& gain : readRewardList(reply)) {
-            const auto same = std::ranges::find_if(
-                m_gains, [&](auto& each) { return each.type == gain.type && each.valueID == gain.valueID; });
-            same == m_gains.end() ? m_gains.push_back(gain) : void(same->number += gain.number);
-        }
+        for (const auto& gain : readRewardList(reply)) addReward(m_gains, gain);
         burn(part);
     }
     if (--m_awaited <= 0) return show_get_things();

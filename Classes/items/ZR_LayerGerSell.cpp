@@ -27,7 +27,7 @@ void ZR_LayerGerSell::onResetWnd()
 {
     m_offerings->forgetLost();
     m_tabs.chosen() == Generals ? showGenerals() : showEquipment();
-    m_pText_ger->setText(std::to_string(m_offerings->count()));
+    m_pText_ger->setText(std::to_string(m_offerings->things().size()));
     arrange();
 }
 
@@ -61,5 +61,5 @@ void ZR_LayerGerSell::toggle(Row& row, ZR_SaleData offered)
     else if (!m_offerings->add(offered))
         return ZR_Message::toast("一次最多可以分解6个武将和装备。");
     row.setMarked(!row.isMarked());
-    m_pText_ger->setText(std::to_string(m_offerings->count()));
+    m_pText_ger->setText(std::to_string(m_offerings->things().size()));
 }

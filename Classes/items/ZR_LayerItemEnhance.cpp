@@ -65,8 +65,8 @@ void ZR_LayerItemEnhance::showCost(const ItemData& item)
 {
     const ItemData* material = this->material(item);
     const Refining next(item, material);
-    m_pTextLevel->setText(next.level == item.itemLevel ? fill("等级：%d", item.itemLevel)
-                                                       : fill("等级：%d→%d", item.itemLevel, next.level));
+    showLine(*m_pTextLevel, next.level == item.itemLevel ? fill("等级：%d", item.itemLevel)
+                                                         : fill("等级：%d→%d", item.itemLevel, next.level));
     showLines(m_pTextDetail, attributesRising(item, *item.templete(), next.level, next.rank));
 
     nodeCover->setVisible(!material);

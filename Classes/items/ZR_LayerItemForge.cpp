@@ -58,8 +58,9 @@ void ZR_LayerItemForge::onResetWnd()
     m_pNodeForgeNo->setVisible(!greater);
     m_pNewCard->setContent(greater ? make<ZR_ItemCard>(greater->itemID) : nullptr);
     const int level = std::min<int>(item->itemLevel, ZR_RoleData::getInstance()->level);
-    showLines(m_pTextAttr,
-              greater ? attributesRising(*item, *greater, level, 1) : std::vector<std::string>());
+    constexpr Color plain{255, 255, 255}; // some of it is less, before the first refining
+    showLines(m_pTextAttr, greater ? attributesRising(*item, *greater, level, 1) : std::vector<std::string>(),
+              plain);
     if (greater) showHighest(*greater, level);
     showMaterials(kind->breakthroughID);
     arrange();

@@ -34,7 +34,7 @@ void ZR_LayerListTreasureEnhance::onResetWnd()
     });
 }
 
-bool ZR_LayerListTreasureEnhance::changeSelect(ItemData& treasure)
+bool ZR_LayerListTreasureEnhance::changeSelect(const ItemData& treasure)
 {
     if (m_meal->contains(treasure.itemUID)) {
         m_meal->remove(treasure.itemUID);
@@ -48,5 +48,5 @@ bool ZR_LayerListTreasureEnhance::changeSelect(ItemData& treasure)
     if (m_meal->isFull()) return refuse("只能选择4个宝物");
     if (!eater || eater->isAtHighestRank()) return refuse("已经是最大阶，无法进阶.");
     if (m_meal->missing(*eater) < 0) return refuse("已经有足够的经验升级宝物啦.");
-    return m_meal->add(&treasure);
+    return m_meal->add(treasure.itemUID);
 }

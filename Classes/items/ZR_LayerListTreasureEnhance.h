@@ -14,7 +14,7 @@ public:
     void onResetWnd() override;
 
 private:
-    bool changeSelect(ItemData& treasure); // says whether it is chosen now
+    bool changeSelect(const ItemData& treasure); // says whether it is chosen now
 
     uint64_t m_eater;
     Ref<TreasureMeal> m_meal;

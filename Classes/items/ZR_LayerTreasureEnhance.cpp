@@ -49,7 +49,7 @@ void ZR_LayerTreasureEnhance::onResetWnd()
 void ZR_LayerTreasureEnhance::showMeal(const ItemData& item)
 {
     for (size_t i = 0; i < m_pGer.size(); ++i) {
-        const auto& food = m_meal->places[i];
+        const ItemData* food = ItemManager::getInstance()->getItemDataByUID(m_meal->places[i]);
         m_pGer[i]->setContent(food ? make<ZR_NodeItem>(*food, true) : nullptr);
         m_pGerFrame[i]->setVisible(!food);
         m_pNodeReduce[i]->setVisible(food);
@@ -58,7 +58,7 @@ void ZR_LayerTreasureEnhance::showMeal(const ItemData& item)
 
     const int rank = m_meal->rankOf(item);
     showRank(item.itemRank);
-    if (rank > item.itemRank) m_pRank->setText(fill("品阶：+%d → +%d", item.itemRank, rank));
+    if (rank > item.itemRank) showLine(*m_pRank, fill("品阶：+%d → +%d", item.itemRank, rank));
     showLines(m_pDiscrible, attributesRising(item, *item.templete(), item.itemLevel, rank));
 }
 
@@ -73,7 +73,7 @@ void ZR_LayerTreasureEnhance::onListClick(size_t place)
     const ItemData* item = this->item();
     if (!item) return ZR_Message::toast("请选择需要炼化的宝物.");
     if (m_meal->places[place]) {
-        m_meal->places[place] = nullptr;
+        m_meal->places[place] = 0;
         return dirty();
     }
     if (item->isAtHighestRank()) return ZR_Message::toast("已经是最高品阶了");
@@ -84,9 +84,8 @@ void ZR_LayerTreasureEnhance::onUpdateClick()
 {
     const ItemData* item = this->item();
     if (!item || item->isAtHighestRank()) return ZR_Message::toast("已经达到最大品阶.");
-    if (m_meal->uids().empty()) return ZR_Message::toast("炼化至少需要一张宝物卡。");
-    const bool isCostly =
-        std::ranges::any_of(m_meal->places, [](auto& food) { return food && food->itemRank > 0; });
+    if (m_meal->things().empty()) return ZR_Message::toast("炼化至少需要一张宝物卡。");
+    const bool isCostly = std::ranges::any_of(m_meal->foods(), [](auto& food) { return food->itemRank > 0; });
     if (!isCostly) return cs_item_eat_rank();
     ZR_Message::box({.title = " ",
                      .text = "有炼化过的宝物会被吞噬，请确定是否需要吞噬掉它？",
@@ -96,7 +95,7 @@ void ZR_LayerTreasureEnhance::onUpdateClick()
 
 void ZR_LayerTreasureEnhance::cs_item_eat_rank()
 {
-    ItemManager::getInstance()->cs_item_eat(m_uid, m_meal->uids());
+    ItemManager::getInstance()->cs_item_eat(m_uid, m_meal->things());
 }
 
 void ZR_LayerTreasureEnhance::onAutoUpdateClick()
@@ -106,7 +105,7 @@ void ZR_LayerTreasureEnhance::onAutoUpdateClick()
     if (m_meal->isFull()) return static_cast<void>(ZR_Message::box("提示", "添加失败，最多可添加4个宝物"));
     if (item->isAtHighestRank()) return ZR_Message::toast("已经是最高品阶了");
     m_meal->fill(*item);
-    if (m_meal->uids().empty()) return ZR_Message::toast("没有未升阶宝物");
+    if (m_meal->things().empty()) return ZR_Message::toast("没有未升阶宝物");
     dirty();
 }
 

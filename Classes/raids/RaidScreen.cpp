@@ -45,6 +45,12 @@ public:
         bind("m_pWillDo", m_pWillDo);
         bind("m_pDone", m_pDone);
         click("onAddBuffClick", [this] { beat(); });
+        const int messages = raidOf(place).kind.messages;
+        on(11206 + messages, [this](SerBuffer& reply) {
+            reply.u8();
+            if (reply.u8() == 1) play("add");
+        });
+        on(11224 + messages, [this](SerBuffer&) { play("add"); });
         follow<ZR_EventManager>();
         open(layoutOf(place, "obj_%s_addbuff"));
     }
@@ -144,9 +150,6 @@ RaidScreen::RaidScreen(RaidPlace place) : m_place(place), m_visit(++raid().visit
         if (!getSubLayer()) pushLayer(make<ZR_NodeHuLaoReport>(m_place), false);
     });
     on(11221 + messages, &RaidScreen::showHits);
-    on({11206 + messages, 11224 + messages}, [this](SerBuffer&) {
-        if (raid().isBuffed) m_drum->play("add");
-    });
 }
 
 void RaidScreen::start()
@@ -154,9 +157,8 @@ void RaidScreen::start()
     follow<ZR_EventManager>();
     open(layoutOf(m_place, "gui_main_%s"));
     m_foe = make<Foe>(m_place);
-    m_drum = make<Drum>(m_place);
     m_pNodeBoss->setContent(m_foe);
-    m_pNodeAddBuff->setContent(m_drum);
+    m_pNodeAddBuff->setContent(make<Drum>(m_place));
     m_pChapterTile->setText(getText(raid().kind.name));
     every("army", 1, [this](float) { goOn(); });
     ZR_Message::wait(30);

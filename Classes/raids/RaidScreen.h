@@ -35,7 +35,7 @@ private:
 
     const RaidPlace m_place;
     int m_visit; // of all that this raid has seen
-    Ref<View> m_foe, m_drum;
+    Ref<View> m_foe;
     Weak<View> m_ending; // the box that tells it
 
     Ref<Label> m_pChapterTile, m_pTimeStart, m_pAutoRellifeTime, m_pBossLevel, m_pBossBlood,

@@ -77,8 +77,8 @@ void ZR_LayerHuaRong::onResetWnd()
     m_pNextGoOn->setVisible(isOnRoad);
     if (!isOpen) {
         countDown(m_pTimeStart.get(), road.beginTime);
-        whenOver(this, road.beginTime, [raids] {
-            if (raids->huarong.beginTime > 0) raids->cs_hron_info();
+        whenOver(this, road.beginTime, [raids, begins = road.beginTime] {
+            if (raids->huarong.beginTime == begins) raids->cs_hron_info();
         });
     }
     tellEndOfRun([] { ZR_EventManager::getInstance()->cs_hron_info(); });

@@ -6,8 +6,6 @@
 
 #include "engine/nodes/Particles.h"
 
-constexpr Color grownColor{143, 224, 160};
-
 // What both drill windows share: what the place of an aide brings, the locks that spare it, and what a drill costs. What a
 // drill has rolled lights up, and says in green how much it has grown.
 class DrillWindow : public ZR_LayerWindow

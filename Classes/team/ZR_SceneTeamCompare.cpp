@@ -97,7 +97,7 @@ void ZR_SceneTeamCompare::onResetWnd()
 void ZR_SceneTeamCompare::look(uint32_t lord, uint16_t general)
 {
     const bool isOwn = lord == ZR_RoleData::getInstance()->uid;
-    once(10443, [this, general, isOwn](SerBuffer& reply) {
+    expect(10443, [this, general, isOwn](SerBuffer& reply) {
         ZR_Message::removeWait();
         auto lineup = LineupDetail::read(reply);
         if (!reply.ok() || lineup.places.empty()) return;

@@ -152,6 +152,7 @@ Size Box::fill(const Rect& where)
         const bool isScaled = m_element.has("width") || m_element.has("height");
         if (isScaled && picture.width > 0) m_node->setScaleX(where.width / picture.width);
         if (isScaled && picture.height > 0) m_node->setScaleY(where.height / picture.height);
+        return picture; // and what lies on it is scaled with it
     } else {
         m_node->setSize({where.width, where.height});
         if (m_element.has("width") != m_element.has("height") && isPicture())

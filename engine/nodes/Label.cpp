@@ -7,7 +7,6 @@
 #include <utf8.h>
 
 #include <algorithm>
-#include <ranges>
 
 using namespace std::string_view_literals;
 
@@ -33,6 +32,8 @@ std::string encoded(std::u32string_view text)
 }
 
 namespace {
+
+bool isDrawn(char32_t c) { return c > ' '; }
 
 bool closes(char32_t c)
 {
@@ -62,9 +63,16 @@ Label::Label(std::string_view text, float fontSize, std::string_view font)
 
 void Label::setText(std::string_view text)
 {
+    change(m_tinted, size_t{0});
     if (m_text == text) return;
     m_text = text;
     arrange();
+}
+
+void Label::tintEnd(std::string_view end, Color color)
+{
+    change(m_tinted, static_cast<size_t>(std::ranges::count_if(characters(end), isDrawn)));
+    change(m_tint, color);
 }
 
 void Label::setFont(std::string_view font, float size)
@@ -165,7 +173,7 @@ void Label::arrange()
     for (size_t line = 0; line < lines.size(); ++line) {
         auto [x, y] = begin(lines, line, font);
         for (size_t i = lines[line].begin; i < lines[line].end; ++i) {
-            if (text[i] > ' ') m_placed.push_back({text[i], {x, y + font.baseline()}});
+            if (isDrawn(text[i])) m_placed.push_back({text[i], {x, y + font.baseline()}});
             x += font.advance(text[i]);
         }
     }
@@ -197,14 +205,16 @@ void Label::draw(Painter& painter, const Transform& world, float opacity)
     const float stage = director::pixelsPerPoint(), scale = std::hypot(world.a, world.b);
     const float pixels = scale > stage * 1.5f ? std::ceil(scale) : stage;
     const bool exact = world.upright() && std::abs(world.a - pixels) < 0.001f;
-    const auto letters = [&](Color color, float outline) {
-        for (const auto& placed : m_placed | std::views::take(std::min(m_letters, m_placed.size()))) {
+    const auto letters = [&](Color color, Color end, float outline) {
+        for (size_t i = 0; i < std::min(m_letters, m_placed.size()); ++i) {
+            const Placed& placed = m_placed[i];
             const Glyph& glyph = font.glyph(painter, placed.character, pixels, outline);
             Transform here = world * Transform{1 / pixels, 0, 0, 1 / pixels, placed.at.x, placed.at.y};
             if (exact) here = {1, 0, 0, 1, std::round(here.x), std::round(here.y)};
-            painter.quad(glyph.region, here, glyph.box, color, opacity);
+            painter.quad(glyph.region, here, glyph.box, i + m_tinted < m_placed.size() ? color : end,
+                         opacity);
         }
     };
-    if (m_outline > 0) letters(m_outlineColor, m_outline);
-    letters(color(), 0);
+    if (m_outline > 0) letters(m_outlineColor, m_outlineColor, m_outline);
+    letters(color(), m_tint, 0);
 }

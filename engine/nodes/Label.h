@@ -17,6 +17,8 @@ public:
     const std::string& text() const { return m_text; }
     void setText(std::string_view text);
     void setText(std::string_view text, Color color) { setText(text), setColor(color); }
+    // The text ends with this, which has a colour of its own until the next text.
+    void tintEnd(std::string_view end, Color color);
     const std::string& font() const { return m_font; }
     float fontSize() const { return m_fontSize; }
     void setFont(std::string_view font, float size);
@@ -61,6 +63,8 @@ private:
     float m_outline = 0;
     std::vector<Placed> m_placed;
     size_t m_letters = std::string::npos;
+    size_t m_tinted = 0; // letters at the end
+    Color m_tint;
 };
 
 // Reads UTF-8 as characters; broken parts become U+FFFD.

@@ -118,6 +118,10 @@ TEST_F(DrawingTest, OneLengthOfAPictureGivesTheOther)
         EXPECT_EQ(picture(), ".... .... rrrr rrrr ") << kind;
         column.root->removeFromParent();
     }
+    const auto marked = layout::readText(R"(<Column><Picture picture="banner.png" width="32">
+        <Color color="#0000ff" width="2" height="2" right="0" top="0"/></Picture></Column>)");
+    scene->add(marked.root);
+    EXPECT_EQ(picture(), ".... .... rrrb rrrr ") << "what lies on it is scaled with it";
 }
 
 TEST_F(DrawingTest, ABarFillsFromTheLeft)

@@ -93,7 +93,7 @@ static const Exhibits generals{
     {"ZR_LayerGerUnion many", [] { return make<ZR_LayerGerUnion>(); }, "lord60", loadGenerals},
     {"ZR_LayerGerUnion pieces", [] { return make<ZR_LayerGerUnion>(ZR_LayerGerUnion::Pieces); }, "lord12",
      loadGenerals},
-    {"ZR_NodeGerList for the lineup", [] { return make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0, true); },
+    {"ZR_NodeGerList for the lineup", [] { return make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0); },
      "lord12", loadGenerals},
     {"ZR_LayerGerEnhance", [] { return make<ZR_LayerGerEnhance>(2, GerCarousel::Lineup); }, "lord12",
      loadGenerals},
@@ -103,10 +103,16 @@ static const Exhibits generals{
      "lord60", loadGenerals},
     {"ZR_LayerGerEnhanceSpecial risen",
      [] {
-         ZR_GerManager::getInstance()->cs_ger_up_rank(4, 0);
-         return make<ZR_LayerGerEnhanceSpecial>(4, GerCarousel::Lineup);
+         const auto window = make<ZR_LayerGerEnhanceSpecial>(4, GerCarousel::Lineup);
+         window->after(0.6f, [] { ZR_GerManager::getInstance()->cs_ger_up_rank(4, 0); });
+         return window;
      },
      "lord60", loadGenerals},
+    {"ZR_LayerGerEnhance risen",
+     [] { return make<ZR_LayerGerEnhance>(1, GerCarousel::Everybody); },
+     "lord60",
+     loadGenerals,
+     {"进 阶"}},
     {"ZR_LayerGerUpdate", [] { return make<ZR_LayerGerUpdate>(2, GerCarousel::Everybody); }, "lord12",
      loadGenerals},
     {"ZR_LayerGerUpdate meal",

@@ -30,7 +30,7 @@ static const Exhibits mail{
     {"ZR_MailMainView", mailbox},
     {"ZR_MailMainView lords", mailbox, "lord12", {}, {"来信"}},
     {"ZR_MailMainView guild", mailbox, "lord12", {}, {"联盟"}},
-    {"ZR_MailMainView empty", mailbox, "newcomer", {}, {"来信"}},
+    {"ZR_MailMainView empty", mailbox, "newcomer"},
     {"ZR_MailEdit", writing},
     {"ZR_MailEdit empty", mailbox, "lord12", {}, {"写信"}},
     reports("ZR_MailList ladder", kmMailsPvp),

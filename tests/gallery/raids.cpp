@@ -1,6 +1,7 @@
 #include "Gallery.h"
 
 #include "core/net/SocketClient.h"
+#include "raids/RaidReport.h"
 #include "raids/ZR_NodeHuaRong.h"
 #include "raids/data/ZR_EventManager.h"
 
@@ -27,6 +28,13 @@ Ref<Node> afterStrike()
     return page;
 }
 
+// The raid before has brought nothing.
+Ref<Node> heldOut()
+{
+    ZR_EventManager::getInstance()->nanman.lastReport = {86, 300, 42000000, {}, {}};
+    return make<ZR_NodeHuLaoPreReport>(&ZR_EventManager::nanman);
+}
+
 constexpr auto item = RewardTempleteValue::Item;
 void goThere() { ZR_EventManager::getInstance()->cs_hron_info_on(); }
 std::function<Ref<Node>()> afterQuickFight(bool isWon)
@@ -39,6 +47,17 @@ std::function<Ref<Node>()> afterQuickFight(bool isWon)
     };
 }
 
+// Only half of his generals may fight.
+Ref<Node> theLastFight()
+{
+    const auto page = onPage(page::changBan)();
+    page->after(0.3f, [] {
+        const Request state = Request(13404).u8(1).u8(3).u8(0).u8(0).u16(12).u16(50).u8(4);
+        SocketClient::getInstance()->receive(state.frame());
+    });
+    return page;
+}
+
 const Exhibits raids{
     {"ZR_NodeHuLao", onPage(page::huLao)},
     {"ZR_NodeHuLao resting", afterStrike},
@@ -46,6 +65,7 @@ const Exhibits raids{
     {"ZR_NodeHuLao drums", onPage(page::huLao), "lord12", {}, {"击鼓助威"}},
     {"ZR_NodeHuLaoReport", onPage(page::huLao), "lord12", {}, {"累计伤害"}},
     {"ZR_NodeHuLaoPreReport", onPage(page::huLao), "lord12", {}, {"前回"}},
+    {"ZR_NodeHuLaoPreReport lost", heldOut},
     {"ZR_NodeHuLao over", onPage(page::huLao,
                                  [](auto& raids) {
                                      raids.hulao.ending = {true, 2864000, 62280, 163};
@@ -69,6 +89,7 @@ const Exhibits raids{
 
     {"ZR_LayerChangban", onPage(page::changBan)},
     {"ZR_LayerChangban full", onPage(page::changBan), "lord60", {}, {"助阵"}},
+    {"ZR_LayerChangban last", theLastFight, "lord60", {}, {"26", "55"}},
     {"ZR_LayerChangbanReward",
      onPage(page::changBan,
             [](auto& raids) {

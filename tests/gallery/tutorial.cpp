@@ -31,7 +31,7 @@ static std::function<Ref<Node>()> story(bool left, int style)
 static const Exhibits tutorial{
     {"ZR_LayerTutorial words", after(0), "newcomer"},
     {"ZR_LayerTutorial free place", after(1), "newcomer"},
-    {"ZR_LayerTutorial list", after(22, [] { return make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 1, true); }),
+    {"ZR_LayerTutorial list", after(22, [] { return make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 1); }),
      "newcomer"},
     {"ZR_LayerTutorial tab", after(2), "newcomer"},
     {"ZR_LayerTutorial level", after(13, [] { return make<ZR_LayerGerUpdate>(1, GerCarousel::Everybody); }),

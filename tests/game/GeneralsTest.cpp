@@ -105,11 +105,11 @@ TEST_F(GeneralWindows, ARiseInRankBringsWhatItsPreviewSays)
 
 TEST_F(GeneralWindows, APlaceIsOfferedToThoseWhoHaveNoDoubleInTheLineup)
 {
-    open(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0, true)); // 张飞's own place: his double may have it
+    open(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0)); // 张飞's own place: his double may have it
     see("孙乾");
     see("张飞");
     director::runScene(make<Scene>());
-    open(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, 0, true));
+    open(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, 0));
     pass(0.1f);
     EXPECT_FALSE(isShown("张飞"));
 }
@@ -118,7 +118,7 @@ TEST_F(GeneralWindows, APlaceIsOfferedToThoseWhoHaveNoDoubleInTheLineup)
 TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
 {
     const auto* deal = ZR_CallGeneralData::getInstance();
-    const auto board = make<ZR_CallGeneralMainView>(false);
+    const auto board = make<ZR_CallGeneralMainView>(true);
     open(board);
     tap("洗 牌");
     board->removeFromParent(false);
@@ -135,6 +135,8 @@ TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
     pass(2);
     EXPECT_TRUE(deal->canCallGeneral);
     tap("神兵符:1");
+    see("招募成功");
+    tap("确定");
     see("继续洗牌");
 }
 

@@ -51,6 +51,13 @@ TEST_F(RaidPages, HulaoIsFoughtUntilLuBuFalls)
     tap("前回战报");
     see("吕布品阶:86");
     EXPECT_TRUE(isShown("刘玄德"));
+
+    goTo(page::huLao);
+    see("距出兵还有");
+    server.pass(900);
+    see("出 战"); // this time he has more life than the others can take
+    server.pass(260);
+    see("虎牢关坚不可摧");
 }
 
 TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)

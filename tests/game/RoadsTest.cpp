@@ -5,6 +5,7 @@
 #include "player/data/Pages.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/home/ZR_SceneMain.h"
+#include "team/data/ZR_TeamData.h"
 
 // They go on while we look.
 static std::string withoutClocks(std::string text)
@@ -172,11 +173,12 @@ TEST_F(Roads, OfALordWhoHasEverything)
 TEST_F(Roads, MeetInTheHallWhereAllNewsAreSeen)
 {
     enter("官渡之战");
-    see("28981"); // the power of his lineup
+    const std::string power = std::to_string(ZR_TeamData::getInstance()->getFightPower());
+    see(power);
     server.run("for general in generals where general.uid = 1\n    set general.rank = 8\n    "
                "general_changed(general)");
     pass(1);
-    EXPECT_FALSE(isShown("28981"));
+    EXPECT_FALSE(isShown(power));
     goTo(page::home);
     see("关羽+8");
     goTo(page::general);

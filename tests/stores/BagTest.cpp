@@ -70,14 +70,14 @@ TEST_F(Bag, theFurnaceForgetsWhatIsNeededElsewhere)
     comes(1, 4), comes(2, 8), comes(3, 29); // the last has one star
     offerings.fillWithGenerals();
     offerings.fillWithItems();
-    EXPECT_EQ(offerings.count(), 6);
+    EXPECT_TRUE(offerings.isFull());
     EXPECT_FALSE(offerings.contains({.general = 3}));
     EXPECT_FALSE(offerings.add({.item = 5}));
 
     hear(Request(10412).u16(1).u64(1).u8(1).u16(0)); // into the lineup
     hear(Request(10619).u16(1).u64(3));
     offerings.forgetLost();
-    EXPECT_EQ(offerings.count(), 4);
+    EXPECT_EQ(offerings.things().size(), 4u);
     EXPECT_TRUE(offerings.add({.item = 1}) || offerings.contains({.item = 1}));
 
     ZR_GerManager::getInstance()->cs_ger_sell(offerings.generals());

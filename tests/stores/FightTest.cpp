@@ -62,7 +62,7 @@ TEST_F(Fights, ARewardTellsItemsBeforeGenerals)
                         .u8(0)
                         .u16(3)
                         .u16(1)
-                        .u16(0)
+                        .u16(12)
                         .u16(1)
                         .u16(4)
                         .u8(3)
@@ -70,7 +70,7 @@ TEST_F(Fights, ARewardTellsItemsBeforeGenerals)
     const p_reward reward = p_reward::read(reply);
     EXPECT_EQ(reward.coin, 260u);
     EXPECT_TRUE(reward.generals[0].isLevelUp);
-    EXPECT_EQ(reward.drops, (std::vector<RewardTempleteValue>{{1, 101, 3}, {2, 4, 1}}));
+    EXPECT_EQ(reward.drops, (std::vector<RewardTempleteValue>{{1, 101, 3}, {2, 4, 1, 12}}));
     EXPECT_EQ(reply.u8(), 3) << "the stars";
 
     SerBuffer none(Request(1).u16(0).u8(2).frame());
@@ -100,8 +100,8 @@ TEST_F(Fights, AChallengeIsWatchedOrRefused)
     Request won(1);
     won.u8(1).u16(0).u16(0).u16(0).u8(1).u16(0).u8(3);
     SerBuffer reply(won.frame());
-    const auto reward = sc_battle_challenge(reply, {});
-    ASSERT_TRUE(reward);
-    EXPECT_EQ(reward->stars, 3);
+    const auto fought = sc_battle_challenge(reply, {});
+    ASSERT_TRUE(fought && fought->isWon);
+    EXPECT_EQ(fought->stars, 3);
     EXPECT_EQ(upstairs::asked.back(), "playBattle 0 won");
 }

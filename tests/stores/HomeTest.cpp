@@ -61,7 +61,6 @@ TEST_F(Home, EveryOpenContestCountsAsAChallenge)
     hear(Request(12501).u8(2).u8(1));                  // Nanman
     hear(Request(12802).u64(noon - 1));                // the emperor's
     hear(Request(11302).u8(2).u16(9).u8(3));           // Huarong, twice
-    hear(Request(11361).u32(noon - 3600).u8(3));       // since eleven
     hear(Request(12102).u32(noon).u8(1).u8(1).u16(0)); // the king's
     role().pvp.left = 3;
     EXPECT_EQ(openChallenges(), 6);

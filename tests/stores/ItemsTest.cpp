@@ -142,12 +142,12 @@ TEST_F(Items, treasuresLearnFromWhatIsFedToThem)
 
     TreasureMeal meal;
     meal.fill(item(1)); // neither what has a rank nor what is worn
-    EXPECT_EQ(meal.uids(), (Uids{6, 4}));
+    EXPECT_EQ(meal.things(), (Uids{6, 4}));
     EXPECT_EQ(meal.expFor(item(1)), 8 + 600);
     EXPECT_EQ(meal.rankOf(item(1)), 4);
-    meal.add(&item(2));
+    meal.add(2);
     meal.keepWhatSuits(item(6));
-    EXPECT_EQ(meal.uids(), Uids{2});
+    EXPECT_EQ(meal.things(), Uids{2});
 
     items->cs_item_eat(1, {6, 4});
     hear(Request(10634).u8(6));

@@ -58,6 +58,15 @@ TEST_F(Playbacks, AShotReachesAllAtOnceAndTheFallenFallTogether)
     EXPECT_EQ(storyOf(fight), "0 1 2 3 falls falls ");
 }
 
+// His own life changes when it is seen why.
+TEST_F(Playbacks, WhoDrinksHisFoesLifeGainsItAfterTheBlow)
+{
+    sc_fight fight = threeAgainstThree();
+    fight.actions = {{.actor = 1, .action = 1, .targets = {-1}, .hpChange = 80},
+                     {.actor = -1, .action = 2, .hpChange = -300, .flags = p_action::Absorbs}};
+    EXPECT_EQ(storyOf(fight), "to6 1 0 home ");
+}
+
 TEST_F(Playbacks, LifeRageAndMarksStayWithinTheirBounds)
 {
     Fighter fighter{p_fighter{.position = 1, .hp = 300, .hpMax = 1000, .sp = 90}};

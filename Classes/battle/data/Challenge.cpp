@@ -13,7 +13,7 @@ static void offerEnergy()
         ZR_Message::toast("今日的购买体力次数已经达到上限");
 }
 
-std::optional<p_reward> sc_battle_challenge(SerBuffer& reply, const Challenge& challenge)
+std::optional<Fought> sc_battle_challenge(SerBuffer& reply, const Challenge& challenge)
 {
     constexpr int yes = 1, tired = 3;
     static constexpr Refusal why[] = {
@@ -33,10 +33,11 @@ std::optional<p_reward> sc_battle_challenge(SerBuffer& reply, const Challenge& c
     p_reward reward = p_reward::read(reply);
     reward.stars = reply.u8();
 
+    const Fought fought{fight->isWon, reward.stars};
     Battle battle;
     battle.fight = std::move(*fight);
-    battle.outcome = outcome::Pve{reward, challenge.before, challenge.stars, challenge.level};
+    battle.outcome = outcome::Pve{std::move(reward), challenge.before, challenge.stars, challenge.level};
     battle.map = challenge.map;
     playBattle(std::move(battle));
-    return reward;
+    return fought;
 }

@@ -11,5 +11,10 @@ struct Challenge {
     int map = 0;        // of its chapter
 };
 
-// The answer to it (10207): shows the fight and gives what it has brought, or tells the lord why he can't go there.
-std::optional<p_reward> sc_battle_challenge(SerBuffer& reply, const Challenge& challenge);
+struct Fought {
+    bool isWon;
+    int stars;
+};
+
+// The answer to it (10207): shows the fight and says how it went, or tells the lord why he can't go there.
+std::optional<Fought> sc_battle_challenge(SerBuffer& reply, const Challenge& challenge);

@@ -56,19 +56,17 @@ p_reward p_reward::readRound(SerBuffer& reply)
         return Learnt{reply.u8(), reply.u32(), reply.u8() != 0};
     });
     reply.u32();
-    const auto add = [&reward](uint8_t type, uint16_t id, uint32_t number) {
-        reward.drops.push_back({type, id, number});
-    };
     reply.each(reply.u16(), [&](SerBuffer& reply) {
         const uint16_t item = reply.u16();
         reply.u16(); // its level and rank, which nobody sees
         const uint16_t number = reply.u16();
-        if (reply.ok()) add(RewardTempleteValue::Item, item, number);
+        if (reply.ok()) reward.drops.push_back({RewardTempleteValue::Item, item, number});
     });
     reply.each(reply.u16(), [&](SerBuffer& reply) {
-        reply.u32();
+        const uint16_t rank = reply.u16();
+        reply.u16(); // his level
         const uint16_t general = reply.u16();
-        if (reply.ok()) add(RewardTempleteValue::General, general, 1);
+        if (reply.ok()) reward.drops.push_back({RewardTempleteValue::General, general, 1, rank});
     });
     return reward;
 }

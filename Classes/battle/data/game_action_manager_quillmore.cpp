@@ -141,24 +141,23 @@ private:
         const auto reactions = takeReactions(attack);
         const auto isFoe = [&](const Line& line) { return line.slot != attack.slot; };
         const auto first = std::ranges::find_if(reactions, isFoe);
-        int before = first != reactions.end() ? first->slot : targets.empty() ? attack.slot : targets.front();
 
-        const bool runs = before != attack.slot;
-        if (runs) walk(attack, {Spot::Before, before}, distance(attack.slot, before));
-        swing(attack);
-        change(attack);
-        bool isStruck = true;
+        int before = attack.slot; // whom he stands
+        const auto strikeAt = [&](int foe) {
+            const float way = before == attack.slot ? distance(attack.slot, foe) : 0.6f;
+            if (std::exchange(before, foe) != foe) walk(attack, {Spot::Before, foe}, way);
+            swing(attack);
+        };
+        strikeAt(first != reactions.end() ? first->slot : targets.empty() ? attack.slot : targets.front());
+        changeDoer(attack, reactions);
         for (const Line& reaction : reactions) {
-            if (isFoe(reaction) && !std::exchange(isStruck, false)) {
-                if (reaction.slot != before) walk(attack, {Spot::Before, reaction.slot}, 0.6f);
-                before = reaction.slot;
-                swing(attack);
-            }
+            if (isFoe(reaction) && &reaction != &*first) strikeAt(reaction.slot);
             receive({&reaction, 1}, &attack);
         }
-        if (!runs) return;
+        payOwed();
+        if (before == attack.slot) return;
         walk(attack, {Spot::Home, attack.slot}, distance(attack.slot, before));
-        m_now -= breath; // the next one doesn't wait until he is back
+        m_now -= breath; // he is as good as back
     }
 
     // Arrows, spells and blessings reach all of them at once.
@@ -172,9 +171,10 @@ private:
             m_now += reactions.empty() ? seconds : std::min(seconds, castsBefore);
         } else {
             swing(deed);
-            change(deed);
+            changeDoer(deed, reactions);
         }
         receive(reactions, &deed);
+        payOwed();
     }
 
     // Until the blow lands or the arrow hits.
@@ -185,11 +185,11 @@ private:
         float longest = 0, shake = 0;
         bool isCritical = false;
         const bool isStruckByHand = from && from->look->isMelee();
-        m_sounds.clear();
+        m_overArmy = nullptr;
         for (const Line& line : lines) {
             change(line);
             if (line.record->flags & p_action::IsCritical)
-                appear(burst, {Spot::Home, line.slot}, {Spot::Home, line.slot});
+                appear(burst, {Spot::Here, line.slot}, {Spot::Here, line.slot});
             if (line.record->action != ManFalls && line.record->action != WomanFalls)
                 longest = std::max(longest, perform(line, struckLook(line, from)));
             if (line.record->hpChange >= 0) continue;
@@ -212,7 +212,8 @@ private:
     {
         const int flags = line.record->flags;
         if (dies(*line.record)) return fall(line);
-        if (flags & p_action::BeatsBack) return perform(line, lookOf(HarmBack));
+        if (comesBack(line)) payOwed();
+        if (flags & p_action::BeatsBack) return perform(from ? *from : line, lookOf(HarmBack));
         if (flags & p_action::IsStunned) return perform(line, lookOf(Stun)) / 2;
         if (flags & p_action::Absorbs) return perform(from ? *from : line, lookOf(Drain));
         return 0;
@@ -237,7 +238,6 @@ private:
     {
         if (m_risen.empty()) return;
         float longest = 0;
-        m_sounds.clear();
         for (const Line& line : m_risen) {
             change(line);
             show(step::Revival{line.slot});
@@ -259,7 +259,6 @@ private:
 
     void announce(const Line& line)
     {
-        m_sounds.clear();
         const auto& banner = line.look->banner;
         if (!banner || lrand48() % 100 >= banner->ccbirate) return;
         show(step::Banner{line.slot, &*banner});
@@ -268,8 +267,26 @@ private:
 
     void change(const Line& line)
     {
+        if (m_owed && m_owed->slot == line.slot) payOwed(); // each fighter's lines keep their order
         m_fighters[size_t(line.slot)]->suffer(*line.record);
         show(step::Change{line.index});
+    }
+
+    // What a deed makes of its doer: at once, or when he is seen to drink his foe's life or to be harmed in return.
+    void changeDoer(const Line& deed, std::span<const Line> reactions)
+    {
+        if (std::ranges::any_of(reactions, comesBack))
+            m_owed = deed;
+        else
+            change(deed);
+    }
+    static bool comesBack(const Line& reaction)
+    {
+        return !dies(*reaction.record) && reaction.record->flags & (p_action::BeatsBack | p_action::Absorbs);
+    }
+    void payOwed()
+    {
+        if (const auto owed = std::exchange(m_owed, {})) change(*owed);
     }
 
     // His movement and what goes with it; returns the time that it takes.
@@ -283,24 +300,22 @@ private:
     {
         float longest = 0;
         for (const ZR_ActionEffect& effect : look.effects) {
-            const bool isSilent = std::ranges::count(m_sounds, &effect) > 0;
-            m_sounds.push_back(&effect);
             longest = std::max(longest, effect.effectStartTime + effect.effectTime);
-            const Spot home{Spot::Home, line.slot}, side{Spot::Side, line.slot};
+            const Spot here{Spot::Here, line.slot}, side{Spot::Side, line.slot};
             if (effect.fliesToTargets())
-                for (const int target : targetsOf(line)) appear(effect, home, {Spot::Home, target}, isSilent);
+                for (const int target : targetsOf(line)) appear(effect, here, {Spot::Here, target});
             else if (!effect.isForWholeSide())
-                appear(effect, home, home, isSilent);
-            else if (!isSilent)
+                appear(effect, here, here);
+            else if (std::exchange(m_overArmy, &effect) != &effect)
                 appear(effect, side, side);
         }
         if (!look.effects.empty()) return longest;
         return look.actionTime > 0 ? look.actionTime : untold;
     }
 
-    void appear(const ZR_ActionEffect& effect, Spot from, Spot to, bool isSilent = false)
+    void appear(const ZR_ActionEffect& effect, Spot from, Spot to)
     {
-        m_steps.push_back({m_now + effect.effectStartTime, step::Effect{&effect, from, to, isSilent}});
+        m_steps.push_back({m_now + effect.effectStartTime, step::Effect{&effect, from, to}});
     }
 
     void walk(const Line& line, Spot to, float share)
@@ -334,8 +349,9 @@ private:
     const sc_fight& m_fight;
     std::array<std::optional<Fighter>, slotCount> m_fighters;
     size_t m_next = 0;
-    std::vector<Line> m_risen;                    // who rises when this turn is over
-    std::vector<const ZR_ActionEffect*> m_sounds; // heard in this moment already
+    std::optional<Line> m_owed;                  // a doer's own line that hasn't come true yet
+    std::vector<Line> m_risen;                   // who rises when this turn is over
+    const ZR_ActionEffect* m_overArmy = nullptr; // strikes all of it at once
     std::vector<game_action_data_quillmore> m_steps;
     float m_now = 0, m_quietFrom = 0;
 };

@@ -19,9 +19,9 @@ struct Fighter : p_fighter {
     void suffer(const p_action& action); // his own line of the record
 };
 
-// Somewhere on the field: where a fighter stands, where one strikes at him, or the middle of his army.
+// Somewhere on the field: a fighter's place, where he is just now, where one strikes at him, or the middle of his army.
 struct Spot {
-    enum Where { Home, Before, Side } where;
+    enum Where { Home, Here, Before, Side } where;
     int slot;
     bool operator==(const Spot&) const = default;
 };
@@ -42,7 +42,6 @@ struct Walk {
 struct Effect {
     const ZR_ActionEffect* look;
     Spot from, to;
-    bool isSilent; // another one of its kind makes the sound
 };
 struct Banner { // the fighter's skill is announced
     int slot;

@@ -14,6 +14,7 @@ Ref<Node> digits(std::string_view number, Color color)
         width += digit->size().width;
         row->add(digit);
     }
-    for (const auto& digit : row->children()) digit->setPosition(digit->position().x - width / 2, 0);
+    row->setSize({width, 0});
+    row->setAnchor({0.5f, 0});
     return row;
 }

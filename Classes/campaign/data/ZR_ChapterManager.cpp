@@ -181,11 +181,11 @@ void ZR_ChapterManager::sc_battle_challenge(SerBuffer& reply)
 {
     const auto [line, chapter, dungeon] = getDungeonDataByID(std::exchange(m_challenged, 0));
     if (!line) return;
-    const auto reward = ::sc_battle_challenge(reply, m_challenge);
-    if (!reward || reward->stars == 0) return; // lost
-
-    dungeon->stars = std::max(dungeon->stars, std::min(reward->stars, 3));
-    dungeon->leftTimes = std::max(dungeon->leftTimes - 1, 0);
+    const auto fought = ::sc_battle_challenge(reply, m_challenge);
+    if (!fought) return;
+    dungeon->stars = std::max(dungeon->stars, std::min(fought->stars, 3));
+    if (!fought->isWon) return;
+    if (fought->stars > 0) dungeon->leftTimes = std::max(dungeon->leftTimes - 1, 0);
     line->nowDungeon = std::max(line->nowDungeon, dungeon->id + 1);
     if (dungeon == &chapter->dungeons.back()) line->nowChapter = std::max(line->nowChapter, chapter->id + 1);
     if (hasAllStars(*chapter)) chapter->isPerfect = true;

@@ -9,6 +9,8 @@
 
 static constexpr uint16_t pageSize = 64;
 
+static std::string roundName(int round) { return stageName(round, {10000256, 10000257, 10000258}); }
+
 std::string serverMark(int server)
 {
     const auto* known = ZR_ServerList::getInstance()->getServerListByID(server);
@@ -123,7 +125,7 @@ void ZR_OnesData::sc_cross_info(SerBuffer& reply)
 void ZR_OnesData::sc_cross_new_fight(SerBuffer& reply)
 {
     const auto duel = ZR_OnesRec::create(reply);
-    if (reply.ok()) addFight(live, duel.asFight(), stageName(duel.round, {10000256, 10000257, 10000258}));
+    if (reply.ok()) addFight(live, duel.asFight(), roundName(duel.round));
 }
 
 // The first fights are over.
@@ -183,7 +185,7 @@ FightLines ZR_OnesData::historyLines() const
     int round = -1;
     for (const auto& duel : history.fights) {
         if (std::exchange(round, duel.round) != duel.round)
-            lines.push_back(ZR_KingFightUnitDescrible{stageName(duel.round, {10000256, 10000257, 10000258})});
+            lines.push_back(ZR_KingFightUnitDescrible{roundName(duel.round)});
         lines.push_back(duel.asFight());
     }
     return lines;

@@ -7,3 +7,5 @@ Color gradeColor(int grade);
 
 // Of what the player can't pay or lacks, readable on dark wood.
 constexpr Color lackingColor{255, 92, 76};
+// Of what has grown, or will.
+constexpr Color grownColor{143, 224, 160};

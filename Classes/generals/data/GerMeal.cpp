@@ -3,32 +3,14 @@
 #include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
 
-#include <algorithm>
 #include <ranges>
-
-bool GerMeal::add(GerData* general)
-{
-    const auto free = std::ranges::find(places, nullptr, &Ref<GerData>::get);
-    if (free == places.end()) return false;
-    *free = general;
-    return true;
-}
-
-void GerMeal::remove(uint64_t uid)
-{
-    for (auto& place : places)
-        if (place && place->gerID == uid) place = nullptr;
-}
-
-bool GerMeal::contains(uint64_t uid) const
-{
-    return std::ranges::any_of(places, [uid](auto& place) { return place && place->gerID == uid; });
-}
 
 ZR_GerManager::Generals GerMeal::generals() const
 {
     ZR_GerManager::Generals generals;
-    std::ranges::copy_if(places, std::back_inserter(generals), [](auto& place) { return place.get(); });
+    for (const uint64_t uid : places)
+        if (GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid))
+            generals.emplace_back(general);
     return generals;
 }
 
@@ -42,8 +24,8 @@ int64_t GerMeal::exp() const
 
 void GerMeal::forgetLost()
 {
-    for (auto& place : places)
-        if (place && !ZR_GerManager::getInstance()->getGerDataByUID(place->gerID)) place = nullptr;
+    for (uint64_t& uid : places)
+        if (!ZR_GerManager::getInstance()->getGerDataByUID(uid)) uid = 0;
 }
 
 bool GerMeal::fill(const GerData& eater)
@@ -57,7 +39,7 @@ bool GerMeal::fill(const GerData& eater)
         const GerTemplete* kind = general->templete();
         if (!kind || kind->gerStar > 2 || general->gerID == eater.gerID || contains(general->gerID)) continue;
         if (ZR_TeamData::getInstance()->checkInTeam(general)) continue;
-        if (!add(general)) break;
+        if (!add(general->gerID)) break;
         added = true;
         missing -= generals->calEatExpByUID(general->gerID);
     }

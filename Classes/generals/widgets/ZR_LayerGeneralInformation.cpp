@@ -19,7 +19,7 @@ ZR_LayerGeneralInformation::ZR_LayerGeneralInformation(const GerLook& look, cons
     const bool inTeam = ZR_TeamData::getInstance()->checkInTeam(general);
     if (inTeam && general->attributeList.empty()) {
         once(10417, &ZR_LayerGeneralInformation::sc_ger_dtl);
-        Request(10416).u64(general->gerID).sendAndWait(600);
+        Request(10416).u64(general->gerID).sendAndWait(15);
     } else {
         showValues(inTeam ? general->attributeList : look.kind->talentList);
     }

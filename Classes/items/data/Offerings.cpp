@@ -3,26 +3,6 @@
 #include <algorithm>
 #include <ranges>
 
-bool Offerings::add(ZR_SaleData offered)
-{
-    const auto free = std::ranges::find(places, ZR_SaleData{});
-    if (free == places.end()) return false;
-    *free = offered;
-    return true;
-}
-
-void Offerings::remove(ZR_SaleData offered) { std::ranges::replace(places, offered, ZR_SaleData{}); }
-
-bool Offerings::contains(ZR_SaleData offered) const
-{
-    return std::ranges::find(places, offered) != places.end();
-}
-
-int Offerings::count() const
-{
-    return static_cast<int>(std::ranges::count_if(places, [](auto& place) { return bool(place); }));
-}
-
 ZR_GerManager::Generals Offerings::generals() const
 {
     auto generals = ZR_GerManager::getInstance()->idleGenerals();
@@ -50,19 +30,19 @@ void Offerings::forgetLost()
 
 bool Offerings::fillWithGenerals()
 {
-    const int before = count();
+    const size_t before = things().size();
     for (const auto& general : ZR_GerManager::getInstance()->idleGenerals()) {
         const auto* kind = general->templete();
         const ZR_SaleData offered{.general = general->gerID};
         if (kind && kind->gerStar > 2 && !contains(offered)) add(offered);
     }
-    return count() > before;
+    return things().size() > before;
 }
 
 bool Offerings::fillWithItems()
 {
-    const int before = count();
+    const size_t before = things().size();
     for (const auto& item : ItemManager::getInstance()->idleEquipment() | std::views::reverse)
         if (const ZR_SaleData offered{.item = item->itemUID}; !contains(offered)) add(offered);
-    return count() > before;
+    return things().size() > before;
 }

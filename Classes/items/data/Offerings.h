@@ -3,6 +3,8 @@
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 
+#include "core/Places.h"
+
 // What lies in one place of the furnace: a general or a piece of equipment, by its uid.
 struct ZR_SaleData {
     uint64_t general = 0, item = 0;
@@ -11,18 +13,11 @@ struct ZR_SaleData {
     bool operator==(const ZR_SaleData&) const = default;
 };
 
-// Up to six generals and pieces of equipment that shall be taken apart, each in a place of its own. The furnace shows
-// them, and its list adds to them.
-class Offerings : public Object
+// Up to six generals and pieces of equipment that shall be taken apart. The furnace shows them, and its list adds to
+// them.
+class Offerings : public Places<ZR_SaleData, 6>
 {
 public:
-    std::array<ZR_SaleData, 6> places;
-
-    bool add(ZR_SaleData offered); // false when all places are taken
-    void remove(ZR_SaleData offered);
-    bool contains(ZR_SaleData offered) const;
-    int count() const;
-
     // Those that can still be given away; who has gone or is needed elsewhere isn't among them.
     ZR_GerManager::Generals generals() const;
     ItemManager::Items items() const;

@@ -1,43 +1,22 @@
 #include "items/data/TreasureMeal.h"
 
-#include "items/data/ItemManager.h"
-
 #include <algorithm>
 #include <cmath>
 #include <ranges>
 
-bool TreasureMeal::add(ItemData* food)
+ItemManager::Items TreasureMeal::foods() const
 {
-    const auto free = std::ranges::find(places, nullptr, &Ref<ItemData>::get);
-    if (free == places.end()) return false;
-    *free = food;
-    return true;
-}
-
-void TreasureMeal::remove(uint64_t uid)
-{
-    for (auto& place : places)
-        if (place && place->itemUID == uid) place = nullptr;
-}
-
-bool TreasureMeal::contains(uint64_t uid) const
-{
-    return std::ranges::any_of(places, [uid](auto& place) { return place && place->itemUID == uid; });
-}
-
-std::vector<uint64_t> TreasureMeal::uids() const
-{
-    std::vector<uint64_t> uids;
-    for (const auto& food : places)
-        if (food) uids.push_back(food->itemUID);
-    return uids;
+    ItemManager::Items foods;
+    for (const uint64_t uid : places)
+        if (ItemData* food = ItemManager::getInstance()->getItemDataByUID(uid)) foods.emplace_back(food);
+    return foods;
 }
 
 int TreasureMeal::expFor(const ItemData& eater) const
 {
     int exp = 0;
-    for (const auto& food : places) {
-        if (!food || !food->templete() || !eater.templete()) continue;
+    for (const auto& food : foods()) {
+        if (!food->templete() || !eater.templete()) continue;
         const float passes =
             ItemManager::getInstance()->get_treasure_ratio(eater.templete()->star, food->templete()->star);
         exp += static_cast<int>(std::round(static_cast<float>(food->exp + 10) * passes));
@@ -70,15 +49,16 @@ bool TreasureMeal::suits(const ItemData& food, const ItemData& eater)
 
 void TreasureMeal::keepWhatSuits(const ItemData& eater)
 {
-    for (auto& food : places)
-        if (food && (!ItemManager::getInstance()->getItemDataByUID(food->itemUID) || !suits(*food, eater)))
-            food = nullptr;
+    for (uint64_t& uid : places) {
+        const ItemData* food = ItemManager::getInstance()->getItemDataByUID(uid);
+        if (!food || !suits(*food, eater)) uid = 0;
+    }
 }
 
 void TreasureMeal::fill(const ItemData& eater)
 {
     for (const auto& food : ItemManager::getInstance()->itemsOf(ItemKind::Treasure) | std::views::reverse) {
         if (isFull() || missing(eater) <= 0) return;
-        if (food->itemRank == 0 && suits(*food, eater) && !contains(food->itemUID)) add(food);
+        if (food->itemRank == 0 && suits(*food, eater) && !contains(food->itemUID)) add(food->itemUID);
     }
 }

@@ -1,28 +1,20 @@
 #pragma once
 
-#include "items/data/ItemData.h"
+#include "items/data/ItemManager.h"
 
-#include <array>
-#include <vector>
+#include "core/Places.h"
 
-// Up to four treasures that another one shall take in for their experience, each in a place of its own. The window that
-// feeds it shows them, and the list of treasures adds to them.
-class TreasureMeal : public Object
+// Up to four treasures that another one shall take in for their experience. The window that feeds it shows them, and the
+// list of treasures adds to them.
+class TreasureMeal : public Places<uint64_t, 4>
 {
 public:
-    std::array<Ref<ItemData>, 4> places;
-
-    bool add(ItemData* food); // false when all places are taken
-    void remove(uint64_t uid);
-    void clear() { places = {}; }
-    bool contains(uint64_t uid) const;
-    bool isFull() const { return uids().size() == places.size(); }
-    std::vector<uint64_t> uids() const;
+    ItemManager::Items foods() const;
 
     int expFor(const ItemData& eater) const; // in all
     int rankOf(const ItemData& eater) const; // after the meal
-    int
-    missing(const ItemData& eater) const; // until it suffices for the highest rank; below 0: more than that
+    // Until it suffices for the highest rank; below 0: more than that.
+    int missing(const ItemData& eater) const;
     void keepWhatSuits(const ItemData& eater); // still there, worn by nobody, and of no more stars
     static bool suits(const ItemData& food, const ItemData& eater);
 

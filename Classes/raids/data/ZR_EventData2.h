@@ -23,7 +23,7 @@ struct ZR_EventRole {
 struct ZR_EventData2 {
     ZR_EventData2(); // reads the tables
 
-    uint32_t beginTime = 0; // by the server's clock; 0: it is open
+    uint32_t beginTime = 0; // by the server's clock
     int challengeTimes = 0; // left today
     int bestScore = 0;      // stages passed
     int rank = 0;           // of that; 0: none

@@ -63,7 +63,7 @@ void ZR_EventManager::hearOfHuaRong()
 bool ZR_EventManager::huarongWaits() const
 {
     const auto* client = SocketClient::getInstance();
-    return huarong.beginTime < client->getServerTime() && client->isToday(huarong.beginTime) &&
+    return huarong.beginTime <= client->getServerTime() && client->isToday(huarong.beginTime) &&
            huarong.challengeTimes > 0;
 }
 
@@ -99,7 +99,7 @@ void ZR_EventManager::sc_hron_info_wait(SerBuffer& reply)
     huarong.challengeTimes = times;
     huarong.bestScore = best;
     huarong.star = star;
-    huarong.beginTime = 0;
+    huarong.beginTime = SocketClient::getInstance()->getServerTime();
     if (!huarong.isBeaten) huarong.curDungeonNum = 0; // else he still has to hear how far he has come
 }
 

@@ -73,6 +73,11 @@ public:
 
 }
 
+static std::string tooEarly()
+{
+    return fill(getText(10000666), ZR_RoleData::getInstance()->openLevel(Feature::Chat));
+}
+
 void openChat(ZR_ChatData::Channel channel)
 {
     constexpr int z = 7;
@@ -96,13 +101,10 @@ ZR_LayerChatList::ZR_LayerChatList(Channel channel)
     click("onCommitClicked", [this] { send(); });
     click("onGogClicked", [this] { pushLayer(make<ZR_LayerGagList>(), false); });
     click("onBackClicked", [this] { popLayer(false); });
-    click("onSendTouch", [] {
-        ZR_Message::toast(fill(getText(10000666), ZR_RoleData::getInstance()->openLevel(Feature::Chat)));
-    });
+    click("onSendTouch", [] { ZR_Message::toast(tooEarly()); });
     follow<ZR_ChatDataManager, ZR_RoleData, ZR_MoneyEevntManager>();
     onYes(12602, [this](SerBuffer&) { m_pNodeEdit->setText(""); });
     open("ccbfiles/gui_main_chat.ccbi");
-    m_pNodeEdit->setPlaceholder(getText(10000667));
     choose(channel);
 }
 
@@ -117,7 +119,9 @@ void ZR_LayerChatList::choose(Channel channel)
 void ZR_LayerChatList::onResetWnd()
 {
     const auto* role = ZR_RoleData::getInstance();
-    m_pMenuItem->setVisible(!role->isOpen(Feature::Chat));
+    const bool canTalk = role->isOpen(Feature::Chat);
+    m_pMenuItem->setVisible(!canTalk);
+    m_pNodeEdit->setPlaceholder(canTalk ? getText(10000667) : tooEarly());
     m_pLabelMoney->setText(std::to_string(role->allGold()));
     m_pWorldClicked->setSelected(m_channel == Channel::World);
     m_pGuildClicked->setSelected(m_channel == Channel::Guild);

@@ -10,6 +10,8 @@
 #include "core/text/Text.h"
 
 #include <algorithm>
+#include <functional>
+#include <ranges>
 
 ZR_TeamData::ZR_TeamData()
 {
@@ -61,6 +63,21 @@ int ZR_TeamData::getLimitGerByLevel(int level)
 }
 
 int ZR_TeamData::getLimitGer() const { return getLimitGerByLevel(ZR_RoleData::getInstance()->level); }
+
+int ZR_TeamData::nextPlaceFrom() const
+{
+    const auto next = std::ranges::upper_bound(morePlacesFrom, ZR_RoleData::getInstance()->level);
+    return next == morePlacesFrom.end() ? 0 : *next;
+}
+
+// Of the empty places the first ones are free, whichever they are.
+bool ZR_TeamData::isPlaceFree(int place) const
+{
+    const auto fights = [](const TeamDataStruct& slot) { return slot.ger != nullptr; };
+    const auto before = std::ranges::count_if(slots | std::views::take(place), std::not_fn(fights));
+    return !fights(slots[static_cast<size_t>(place)]) &&
+           before + std::ranges::count_if(slots, fights) < getLimitGer();
+}
 
 namespace {
 
@@ -126,12 +143,12 @@ void ZR_TeamData::cs_ger_view_other(uint32_t roleId, uint16_t server)
         other.server = server;
         if (reply.ok()) showTeamCompare(std::move(other));
     });
-    Request(10419).u32(roleId).u16(server).sendAndWait(10);
+    Request(10419).u32(roleId).u16(server).sendAndWait(10, [this] { off(10420); }); // too late leads nowhere
 }
 
 void ZR_TeamData::cs_ger_view_other_dtl(uint32_t roleId, uint16_t server)
 {
-    Request(10442).u32(roleId).u16(server).sendAndWait(30);
+    Request(10442).u32(roleId).u16(server).sendAndWait(15);
 }
 
 // The place with a number from the server, which counts from 1; null when there is none.
