@@ -36,7 +36,7 @@ public:
         Ref<Node> m_pBoard;
         bind("m_pBoard", m_pBoard);
         ZR_LayerWindow::open("ccbfiles/obj_event_general.ccbi");
-        m_pBoard->setContent(make<ZR_CallGeneralMainView>(false));
+        m_pBoard->setContent(make<ZR_CallGeneralMainView>(true));
     }
 };
 
