@@ -40,9 +40,7 @@ void ZR_LayerGerTeam::showAides()
 {
     for (int i = 0; i < static_cast<int>(m_aides.size()); ++i) {
         const auto& aide = ZR_TeamData::getInstance()->aides[static_cast<size_t>(i)];
-        const auto choose = [this, i] {
-            pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, i), true);
-        };
+        const auto choose = [this, i] { pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, i), true); };
         if (!aide.ger) {
             m_aides[i]->setContent(freePlaceOfAid(i, choose));
             continue;
