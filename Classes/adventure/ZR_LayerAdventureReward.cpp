@@ -139,7 +139,7 @@ ZR_LayerAdventureRewardAll::ZR_LayerAdventureRewardAll(const ZR_ExplorerManager:
 void ZR_LayerAdventureRewardAll::show(std::vector<RewardTempleteValue> yields)
 {
     std::erase_if(yields, [](auto& each) { return RewardLook(each).name.empty(); });
-    m_pContainer->show(std::move(yields), [](auto& each, int) { return rewardCell(each); });
+    m_pContainer->showRows(yields.empty() ? 0 : 1, [yields](int) { return rewardRow(yields); });
 }
 
 void ZR_LayerAdventureRewardAll::sc_explore_auto_collect(SerBuffer& reply)

@@ -1,5 +1,6 @@
 #include "battle/ZR_LayerResultRepLay.h"
 
+#include "battle/data/Fighter.h"
 #include "engine/nodes/List.h"
 #include "generals/data/GerLook.h"
 
@@ -58,8 +59,7 @@ ZR_LayerResultRepLay::ZR_LayerResultRepLay(const Battle& battle, const FightSumm
         auto side = fighters;
         std::erase_if(side, [isOwn](auto& fighter) { return (fighter.position > 0) != isOwn; });
         (isOwn ? my_pos : enemy_pos)->show(side, [alive = summary.isAlive](const p_fighter& fighter, int) {
-            const int slot = fighter.position > 0 ? fighter.position - 1 : 5 - fighter.position;
-            return make<ZR_NodeReplayGerUnite>(fighter, !alive[static_cast<size_t>(slot)]);
+            return make<ZR_NodeReplayGerUnite>(fighter, !alive[size_t(slotOf(fighter.position))]);
         });
     }
 }

@@ -14,8 +14,8 @@ constexpr float landSeconds = 0.25f, fallSeconds = 0.55f;
 
 const ZR_Action& deathOf(const GerLook& look)
 {
-    constexpr int manFalls = 4, womanFalls = 10;
-    return ZR_ActionData::getInstance()->getActionByID(!look || look.kind->isMan ? manFalls : womanFalls);
+    const bool isMan = !look || look.kind->isMan;
+    return ZR_ActionData::getInstance()->getActionByID(isMan ? ZR_Action::ManFalls : ZR_Action::WomanFalls);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "contests/ZR_LayerEmperorGuess.h"
 
 #include "contests/data/ZR_EmperorDataManager.h"
+#include "core/text/Grade.h"
 #include "core/text/Text.h"
 
 #include "engine/nodes/List.h"
@@ -26,6 +27,7 @@ public:
         const bool isDecided = isRight || bet.isRight == ZR_EmperorBetInfoData::Wrong;
         const uint64_t back = isRight ? uint64_t{bet.betMoney} * 2 : bet.betMoney / 2;
         m_pResult->setText(!isDecided ? "还没结束" : isRight ? "正确" : "错误");
+        if (isDecided) m_pResult->setColor(isRight ? grownColor : lackingColor);
         m_pLabelResult->setText(!isDecided ? "" : isRight ? "获得" : "返还");
         m_pCoin->setText(isDecided ? fill("%d 银两", back) : "");
         arrange();

@@ -2,6 +2,8 @@
 
 #include "core/net/SerBuffer.h"
 
+#include <algorithm>
+
 std::vector<RewardTempleteValue> readRewards(SerBuffer& reply)
 {
     using namespace currency;
@@ -39,4 +41,14 @@ RewardTempleteValue packedReward(int kind, uint32_t value)
     if (counted[kind]) return {RewardTempleteValue::Item, counted[kind], value};
     return {kind == 7 ? RewardTempleteValue::General : RewardTempleteValue::Item, uint16_t(value >> 16),
             value & 0xffff};
+}
+
+void addReward(std::vector<RewardTempleteValue>& rewards, const RewardTempleteValue& more)
+{
+    const auto same = std::ranges::find_if(
+        rewards, [&](auto& each) { return each.type == more.type && each.valueID == more.valueID; });
+    if (same == rewards.end())
+        rewards.push_back(more);
+    else
+        same->number += more.number;
 }

@@ -34,6 +34,9 @@ std::vector<RewardTempleteValue> readRewardList(SerBuffer& reply);
 // and 7 a general, whose number says which and how many, 8 tokens. Nothing else has a type.
 RewardTempleteValue packedReward(int kind, uint32_t value);
 
+// One more among those gained together: of each kind there is one, with the sum.
+void addReward(std::vector<RewardTempleteValue>& rewards, const RewardTempleteValue& more);
+
 struct RewardManner {
     bool flips = false; // a single one lies face down first, as generals always do
     bool opens = true;  // with a flourish; else it is there at once

@@ -36,7 +36,7 @@ public:
         Ref<Node> m_pBoard;
         bind("m_pBoard", m_pBoard);
         ZR_LayerWindow::open("ccbfiles/obj_event_general.ccbi");
-        m_pBoard->setContent(make<ZR_CallGeneralMainView>(false));
+        m_pBoard->setContent(make<ZR_CallGeneralMainView>(true));
     }
 };
 
@@ -46,10 +46,10 @@ bool isCourtHeld()
 {
     return events().court.isHasEmperor && ZR_RoleData::getInstance()->isOpen(Feature::Emperor);
 }
-int mealWaits() { return events().mealWaits() ? EventPage::something : 0; }
+int mealWaits() { return events().mealWaits() ? EventPage::Something : 0; }
 void lookAtMeals() { events().lookAtMeals(); }
 bool isWelcomed() { return ZR_OldUserReturnData::getInstance()->isOpen(); }
-int welcomeWaits() { return ZR_OldUserReturnData::getInstance()->canGetMore() ? EventPage::something : 0; }
+int welcomeWaits() { return ZR_OldUserReturnData::getInstance()->canGetMore() ? EventPage::Something : 0; }
 bool isRaceOn() { return ZR_LevelMatchManager::getInstance()->isOn(); }
 bool areFirecrackersOn() { return ZR_FireCrackerManager::getInstance()->isOpen(); }
 bool isRebateOn() { return ZR_GiftMoneyManager::getInstance()->isOpen(); }
@@ -58,10 +58,11 @@ EventPage::Title titleOf()
 {
     return {Event::getInstance()->icon, Event::getInstance()->name};
 }
-int cardGiftWaits()
+int cardWaits()
 {
     const auto& card = ZR_RoleData::getInstance()->monthCard;
-    return card.isActive() && card.giftsLeft > 0 ? EventPage::something : 0;
+    if (!card.isActive()) return EventPage::Offer;
+    return card.giftsLeft > 0 ? EventPage::Something : 0;
 }
 int exchangesLeft()
 {
@@ -103,7 +104,7 @@ constexpr EventPage pages[] = {
     {.button = "obj_event_btn_10",
      .open = open<ZR_LayerEventMonthCard>,
      .sub = page::monthCard.sub,
-     .waiting = cardGiftWaits},
+     .waiting = cardWaits},
 };
 
 }

@@ -6,6 +6,7 @@
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/ZR_LayerCycleScrollView.h"
+#include "ui/message/ZR_Message.h"
 
 #include "engine/nodes/Action.h"
 #include "engine/nodes/List.h"
@@ -66,7 +67,9 @@ void ZR_LayerAllEvent::showChange()
     auto events = ongoing();
     if (events == m_events) return;
     const auto chosen = std::ranges::find(events, m_events[static_cast<size_t>(m_pages->index())]);
-    const int index = chosen == events.end() ? 0 : static_cast<int>(chosen - events.begin());
+    const bool isOver = chosen == events.end();
+    if (isOver) ZR_Message::toast("活动已结束，敬请关注最新活动公告");
+    const int index = isOver ? 0 : static_cast<int>(chosen - events.begin());
     show(std::move(events), index);
 }
 

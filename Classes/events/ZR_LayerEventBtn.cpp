@@ -13,7 +13,8 @@ ZR_LayerEventBtn::ZR_LayerEventBtn(const EventPage& page, int index)
     const auto tell = [this, waiting = page.waiting] {
         const int count = waiting();
         m_number.show(std::max(count, 0));
-        m_pNodeEffect->setVisible(count == EventPage::something);
+        m_pNodeEffect->setVisible(count < 0);
+        m_pDot->setVisible(count == EventPage::Something);
     };
     tell();
     every("waiting", 0.25f, [tell](float) { tell(); }); // time brings it as well as the server
@@ -32,6 +33,7 @@ ZR_LayerEventBtn::ZR_LayerEventBtn(std::string_view layout, const EventPage::Tit
     bind("m_pName", m_pName);
     bind("m_pNodeTre", "m_pTreNumber", m_number);
     bind("m_pNodeEffect", m_pNodeEffect);
+    bind("m_pDot", m_pDot);
     click("onEventClick", [this, index] {
         if (auto* hub = above<ZR_LayerAllEvent>(this)) hub->changeSubLayer(index);
     });

@@ -17,6 +17,6 @@ private:
     ZR_LayerEventBtn(std::string_view layout, const EventPage::Title& title, int index);
 
     Ref<Button> m_pMenuItem;
-    Ref<Node> m_pNodeEffect;
+    Ref<Node> m_pNodeEffect, m_pDot;
     Badge m_number;
 };

@@ -4,6 +4,7 @@
 #include "team/data/ZR_TeamData.h"
 
 #include "core/text/Text.h"
+#include "ui/Lines.h"
 
 GerWindow::GerWindow(uint64_t uid, GerCarousel::Who who) : m_uid(uid), m_who(who)
 {
@@ -34,9 +35,9 @@ void GerWindow::showStrength(const GerData& general, int nextLevel, int nextQual
 {
     const auto now = general.strengthAt(general.gerLevel, general.gerQuality),
                then = general.strengthAt(nextLevel, nextQuality);
-    m_pTextLevel->setText(rise("等级", general.gerLevel, nextLevel));
-    m_pTextAttack->setText(rise("攻击", now.attack, then.attack));
-    m_pTextLife->setText(rise("生命", now.hpMax, then.hpMax));
+    showLine(*m_pTextLevel, rise("等级", general.gerLevel, nextLevel));
+    showLine(*m_pTextAttack, rise("攻击", now.attack, then.attack));
+    showLine(*m_pTextLife, rise("生命", now.hpMax, then.hpMax));
 }
 
 // A page of the lineup that has led here turns to him then.

@@ -7,6 +7,7 @@
 #include "items/widgets/Reward.h"
 
 #include "core/text/Text.h"
+#include "ui/Lines.h"
 #include "ui/message/ZR_Message.h"
 
 ZR_LayerGerEnhanceSpecial::ZR_LayerGerEnhanceSpecial(uint64_t uid, GerCarousel::Who who)
@@ -26,8 +27,8 @@ void ZR_LayerGerEnhanceSpecial::onResetWnd()
     const bool canRise = nextRankStep(*general) != RankStep::None;
     const int quality = general->gerQuality + canRise;
     showRise(*general, quality, general->gerLevel);
-    m_pTextLevel->setText(general->gerQuality > 18 ? "达到最大阶"
-                                                   : rise("进阶", general->gerQuality, quality));
+    showLine(*m_pTextLevel,
+             general->gerQuality > 18 ? "达到最大阶" : rise("进阶", general->gerQuality, quality));
     m_pCard->setContent(make<ZR_NodeGerCard>(*general));
     const auto& materials = materialsFor(*general);
     m_pMaterials->setVisible(!materials.empty());

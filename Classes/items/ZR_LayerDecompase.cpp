@@ -105,11 +105,7 @@ void ZR_LayerDecompase::answered(SerBuffer& reply, uint64_t ZR_SaleData::*part)
 {
     const bool isDone = reply.u8() == 1;
     if (isDone) {
-        for (const auto& gain : readRewardList(reply)) {
-            const auto same = std::ranges::find_if(
-                m_gains, [&](auto& each) { return each.type == gain.type && each.valueID == gain.valueID; });
-            same == m_gains.end() ? m_gains.push_back(gain) : void(same->number += gain.number);
-        }
+        for (const auto& gain : readRewardList(reply)) addReward(m_gains, gain);
         burn(part);
     }
     if (--m_awaited <= 0) return show_get_things();

@@ -29,7 +29,11 @@ ZR_LayerItemEnhance::ZR_LayerItemEnhance(uint64_t uid) : ItemWindow(uid)
     bind("m_pNodeRankMaxTip", m_pNodeRankMaxTip);
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onChangeCostClicked", [this] {
-        pushLayer(make<ZR_LayerListItemEnhance>(m_uid, [this](uint64_t uid) { m_materialUID = uid; }), true);
+        pushLayer(make<ZR_LayerListItemEnhance>(m_uid,
+                                                [this](uint64_t uid) {
+                                                    m_choice = {m_uid, uid};
+                                                }),
+                  true);
     });
     click("onForgeClick", [this] { replaceLayer(make<ZR_LayerItemForge>(m_uid)); });
     onYes(10626, &ZR_LayerItemEnhance::sc_item_up_rank);
@@ -42,7 +46,7 @@ void ZR_LayerItemEnhance::onResetWnd()
     const ItemData* item = showItem();
     if (!item) return;
     const ItemTemplete& kind = *item->templete();
-    showStars(m_stars, item->grade());
+    showStars(m_stars, item->grade(), item->redStars());
     m_pExpBar->setPercent(static_cast<float>(item->itemRank % 10) * 100 / 9);
 
     const bool isHighest = item->isAtHighestRank();
@@ -53,12 +57,10 @@ void ZR_LayerItemEnhance::onResetWnd()
     arrange();
 }
 
-ItemData* ZR_LayerItemEnhance::material(const ItemData& item)
+ItemData* ZR_LayerItemEnhance::material(const ItemData& item) const
 {
-    ItemData* chosen = ItemManager::getInstance()->getItemDataByUID(m_materialUID);
-    if (!chosen || chosen->itemID != item.itemID || chosen == &item) chosen = spareCopyOf(item);
-    m_materialUID = chosen ? chosen->itemUID : 0;
-    return chosen;
+    ItemData* chosen = ItemManager::getInstance()->getItemDataByUID(m_choice.material);
+    return chosen && m_choice.item == item.itemUID ? chosen : spareCopyOf(item);
 }
 
 void ZR_LayerItemEnhance::showCost(const ItemData& item)
@@ -74,9 +76,8 @@ void ZR_LayerItemEnhance::showCost(const ItemData& item)
                                      : make<ZR_NodeItem>(item.itemID, true));
     m_pTextCostName->setText(material ? material->realName() : item.templete()->name,
                              material ? Color{} : lackingColor);
-    m_silver = next.silver;
-    m_pTextCostCoin->setText(m_silver == 0 ? "银两:0" : fill("银两:-%d", m_silver),
-                             m_silver > ZR_RoleData::getInstance()->coin ? lackingColor : Color{});
+    m_pTextCostCoin->setText(std::to_string(next.silver),
+                             next.silver > ZR_RoleData::getInstance()->coin ? lackingColor : Color{});
 }
 
 void ZR_LayerItemEnhance::onCommitClicked()
@@ -86,10 +87,11 @@ void ZR_LayerItemEnhance::onCommitClicked()
     if (item->isAtHighestRank()) return ZR_Message::toast("已经达到最大品阶.");
     const ItemData* material = this->material(*item);
     if (!material) return ZR_Message::toast("精炼需要吞噬一张相同的装备卡。");
-    if (m_silver > ZR_RoleData::getInstance()->coin) return ZR_Message::toast("精炼需要消耗的银两不足。");
+    if (Refining(*item, material).silver > ZR_RoleData::getInstance()->coin)
+        return ZR_Message::toast("精炼需要消耗的银两不足。");
 
     // The answer is about these two, whatever has changed meanwhile.
-    const auto refine = [uid = m_uid, cost = m_materialUID] {
+    const auto refine = [uid = m_uid, cost = material->itemUID] {
         ItemManager::getInstance()->cs_item_up_rank(uid, cost);
     };
     const std::string warning = warningFor(*material);

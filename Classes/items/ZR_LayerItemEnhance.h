@@ -13,14 +13,15 @@ public:
     void onResetWnd() override;
 
 private:
-    ItemData* material(const ItemData& item); // the chosen one, else one that can be spared
+    ItemData* material(const ItemData& item) const; // the chosen one, else one that can be spared
     void showCost(const ItemData& item);
     void onCommitClicked();
     std::string warningFor(const ItemData& material) const;
     void sc_item_up_rank(SerBuffer& reply);
 
-    uint64_t m_materialUID = 0;
-    int64_t m_silver = 0;
+    struct {
+        uint64_t item, material;
+    } m_choice{}; // it holds for this item alone
 
     Ref<ProgressBar> m_pExpBar;
     std::array<Ref<Sprite>, 7> m_stars;

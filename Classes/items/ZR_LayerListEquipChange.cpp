@@ -9,10 +9,13 @@
 ZR_LayerListEquipChange::ZR_LayerListEquipChange(uint64_t general, int place)
     : m_general(general), m_place(place)
 {
+    Ref<Label> m_pTitle;
+    bind("m_pTitle", m_pTitle);
     bind("equip", equip);
     bind("SubItemPositionSign", SubItemPositionSign);
     click("onCloseClicked", [this] { popLayer(true); });
     open("ccbfiles/gui_general_equipmentchange.ccbi");
+    if (isTreasure()) m_pTitle->setText("更换宝物");
     showHeader(true); // the page that has led here does without it
     follow<ItemManager>();
     on(10612, [this](SerBuffer&) { popLayer(true); });
@@ -22,7 +25,7 @@ void ZR_LayerListEquipChange::onResetWnd()
 {
     const auto* items = ItemManager::getInstance();
     const ItemData* worn = items->getWornItem(m_general, m_place);
-    const auto use = m_place > 4 ? ZR_NodeItemUnit::WornTreasure : ZR_NodeItemUnit::Equipment;
+    const auto use = isTreasure() ? ZR_NodeItemUnit::WornTreasure : ZR_NodeItemUnit::Equipment;
     equip->setVisible(worn != nullptr);
     equip->setContent(worn ? make<ZR_NodeItemUnit>(*worn, use) : nullptr);
     arrange();

@@ -14,6 +14,8 @@ public:
     void onResetWnd() override;
 
 private:
+    bool isTreasure() const { return m_place > 4; }
+
     uint64_t m_general;
     int m_place;
     Ref<Node> equip;

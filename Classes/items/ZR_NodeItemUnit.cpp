@@ -73,7 +73,7 @@ void ZR_NodeItemUnit::show(const ItemData& item)
     name->setText(item.realName(), gradeColor(item.grade()));
     sheen->setColor(gradeColor(item.grade()));
     const ItemTemplete* kind = item.templete();
-    showStars(m_stars, item.grade(), item.grade() - (kind ? kind->star : 0));
+    showStars(m_stars, item.grade(), item.redStars());
 
     const GerData* wearer = ZR_GerManager::getInstance()->getGerDataByUID(item.itemGerID);
     beEquip->setVisible(wearer != nullptr);

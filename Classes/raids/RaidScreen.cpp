@@ -150,6 +150,7 @@ RaidScreen::RaidScreen(RaidPlace place) : m_place(place), m_visit(++raid().visit
         if (!getSubLayer()) pushLayer(make<ZR_NodeHuLaoReport>(m_place), false);
     });
     on(11221 + messages, &RaidScreen::showHits);
+    on(11225 + messages, [this](SerBuffer&) { raid().cs_open(); }); // it is over: when is the next one?
 }
 
 void RaidScreen::start()

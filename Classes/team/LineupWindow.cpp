@@ -27,13 +27,11 @@ void LineupWindow::showLineup()
 {
     if (m_isRearranging) return; // a card that he holds stays in his hand
     const auto* team = ZR_TeamData::getInstance();
-    const int usable = team->getLimitGer();
-    auto free = usable - std::ranges::count_if(team->slots, [](auto& place) { return place.ger != nullptr; });
-    auto opensNext = ZR_TeamData::morePlacesFrom.begin() + usable - 3;
+    auto opensNext = ZR_TeamData::morePlacesFrom.begin() + team->getLimitGer() - 3;
     for (int i = 0; i < 6; ++i) {
         const Slot& slot = m_slots[i];
         const GerData* general = team->slots[i].ger;
-        const bool isFree = !general && free-- > 0, isLocked = !general && !isFree;
+        const bool isFree = team->isPlaceFree(i), isLocked = !general && !isFree;
         m_cards[i]->setContent(general ? make<ZR_NodeLineupCard>(*general, i) : nullptr);
         slot.add->setVisible(isFree);
         slot.lock->setVisible(isLocked);

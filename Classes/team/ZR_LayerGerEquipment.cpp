@@ -126,46 +126,49 @@ void ZR_LayerGerEquipment::turnTo(uint64_t uid)
     showHim();
 }
 
-// First those who are there, then places for more. Those of aid come into sight once the lineup has all of its own.
+// First those who are there, then places for more.
 void ZR_LayerGerEquipment::showPortraits()
 {
-    const auto* team = ZR_TeamData::getInstance();
-    std::vector<std::function<Ref<Node>()>> squares;
-    for (const uint64_t uid : m_generals)
-        squares.push_back([this, uid]() -> Ref<Node> {
-            const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid);
-            if (!general) return nullptr;
-            const bool fights = ZR_TeamData::getInstance()->getGerPosByGerID(uid) >= 0;
-            return make<ZR_NodeGerAid>(
-                *general,
-                ZR_NodeGerAid::Marks{.fights = fights, .helps = !fights, .isChosen = uid == nowGer()},
-                [this, uid] { turnTo(uid); });
-        });
-
-    const auto choose = [this](ZR_NodeGerList::PlaceKind kind, int place) {
-        return [this, kind, place] { pushLayer(make<ZR_NodeGerList>(kind, place), true); };
-    };
-    const int usable = team->getLimitGer(), all = static_cast<int>(team->slots.size());
-    auto free = usable - std::ranges::count_if(team->slots, [](auto& slot) { return slot.ger != nullptr; });
-    for (int i = 0; i < all; ++i)
-        if (!team->slots[static_cast<size_t>(i)].ger && free-- > 0)
-            squares.push_back([=] { return freePlace(choose(ZR_NodeGerList::Fights, i)); });
-    if (usable < all) {
-        squares.push_back([level = ZR_TeamData::morePlacesFrom[static_cast<size_t>(usable - 3)]] {
-            return lockedPlace(level);
-        });
-    } else {
-        for (int i = 0; i < static_cast<int>(team->aides.size()); ++i) {
-            const auto& aide = team->aides[static_cast<size_t>(i)];
-            if (!aide.ger)
-                squares.push_back([=] { return freePlaceOfAid(i, choose(ZR_NodeGerList::Helps, i)); });
-            if (ZR_RoleData::getInstance()->level < aide.lockLevel) break;
-        }
-    }
+    std::vector<Square> squares;
+    for (const uint64_t uid : m_generals) squares.push_back([this, uid] { return portraitOf(uid); });
+    std::ranges::move(placesForMore(), std::back_inserter(squares));
 
     for (const auto& arrow : {m_pSpLeft, m_pSpRight}) arrow->setVisible(squares.size() > 4);
     showStrip(*m_pNodeScroller, static_cast<int>(squares.size()), m_cards->index(),
               [squares](int index) { return squares[static_cast<size_t>(index)](); });
+}
+
+Ref<Node> ZR_LayerGerEquipment::portraitOf(uint64_t uid)
+{
+    const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid);
+    if (!general) return nullptr;
+    const bool fights = ZR_TeamData::getInstance()->getGerPosByGerID(uid) >= 0;
+    return make<ZR_NodeGerAid>(
+        *general, ZR_NodeGerAid::Marks{.fights = fights, .helps = !fights, .isChosen = uid == nowGer()},
+        [this, uid] { turnTo(uid); });
+}
+
+// Those of aid come into sight once the lineup has all of its own.
+auto ZR_LayerGerEquipment::placesForMore() -> std::vector<Square>
+{
+    const auto* team = ZR_TeamData::getInstance();
+    const auto choose = [this](ZR_NodeGerList::PlaceKind kind, int place) {
+        return [this, kind, place] { pushLayer(make<ZR_NodeGerList>(kind, place), true); };
+    };
+    std::vector<Square> squares;
+    for (int i = 0; i < static_cast<int>(team->slots.size()); ++i)
+        if (team->isPlaceFree(i))
+            squares.push_back([=] { return freePlace(choose(ZR_NodeGerList::Fights, i)); });
+    if (const int next = team->nextPlaceFrom()) {
+        squares.push_back([next] { return lockedPlace(next); });
+        return squares;
+    }
+    for (int i = 0; i < static_cast<int>(team->aides.size()); ++i) {
+        const auto& aide = team->aides[static_cast<size_t>(i)];
+        if (!aide.ger) squares.push_back([=] { return freePlaceOfAid(i, choose(ZR_NodeGerList::Helps, i)); });
+        if (ZR_RoleData::getInstance()->level < aide.lockLevel) break;
+    }
+    return squares;
 }
 
 void ZR_LayerGerEquipment::showHim()
@@ -258,33 +261,14 @@ void ZR_LayerGerEquipment::drill()
         pushLayer(make<ZR_LayerAidGerBox>(place), true);
 }
 
-// The first of his stars opens by itself when he comes for the first time.
 void ZR_LayerGerEquipment::openStars()
 {
     auto* stars = ZR_StarGerManager::getInstance();
-    const uint64_t uid = nowGer();
-    const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid);
+    const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(nowGer());
     if (!general) return;
     if (general->gerQuality < stars->gerRank) return ZR_Message::toast(getText(50000052));
-
-    constexpr int first = 1;
-    const auto open = [this, uid] {
-        ZR_Message::removeWait();
-        pushLayer(make<ZR_LayerStarGer>(uid), true);
-    };
-    expect(13802, [=, this](SerBuffer&) {
-        if (stars->openNum > 0) return open();
-        expect(13807, [=, this](SerBuffer& reply) {
-            if (reply.u8() != 1) return;
-            expect(13811, [open](SerBuffer& reply) {
-                if (reply.u8() == 1) open();
-            });
-            stars->cs_gerstar_active(first, uid);
-        });
-        stars->cs_gerstar_openone(first, uid);
-    });
-    ZR_Message::wait(15);
-    stars->cs_gerstar_info(uid);
+    stars->ask(general->gerID,
+               bound(this, [this, uid = general->gerID] { pushLayer(make<ZR_LayerStarGer>(uid), true); }));
 }
 
 ZR_LayerGerAidHelp::ZR_LayerGerAidHelp()

@@ -19,7 +19,10 @@ private:
     void clickDeeds();
 
     void turnTo(uint64_t uid);
+    using Square = std::function<Ref<Node>()>; // of the strip, made when it comes into sight
     void showPortraits();
+    Ref<Node> portraitOf(uint64_t uid);
+    std::vector<Square> placesForMore();
     void showHim();
     void showAid(int place);
 

@@ -243,6 +243,8 @@ Value fight(Turn& turn, const Names& given)
     if (const Value* resting = find("resting"))
         for (auto& place : list(*resting)->rows)
             std::erase_if(fighters, [&place](auto& each) { return each.place == field(*place, "place"); });
+    for (Fighter& each : fighters)
+        for (int64_t* value : {&each.attack, &each.life}) *value += *value * numberOf("courage") / 100;
     Army others;
     if (auto* dungeon = find("dungeon"))
         others = guards(*row(*dungeon), numberOf("level"));

@@ -37,5 +37,5 @@ static const Exhibits campaign{
     {"ZR_NodeDowninfo sweep", onPage(page::campaign), "lord12", {}, {"黄巾之乱", "稍后", "扫荡"}},
     {"ZR_LayerDropShow", waysTo(304)},
     {"ZR_LayerDropShow battle", waysTo(103), "lord12", {}, {"前往"}},
-    {"ZR_LayerDropShow none", waysTo(21108)},
+    {"ZR_LayerDropShow none", waysTo(25206)},
 };

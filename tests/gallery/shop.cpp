@@ -4,6 +4,7 @@
 #include "events/shop/ZR_LayerRewardTen.h"
 #include "events/shop/ZR_LayerVipInfo.h"
 #include "events/shop/ZR_NodeShopBoxUnit.h"
+#include "events/shop/ZR_ShopSubItem.h"
 #include "generals/data/ZR_CallGeneralData.h"
 #include "player/data/ZR_RoleData.h"
 
@@ -40,6 +41,15 @@ static Ref<Node> villages()
     return board;
 }
 
+// No counter of the market is broad enough for these.
+static Ref<Node> goodsAsCard()
+{
+    const auto counter = make<Layer>();
+    const auto* horse = ZR_ShopManager::getInstance()->getShopGoodsItemByID(11);
+    counter->setContent(make<ZR_ShopSubItem>(uint16_t(1), *horse, ZR_ShopSubItem::Card));
+    return counter;
+}
+
 static constexpr auto item = RewardTempleteValue::Item, general = RewardTempleteValue::General;
 
 static const std::vector<RewardTempleteValue> ten{
@@ -53,6 +63,7 @@ static const Exhibits shop{
     {"ZR_CallGeneralMainView shop", onPage(page::recruiting), "lord12", loadShop},
     {"ZR_ShopIngots", onPage(page::ingots), "lord12", loadShop},
     {"ZR_ShopPoints", onPage(page::points), "lord12", loadShop},
+    {"ZR_ShopSubItem", goodsAsCard},
     {"ZR_ShopPay", onPage(page::charge), "lord12", loadShop},
     {"ZR_ShopPay first", onPage(page::charge), "newcomer", loadShop},
     {"ZR_LayerVipInfo", onPage(page::charge), "lord12", loadShop, {"VIP特权"}},

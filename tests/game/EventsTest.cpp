@@ -1,6 +1,8 @@
 #include "Player.h"
 
-#include "events/ZR_LayerEventKingTreasure.h"
+#include "events/TreasureRing.h"
+#include "generals/data/ZR_GerManager.h"
+#include "items/data/ItemManager.h"
 
 class EventsGame : public PlayerTest
 {
@@ -53,9 +55,12 @@ TEST_F(EventsGame, TheEmperorsCourtMealsAndSilver)
 
 TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
 {
-    openHub("set free_searches = 1\nset search_score = 70");
+    openHub("set free_searches = 1\nset search_score = 70\n"
+            "for card in ring set card.state = 1\nfor card in ring set card.kind = 4\nfor card in ring set "
+            "card.value = 5000");
     tap("免费探宝");
     tap("跳 过");
+    see("银两*5000");
     tapExactly("60");
     tap("领取");
     see("元宝*100");
@@ -71,18 +76,39 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
     pass(1);
     tap("确定");
     server.pass(601);
-    pass(1.5f);
+    see("活动已结束");
     EXPECT_FALSE(isShown("领取排名奖励"));
 }
 
 TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)
 {
-    openHub("");
-    for (const char* page : {"神兵天将", "返利大典", "每日军粮"}) turnTo(page);
-    tap("领取");
+    openHub("set charged = 1000");
+    for (const char* page : {"神兵天将", "返利大典", "每日军粮", "累充大礼"}) turnTo(page);
+    tapIn("累计充值100元", "领取");
     pass(1);
     tap("确定");
     see("0/1");
+    server.pass(7 * 86400);
+    see("活动已结束");
+    tap("首页");
+    tap("活动", Match::Whole); // where it has begun anew
+    for (const char* page : {"神兵天将", "兑换银两", "月卡", "每日军粮", "以旧换新", "累充大礼"})
+        turnTo(page);
+    see("已经累计充值0元");
+    EXPECT_FALSE(isShown("0/1"));
+}
+
+TEST_F(EventsGame, AnExchangeTakesWhatItCosts)
+{
+    openHub("");
+    for (const char* page : {"神兵天将", "返利大典", "每日军粮", "充值有礼", "以旧换新"}) turnTo(page);
+    tap("兑换", Match::Whole); // the last one: a general for another
+    pass(1);
+    see("关平");
+    tap("确定");
+    see("0/1");
+    EXPECT_EQ(ItemManager::getInstance()->getItemNumForExchangeByType(601), 31);
+    EXPECT_EQ(ZR_GerManager::getInstance()->getGerNumByType(60), 1);
 }
 
 TEST(TreasureHouse, TheLightSetsOutSlowlyRushesAndSlowsDown)

@@ -118,7 +118,7 @@ TEST_F(GeneralWindows, APlaceIsOfferedToThoseWhoHaveNoDoubleInTheLineup)
 TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
 {
     const auto* deal = ZR_CallGeneralData::getInstance();
-    const auto board = make<ZR_CallGeneralMainView>(false);
+    const auto board = make<ZR_CallGeneralMainView>(true);
     open(board);
     tap("洗 牌");
     board->removeFromParent(false);
@@ -135,6 +135,8 @@ TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
     pass(2);
     EXPECT_TRUE(deal->canCallGeneral);
     tap("神兵符:1");
+    see("招募成功");
+    tap("确定");
     see("继续洗牌");
 }
 

@@ -1,5 +1,7 @@
 #include "Player.h"
 
+#include "player/data/Purchases.h"
+
 // A lord of level 12 goes to the market with 1350 gold, 820 points and two tokens.
 class Market : public PlayerTest
 {
@@ -82,6 +84,22 @@ TEST_F(Market, GoodsRunOut)
     tapIn("赤兔马", "购买");
     see("14000");
     EXPECT_FALSE(isShown("赤兔马"));
+}
+
+// What the market offers, and what he may buy a day.
+TEST_F(Market, AHigherRankCountsAtOnce)
+{
+    tap("积分");
+    see("VIP4", Match::Whole); // in place of 点将台's 购买
+    see("4", Match::Whole);    // goods that he may have
+    EXPECT_EQ(getNowBuyLimit(kBuyTimesEnergy), 4);
+
+    server.run("charge(price 10)");
+    see("充值成功!");
+    tap("确定");
+    see("5", Match::Whole);
+    EXPECT_FALSE(isShown("VIP4", Match::Whole));
+    EXPECT_EQ(getNowBuyLimit(kBuyTimesEnergy), 5);
 }
 
 TEST_F(Market, APaymentBringsGoldAndRank)

@@ -68,6 +68,7 @@ TEST_F(Campaigns, VictoriesCostEnergyAndOpenWhatComesNext)
 {
     begin(1, 0);
     train();
+    has("level") = 60; // he doesn't rise, which would give him new energy
     EXPECT_EQ(ask(10206, 2), std::string{closed});
     EXPECT_EQ(ask(10208, 1)[0], 2) << "stars are missing";
     for (uint16_t battle = 1; battle <= 8; ++battle) EXPECT_EQ(fight(battle), 3);

@@ -115,6 +115,7 @@ TEST_F(Fights, AreWonByTheStronger)
     for (const size_t place : {3, 13, 23})
         EXPECT_LE(wins("lord60", {{"attacker", lord(place)}, {"lord", lord(place - 3)}}), 3)
             << strength(place);
+    EXPECT_GE(wins("lord60", {{"attacker", lord(13)}, {"lord", lord(10)}, {"courage", 100}}), 17);
 
     const auto dungeon = [](const char* chapter, size_t place) { return table(chapter)->rows.at(place); };
     EXPECT_EQ(wins("newcomer", {{"dungeon", dungeon("xml/chapter/chapter_1.xml", 0)}}), 0)

@@ -28,6 +28,18 @@ struct ZR_ActionSpEffect {
 // How a line of a fight's record is shown: a movement of the fighter's card, and what goes with it.
 struct ZR_Action {
     enum Type { Strikes = 1, Shoots, IsStruck, Falls, Own, Blesses };
+    // The numbers of those that have a part of their own.
+    enum Id {
+        PlainAttack = 1,
+        ManFalls = 4,
+        StunEnds,
+        Stun,
+        Drain,
+        HarmBack,
+        Revive,
+        WomanFalls,
+        FirstBlessing = 101
+    };
 
     std::string actionName, actionFlipName; // timelines; the second for the upper army, where it differs
     int actionType = 0;

@@ -1,5 +1,6 @@
 #include "battle/data/game_action_manager_quillmore.h"
 
+#include "battle/data/Turns.h"
 #include "generals/data/ZR_GerManager.h"
 
 #include <cstdlib>
@@ -7,18 +8,6 @@
 
 namespace {
 
-// Lines of action.xml that have a part of their own.
-enum : int {
-    PlainAttack = 1,
-    ManFalls = 4,
-    StunEnds,
-    Stun,
-    Drain,
-    HarmBack,
-    Revive,
-    WomanFalls,
-    FirstBlessing = 101
-};
 constexpr int bySkill = 10; // added to what becomes of the struck one
 
 // Seconds.
@@ -35,26 +24,10 @@ const ZR_ActionEffect burst{
 
 const ZR_Action& lookOf(int id) { return ZR_ActionData::getInstance()->getActionByID(id); }
 
-bool dies(const p_action& action)
-{
-    return action.flags & p_action::Dies || action.action == ManFalls || action.action == WomanFalls;
-}
-
-struct Line {
-    size_t index;
-    const p_action* record;
-    const ZR_Action* look;
-    int slot;
-    bool strikesArmy;
-
-    bool isSkill() const { return record->spChange == p_action::skill; }
-    bool isBlessing() const { return record->action >= FirstBlessing; }
-};
-
 class Choreographer
 {
 public:
-    explicit Choreographer(const sc_fight& fight) : m_fight(fight)
+    explicit Choreographer(const sc_fight& fight) : m_turns(fight, m_fighters)
     {
         for (const p_fighter& fighter : fight.fighters)
             if (auto& place = m_fighters[size_t(slotOf(fighter.position))]; !place) place = Fighter{fighter};
@@ -62,17 +35,15 @@ public:
 
     Playback play()
     {
-        while (const auto line = peek()) {
-            ++m_next;
-            if (line->record->action == Revive)
-                m_risen.push_back(*line);
-            else if (line->look->isMelee())
-                strike(*line);
-            else if (line->look->isAttack() || line->isBlessing())
-                cast(*line);
+        raise(m_turns.takeRisen());
+        while (const auto deed = m_turns.takeDeed()) {
+            if (deed->look->isMelee())
+                strike(*deed);
+            else if (deed->look->isAttack() || deed->isBlessing())
+                cast(*deed);
             else
-                receive({&*line, 1}, nullptr);
-            if (const auto next = peek(); !next || next->record->action != Revive) revive();
+                receive({&*deed, 1}, nullptr);
+            raise(m_turns.takeRisen());
             m_now += breath;
         }
         std::ranges::stable_sort(m_steps, {}, &game_action_data_quillmore::at);
@@ -80,65 +51,11 @@ public:
     }
 
 private:
-    // The next line of somebody who is there.
-    std::optional<Line> peek()
-    {
-        for (; m_next < m_fight.actions.size(); ++m_next) {
-            const p_action& action = m_fight.actions[m_next];
-            if (!isThere(action.actor)) continue;
-            const int slot = slotOf(action.actor);
-            const auto* kind =
-                ZR_GerManager::getInstance()->getGerTempleteByID(m_fighters[size_t(slot)]->gerTypeID);
-            return Line{m_next, &action, &lookOf(action.action), slot, kind && kind->strikesArmy};
-        }
-        return std::nullopt;
-    }
-
-    bool isThere(int position) const
-    {
-        return position != 0 && std::abs(position) <= 6 && m_fighters[size_t(slotOf(position))].has_value();
-    }
-
-    std::vector<int> targetsOf(const Line& line) const
-    {
-        std::vector<int> slots;
-        for (const int position : line.record->targets)
-            if (isThere(position)) slots.push_back(slotOf(position));
-        return slots;
-    }
-
-    // What becomes of those at whom a deed is aimed: their lines follow it.
-    std::vector<Line> takeReactions(const Line& deed)
-    {
-        std::vector<Line> reactions;
-        auto awaited = targetsOf(deed);
-        while (!awaited.empty()) {
-            const auto line = peek();
-            if (!line) break;
-            if (line->record->action == Revive) {
-                m_risen.push_back(*line);
-            } else {
-                const auto found = std::ranges::find(awaited, line->slot);
-                if (found == awaited.end() || line->look->isAttack() ||
-                    line->isBlessing() != deed.isBlessing())
-                    break;
-                if (std::ranges::count(m_risen, line->slot, &Line::slot)) break; // he must rise first
-                awaited.erase(found);
-                if (line->record->flags & p_action::BeatsBack)
-                    std::ranges::copy(targetsOf(*line), std::back_inserter(awaited));
-                reactions.push_back(*line);
-            }
-            ++m_next;
-        }
-        return reactions;
-    }
-
     // He runs to each of them in turn, strikes, and runs home.
     void strike(const Line& attack)
     {
         announce(attack);
-        const auto targets = targetsOf(attack);
-        const auto reactions = takeReactions(attack);
+        const auto reactions = m_turns.takeReactions(attack);
         const auto isFoe = [&](const Line& line) { return line.slot != attack.slot; };
         const auto first = std::ranges::find_if(reactions, isFoe);
 
@@ -148,7 +65,8 @@ private:
             if (std::exchange(before, foe) != foe) walk(attack, {Spot::Before, foe}, way);
             swing(attack);
         };
-        strikeAt(first != reactions.end() ? first->slot : targets.empty() ? attack.slot : targets.front());
+        const int untouched = attack.targets.empty() ? attack.slot : attack.targets.front();
+        strikeAt(first != reactions.end() ? first->slot : untouched);
         changeDoer(attack, reactions);
         for (const Line& reaction : reactions) {
             if (isFoe(reaction) && &reaction != &*first) strikeAt(reaction.slot);
@@ -156,6 +74,7 @@ private:
         }
         payOwed();
         if (before == attack.slot) return;
+        if (m_fighters[size_t(attack.slot)]->isDead) m_now += smoke / 2; // what is left of him lies at home
         walk(attack, {Spot::Home, attack.slot}, distance(attack.slot, before));
         m_now -= breath; // he is as good as back
     }
@@ -164,7 +83,7 @@ private:
     void cast(const Line& deed)
     {
         announce(deed);
-        const auto reactions = takeReactions(deed);
+        const auto reactions = m_turns.takeReactions(deed);
         if (deed.isBlessing()) {
             change(deed);
             const float seconds = perform(deed, *deed.look);
@@ -180,31 +99,50 @@ private:
     // Until the blow lands or the arrow hits.
     void swing(const Line& attack) { m_now += perform(attack, *attack.look); }
 
+    // All of them at the same moment; then what it has led to is seen.
     void receive(std::span<const Line> lines, const Line* from)
     {
-        float longest = 0, shake = 0;
-        bool isCritical = false;
-        const bool isStruckByHand = from && from->look->isMelee();
         m_overArmy = nullptr;
+        float longest = 0;
         for (const Line& line : lines) {
             change(line);
-            if (line.record->flags & p_action::IsCritical)
-                appear(burst, {Spot::Here, line.slot}, {Spot::Here, line.slot});
-            if (line.record->action != ManFalls && line.record->action != WomanFalls)
-                longest = std::max(longest, perform(line, struckLook(line, from)));
-            if (line.record->hpChange >= 0) continue;
-            isCritical |= (line.record->flags & p_action::IsCritical) != 0;
-            shake = std::max(shake, from && from->isSkill() ? 0.5f : 0.f);
+            longest = std::max(longest, flinch(line, from));
         }
-        if (isCritical) holdStill(), shake = 1;
-        if (shake > 0) show(step::Shake{shake});
+        showWeight(lines, from);
+        const bool isByHand = from && from->look->isMelee();
         const bool isDeadly = std::ranges::any_of(lines, [](const Line& line) { return dies(*line.record); });
         const bool isPlain = from && !from->isSkill() && !from->isBlessing();
-        m_now += std::min(longest, isStruckByHand || isDeadly ? felt : isPlain ? read : longest);
+        m_now += std::min(longest, isByHand || isDeadly ? felt : isPlain ? read : longest);
 
         float after = 0;
         for (const Line& line : lines) after = std::max(after, follow(line, from));
-        m_now += isStruckByHand && isDeadly ? breath : after;
+        m_now += isByHand && isDeadly ? breath : after;
+    }
+
+    float flinch(const Line& line, const Line* from)
+    {
+        if (line.record->flags & p_action::IsCritical)
+            appear(burst, {Spot::Here, line.slot}, {Spot::Here, line.slot});
+        const int action = line.record->action;
+        const bool onlyFalls = action == ZR_Action::ManFalls || action == ZR_Action::WomanFalls;
+        return onlyFalls ? 0 : perform(line, struckLook(line, from));
+    }
+
+    // The ground trembles under skills, and more under a critical hit, at which all stands still for a moment.
+    void showWeight(std::span<const Line> lines, const Line* from)
+    {
+        const auto isHarmed = [](const Line& line) { return line.record->hpChange < 0; };
+        const auto isCritical = [&](const Line& line) {
+            return isHarmed(line) && line.record->flags & p_action::IsCritical;
+        };
+        if (std::ranges::any_of(lines, isCritical)) {
+            constexpr float speed = 0.05f, seconds = 0.07f;
+            show(step::Pace{speed});
+            m_steps.push_back({m_now + seconds * speed, step::Pace{1}});
+            show(step::Shake{1});
+        } else if (from && from->isSkill() && std::ranges::any_of(lines, isHarmed)) {
+            show(step::Shake{0.5f});
+        }
     }
 
     // What the blow has led to.
@@ -213,9 +151,9 @@ private:
         const int flags = line.record->flags;
         if (dies(*line.record)) return fall(line);
         if (comesBack(line)) payOwed();
-        if (flags & p_action::BeatsBack) return perform(from ? *from : line, lookOf(HarmBack));
-        if (flags & p_action::IsStunned) return perform(line, lookOf(Stun)) / 2;
-        if (flags & p_action::Absorbs) return perform(from ? *from : line, lookOf(Drain));
+        if (flags & p_action::BeatsBack) return perform(from ? *from : line, lookOf(ZR_Action::HarmBack));
+        if (flags & p_action::IsStunned) return perform(line, lookOf(ZR_Action::Stun)) / 2;
+        if (flags & p_action::Absorbs) return perform(from ? *from : line, lookOf(ZR_Action::Drain));
         return 0;
     }
 
@@ -234,27 +172,32 @@ private:
         return toppling;
     }
 
-    void revive()
+    void raise(const std::vector<Line>& risen)
     {
-        if (m_risen.empty()) return;
         float longest = 0;
-        for (const Line& line : m_risen) {
+        for (const Line& line : risen) {
             change(line);
             show(step::Revival{line.slot});
             longest = std::max(longest, effects(line, *line.look));
         }
-        m_risen.clear();
         m_now += longest;
     }
 
     // A skill strikes in its own way, and that of some generals a whole army at once.
-    static const ZR_Action& struckLook(const Line& line, const Line* from)
+    const ZR_Action& struckLook(const Line& line, const Line* from) const
     {
-        if (!from || !from->isSkill() || line.record->action == PlainAttack) return *line.look;
-        const ZR_Action& bySkills = lookOf(line.record->action + bySkill);
-        if (bySkills.actionType != ZR_Action::IsStruck) return *line.look;
-        const bool isForArmy = std::ranges::any_of(bySkills.effects, &ZR_ActionEffect::isForWholeSide);
-        return !isForArmy || from->strikesArmy ? bySkills : *line.look;
+        if (!from || !from->isSkill() || line.record->action == ZR_Action::PlainAttack) return *line.look;
+        const ZR_Action& look = lookOf(line.record->action + bySkill);
+        if (look.actionType != ZR_Action::IsStruck) return *line.look;
+        const bool isForArmy = std::ranges::any_of(look.effects, &ZR_ActionEffect::isForWholeSide);
+        return !isForArmy || strikesArmy(from->slot) ? look : *line.look;
+    }
+
+    bool strikesArmy(int slot) const
+    {
+        const auto* kind =
+            ZR_GerManager::getInstance()->getGerTempleteByID(m_fighters[size_t(slot)]->gerTypeID);
+        return kind && kind->strikesArmy;
     }
 
     void announce(const Line& line)
@@ -303,7 +246,7 @@ private:
             longest = std::max(longest, effect.effectStartTime + effect.effectTime);
             const Spot here{Spot::Here, line.slot}, side{Spot::Side, line.slot};
             if (effect.fliesToTargets())
-                for (const int target : targetsOf(line)) appear(effect, here, {Spot::Here, target});
+                for (const int target : line.targets) appear(effect, here, {Spot::Here, target});
             else if (!effect.isForWholeSide())
                 appear(effect, here, here);
             else if (std::exchange(m_overArmy, &effect) != &effect)
@@ -332,45 +275,20 @@ private:
         return 0.75f + 0.25f * std::hypot(float(columns), float(rows + 1));
     }
 
-    // A critical hit is felt: for a moment all stands still.
-    void holdStill()
-    {
-        constexpr float speed = 0.05f, seconds = 0.07f;
-        show(step::Pace{speed});
-        m_steps.push_back({m_now + seconds * speed, step::Pace{1}});
-    }
-
     template <class What>
     void show(What what)
     {
         m_steps.push_back({m_now, std::move(what)});
     }
 
-    const sc_fight& m_fight;
-    std::array<std::optional<Fighter>, slotCount> m_fighters;
-    size_t m_next = 0;
+    Fighters m_fighters;
+    Turns m_turns;
     std::optional<Line> m_owed;                  // a doer's own line that hasn't come true yet
-    std::vector<Line> m_risen;                   // who rises when this turn is over
     const ZR_ActionEffect* m_overArmy = nullptr; // strikes all of it at once
     std::vector<game_action_data_quillmore> m_steps;
     float m_now = 0, m_quietFrom = 0;
 };
 
-}
-
-void Fighter::suffer(const p_action& action)
-{
-    if (action.action == Revive) isDead = false;
-    if (isDead) return;
-    const auto moved = [](int value, int by, int most) {
-        return static_cast<int>(std::clamp<int64_t>(int64_t{value} + by, 0, std::max(most, 0)));
-    };
-    hp = moved(hp, action.hpChange, hpMax);
-    sp = moved(sp, action.spChange, 100);
-    isStunned = action.action != StunEnds && (isStunned || action.flags & p_action::IsStunned);
-    if (!dies(action)) return;
-    hp = sp = 0;
-    isStunned = false, isDead = true;
 }
 
 Playback change_fight_data_to_quillmore_data(const sc_fight& fight) { return Choreographer(fight).play(); }

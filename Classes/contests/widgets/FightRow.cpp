@@ -43,11 +43,15 @@ private:
 
 void showFights(List& list, FightLines& lines, std::function<void(const ZR_KingFightUnit&)> watch)
 {
-    list.show(lines, [watch = std::move(watch)](auto& line, int) -> Ref<Node> {
+    const auto shown = std::make_shared<FightLines>(lines);
+    list.showRows(int(lines.size()), [shown, watch = std::move(watch)](int index) -> Ref<Node> {
+        const FightLine& line = (*shown)[size_t(index)];
         if (const auto* heading = std::get_if<ZR_KingFightUnitDescrible>(&line))
             return make<ZR_LayerRpUnit>(*heading);
         return make<ZR_LayerRpUnit>(std::get<ZR_KingFightUnit>(line), watch);
     });
-    for (auto& line : lines)
-        if (auto* fight = std::get_if<ZR_KingFightUnit>(&line)) fight->isNew = false;
+    for (FightLines* all :
+         {&lines, shown.get()}) // a row that is scrolled away and comes back isn't new, either
+        for (auto& line : *all)
+            if (auto* fight = std::get_if<ZR_KingFightUnit>(&line)) fight->isNew = false;
 }

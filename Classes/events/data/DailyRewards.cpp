@@ -2,6 +2,7 @@
 
 #include "player/data/ZR_RoleData.h"
 
+#include "core/net/SocketClient.h"
 #include "core/text/Tables.h"
 
 #include <algorithm>
@@ -119,7 +120,13 @@ DailyRewardValue DailyRewards::nextLevel(DailyRewardValue level) const
     return level;
 }
 
-void DailyRewards::cs_daily_get_list() { Request(11001).send(); }
+bool DailyRewards::isOfToday() const { return SocketClient::getInstance()->isToday(m_askedAt); }
+
+void DailyRewards::cs_daily_get_list()
+{
+    m_askedAt = SocketClient::getInstance()->getServerTime();
+    Request(11001).send();
+}
 
 void DailyRewards::cs_daily_draw(uint8_t type)
 {

@@ -94,7 +94,8 @@ ZR_MoneyEevntUnit* ZR_MoneyEevntManager::unitOf(SerBuffer& reply)
     return event ? event->getUnitByID(drawID) : nullptr;
 }
 
-// What is known of an activity stays as long as the list names it with the same picture; with another one it is new.
+// What is known of an activity stays as long as the list names it with the same picture. With another one, or when its time
+// was over, it is new.
 void ZR_MoneyEevntManager::sc_activity_get_list(SerBuffer& reply)
 {
     const auto told = reply.list(reply.u16(), [](SerBuffer& reply) {
@@ -104,11 +105,12 @@ void ZR_MoneyEevntManager::sc_activity_get_list(SerBuffer& reply)
         event->name = reply.text();
         return event;
     });
-    std::erase_if(eventList, [&](auto& known) {
-        return std::ranges::none_of(told, [&](auto& event) {
+    const auto isTold = [&told](const Ref<ZR_MoneyEevntData>& known) {
+        return std::ranges::any_of(told, [&known](auto& event) {
             return event->activityID == known->activityID && event->iconName == known->iconName;
         });
-    });
+    };
+    std::erase_if(eventList, [isTold](auto& known) { return known->isOver() || !isTold(known); });
     for (const auto& event : told)
         if (!getEventDataByActivityID(event->activityID)) eventList.push_back(event);
 }

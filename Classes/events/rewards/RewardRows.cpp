@@ -129,7 +129,7 @@ RewardStep::Texts textsOf(int type, int id)
                 {"rank", title->rankNeed > 0 ? fill("争霸排位:%d以前", title->rankNeed) : ""}};
     }
     case Kind::Guild: return {{"unit2day", fill("等级:%d级", id)}};
-    default: return {{"level", std::to_string(id)}};
+    default: return {{"level", fill("%d级", id)}};
     }
 }
 
@@ -153,7 +153,7 @@ public:
         click("onCommitClicked", [] { DailyRewards::getInstance()->cs_daily_draw(Kind::Newcomer); });
         open("ccbfiles/obj_reward_newhand.ccbi");
 
-        m_pDayLabel->setText(std::to_string(reward.id));
+        m_pDayLabel->setText(fill("第%d天", reward.id));
         m_pRewards->setContent(rewardRow(shown(reward)));
         nodeGetDaily->setVisible(!isOver);
         m_pBtGet->setEnabled(waits);

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 
+static constexpr const char* recruited = "招募成功";
 static constexpr const char* lastBox = "LastBuyGerIndex"; // the setting: he finds it in front again
 
 ZR_LayerShopBox::ZR_LayerShopBox()
@@ -15,7 +16,8 @@ ZR_LayerShopBox::ZR_LayerShopBox()
     bind("scrollsize", scrollsize);
     click("onLeftClicked", [this] { m_turntable->goto_next(); });
     click("onRightClicked", [this] { m_turntable->goto_prev(); });
-    onYes({12004, 14104}, &ZR_LayerShopBox::welcome);
+    onYes(12004, &ZR_LayerShopBox::welcome);
+    onYes(14104, [](SerBuffer&) { showRewards(ZR_ShopManager::getInstance()->takeBoxRewards(), recruited); });
     follow<ZR_ShopManager, ZR_OldUserReturnData>();
     open("ccbfiles/gui_main_shop_4.ccbi");
     setUp();
@@ -59,5 +61,5 @@ void ZR_LayerShopBox::welcome()
     if (rewards.size() > 1)
         director::runningScene()->add(make<ZR_LayerRewardTen>(rewards), 4);
     else if (!rewards.empty())
-        showRewards(rewards, "招募成功");
+        showRewards(rewards, recruited);
 }

@@ -1,53 +1,13 @@
 #include "events/shop/ZR_ShopBase.h"
 
-#include "items/widgets/Reward.h"
+#include "events/shop/ZR_ShopSubItem.h"
 #include "player/data/ZR_RoleData.h"
 
-#include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
 
 #include <algorithm>
 
-namespace {
-
-constexpr uint16_t pointsEntry = 2;
-
-class ZR_ShopSubItem : public View
-{
-public:
-    ZR_ShopSubItem(uint16_t shop, const ZR_ShopGoodsItem& goods)
-    {
-        Ref<Label> itemname, canbuynum, m_pDiscribe, money;
-        Ref<Sprite> moneyicon;
-        Ref<Node> PositionSign;
-        Ref<Button> buy;
-        bind("itemname", itemname);
-        bind("canbuynum", canbuynum);
-        bind("m_pDiscribe", m_pDiscribe);
-        bind("money", money);
-        bind("moneyicon", moneyicon);
-        bind("PositionSign", PositionSign);
-        bind("buy", buy);
-        click("clickbuy", [shop, id = goods.id] { ZR_ShopManager::getInstance()->cs_shop_buy(shop, id); });
-        click("onDetailClicked", [rewards = goods.rewards] {
-            if (!rewards.empty()) showRewardKind(rewards.front().reward);
-        });
-        open("ccbfiles/obj_item_shopunit.ccbi");
-
-        itemname->setText(goods.name);
-        m_pDiscribe->setText(goods.description);
-        money->setText(std::to_string(goods.price));
-        moneyicon->setPicture(ZR_GameInfo::GetConfigValue("currency.xml", uint16_t(goods.coinType), "Icon"));
-        canbuynum->setText(goods.buyNum < 1 ? ZR_GameInfo::GetDescription("gameinfo.xml", 31)
-                                            : fill("余 %d", goods.buyNum - goods.realBuyNum));
-        if (!goods.rewards.empty()) PositionSign->setContent(rewardIcon(goods.rewards.front().reward));
-        buy->setEnabled(ZR_ShopManager::shopGoodsCanBuy(goods));
-        if (goods.isLeft()) buy->setTitle(fill("VIP%d", goods.vipLimit), Button::Disabled);
-        arrange();
-    }
-};
-
-}
+static constexpr uint16_t pointsEntry = 2;
 
 ZR_ShopBase::ZR_ShopBase(uint16_t entry) : m_shop(shopOf(entry))
 {

@@ -60,7 +60,10 @@ ZR_ShopPay::ZR_ShopPay()
     bind("m_pSpriteVip", m_pSpriteVip);
     bind("m_pContainer", m_pContainer);
     for (const char* button : {"onVipClicked", "onVipInfoClicked"})
-        click(button, [this] { pushLayer(make<ZR_LayerVipInfo>(), true); });
+        click(button, [this] {
+            if (auto* market = above<ZR_LayerWindow>(parent()))
+                market->pushLayer(make<ZR_LayerVipInfo>(), true);
+        });
     follow<ZR_RoleData>();
     open("ccbfiles/gui_main_shop_pay.ccbi");
     ZR_SDKManager::getInstance()->registDelegate(this);

@@ -4,6 +4,8 @@
 #include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
+static constexpr int first = 1;
+
 ZR_StarGerManager::ZR_StarGerManager()
 {
     for (const char* file : {"xml/ger_superstar.xml", "xml/ger_superstar2.xml"})
@@ -16,10 +18,7 @@ ZR_StarGerManager::ZR_StarGerManager()
                                                           static_cast<int>(star.number("value"))});
         });
 
-    on(13802, [this](SerBuffer& reply) {
-        openNum = reply.u8();
-        readStars(reply);
-    });
+    on(13802, &ZR_StarGerManager::sc_gerstar_info);
     on(13805, [this](SerBuffer& reply) { gerRank = reply.u8(); });
     on(13807, &ZR_StarGerManager::sc_gerstar_openone);
     on(13809, &ZR_StarGerManager::sc_gerstar_refresh_once);
@@ -38,6 +37,14 @@ const ZR_GerstarAttri* ZR_StarGerManager::getAttriByPos(const std::array<uint16_
             return &attribute->second;
     }
     return nullptr;
+}
+
+void ZR_StarGerManager::ask(uint64_t uid, std::function<void()> known)
+{
+    m_asked = uid;
+    m_known = std::move(known);
+    ZR_Message::wait(15, [this] { m_known = nullptr; });
+    cs_gerstar_info(uid);
 }
 
 void ZR_StarGerManager::cs_gerstar_info(uint64_t uid) { Request(13801).u64(uid).send(); }
@@ -85,11 +92,22 @@ static bool isDone(SerBuffer& reply)
     return result == 1;
 }
 
-void ZR_StarGerManager::sc_gerstar_openone(SerBuffer& reply)
+void ZR_StarGerManager::sc_gerstar_info(SerBuffer& reply)
 {
-    if (!isDone(reply)) return;
     openNum = reply.u8();
     readStars(reply);
+    if (!m_known) return;
+    if (openNum == 0) return cs_gerstar_openone(first, m_asked);
+    ZR_Message::removeWait();
+    std::exchange(m_known, nullptr)();
+}
+
+void ZR_StarGerManager::sc_gerstar_openone(SerBuffer& reply)
+{
+    if (!isDone(reply)) return static_cast<void>(m_known = nullptr);
+    openNum = reply.u8();
+    readStars(reply);
+    if (m_known) cs_gerstar_active(first, m_asked);
 }
 
 void ZR_StarGerManager::sc_gerstar_refresh_once(SerBuffer& reply)
@@ -101,5 +119,7 @@ void ZR_StarGerManager::sc_gerstar_refresh_once(SerBuffer& reply)
 
 void ZR_StarGerManager::sc_gerstar_active(SerBuffer& reply)
 {
-    if (isDone(reply)) readStars(reply);
+    if (!isDone(reply)) return static_cast<void>(m_known = nullptr);
+    readStars(reply);
+    if (m_known) std::exchange(m_known, nullptr)();
 }

@@ -36,6 +36,9 @@ public:
     // By the table that a kind of general names; null when it says nothing.
     const ZR_GerstarAttri* getAttriByPos(const std::array<uint16_t, 2>& tables, uint32_t star) const;
 
+    // Asks for a general's stars; the first one opens by itself when he has none yet. `known` comes when they are there,
+    // but not too late.
+    void ask(uint64_t uid, std::function<void()> known);
     void cs_gerstar_info(uint64_t uid);
     void cs_gerstar_openone(int star, uint64_t uid);
     void cs_gerstar_refresh_once(uint64_t uid, uint32_t openID);
@@ -43,9 +46,12 @@ public:
 
 private:
     void readStars(SerBuffer& reply);
+    void sc_gerstar_info(SerBuffer& reply);
     void sc_gerstar_openone(SerBuffer& reply);
     void sc_gerstar_refresh_once(SerBuffer& reply);
     void sc_gerstar_active(SerBuffer& reply);
 
     std::map<uint16_t, std::map<uint32_t, ZR_GerstarAttri>> m_tables;
+    uint64_t m_asked = 0; // whose stars somebody waits for
+    std::function<void()> m_known;
 };

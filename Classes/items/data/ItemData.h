@@ -19,9 +19,10 @@ public:
     uint32_t itemRankOverTime = 0;
     uint16_t exp = 0;
 
-    const ItemTemplete* templete() const; // null for an id that the table lacks
-    int grade() const;                    // of its frame and colour
-    std::string realName() const;         // "青龙偃月刀 +9"
+    const ItemTemplete* templete() const;          // null for an id that the table lacks
+    int grade() const;                             // of its frame and colour
+    int redStars() const { return itemRank / 10; } // of them, those that it has gained
+    std::string realName() const;                  // "青龙偃月刀 +9"
     bool isAtHighestRank() const;
 
     // What a treasure has learnt in its rank, and what takes it to the next one.

@@ -5,6 +5,8 @@
 #include "engine/nodes/View.h"
 
 #include <algorithm>
+#include <array>
+#include <ranges>
 
 namespace {
 
@@ -16,7 +18,8 @@ public:
     RankLine(int place, std::string_view name, std::string_view score,
              const std::vector<RewardTempleteValue>& rewards)
     {
-        Ref<Node> shine, m_pRewards;
+        Ref<Node> shine;
+        std::array<Ref<Node>, 2> m_pRewards; // a place for two, and one for three
         Ref<Label> ranknum, rolename, mark;
         bind("shine", shine);
         bind("ranknum", ranknum);
@@ -31,7 +34,12 @@ public:
         ranknum->setText(place > 0 ? std::to_string(place) : "-", shade);
         rolename->setText(name);
         mark->setText(score);
-        if (m_pRewards) m_pRewards->setContent(rewardRow(rewards));
+        if (!rewards.empty()) {
+            const bool isWide = rewards.size() > 2;
+            const auto shown = rewards | std::views::take(3);
+            m_pRewards[isWide]->setContent(rewardRow({shown.begin(), shown.end()}));
+            m_pRewards[!isWide]->setVisible(false);
+        }
         arrange();
     }
 };

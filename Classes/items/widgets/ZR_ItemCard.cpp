@@ -7,17 +7,12 @@
 #include "core/text/ZR_GameInfo.h"
 #include "ui/Stars.h"
 
-static const ItemTemplete* kindOf(uint16_t itemID)
-{
-    return ItemManager::getInstance()->getItemTempleteByID(itemID);
-}
-
 ZR_ItemCard::ZR_ItemCard(uint16_t itemID)
-    : ZR_ItemCard(kindOf(itemID), kindOf(itemID) ? kindOf(itemID)->star : 0)
+    : ZR_ItemCard(ItemManager::getInstance()->getItemTempleteByID(itemID), 0)
 {}
-ZR_ItemCard::ZR_ItemCard(const ItemData& item) : ZR_ItemCard(item.templete(), item.grade()) {}
+ZR_ItemCard::ZR_ItemCard(const ItemData& item) : ZR_ItemCard(item.templete(), item.redStars()) {}
 
-ZR_ItemCard::ZR_ItemCard(const ItemTemplete* kind, int grade)
+ZR_ItemCard::ZR_ItemCard(const ItemTemplete* kind, int redStars)
 {
     bind("m_pCardFace", m_pCardFace);
     bind("m_pQuallity", m_pQuallity);
@@ -27,10 +22,11 @@ ZR_ItemCard::ZR_ItemCard(const ItemTemplete* kind, int grade)
     open("ccbfiles/obj_item_card.ccbi");
     if (!kind) return;
 
+    const int grade = kind->star + redStars;
     m_pCardFace->setPicture(kind->card);
     m_pQuallity->setPicture(ZR_GerManager::getInstance()->getChangeVale(grade).starFrame);
     m_pTypeIcon->setPicture(ZR_GameInfo::GetConfigValue("itemtype.xml", kind->type, "Icon"));
     m_pName->setText(kind->name, gradeColor(grade));
-    showStars(m_stars, grade);
+    showStars(m_stars, grade, redStars);
     arrange();
 }

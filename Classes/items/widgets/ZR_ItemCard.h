@@ -12,7 +12,7 @@ public:
     explicit ZR_ItemCard(const ItemData& item); // every ten ranks raise its grade
 
 private:
-    ZR_ItemCard(const ItemTemplete* kind, int grade);
+    ZR_ItemCard(const ItemTemplete* kind, int redStars);
 
     Ref<Sprite> m_pCardFace, m_pQuallity, m_pTypeIcon;
     Ref<Label> m_pName;

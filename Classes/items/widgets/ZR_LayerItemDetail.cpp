@@ -47,7 +47,7 @@ void ZR_LayerItemDetail::onResetWnd()
     const int grade = item ? item->grade() : kind->star;
     m_pGerName->setText(item ? item->realName() : kind->name, gradeColor(grade));
     gerCard->setContent(item ? make<ZR_ItemCard>(*item) : make<ZR_ItemCard>(m_itemID));
-    showStars(m_stars, grade);
+    showStars(m_stars, grade, item ? item->redStars() : 0);
     std::vector<std::string> values;
     for (const auto& attribute : item ? attributesOf(*item) : attributesOf(*kind))
         values.push_back(attribute.attrConvertToDes());
@@ -61,9 +61,9 @@ void ZR_LayerItemDetail::onResetWnd()
 
 void ZR_LayerItemDetail::showOwn(const ItemData& item)
 {
-    constexpr int fadesFrom = 10;
+    constexpr int steady = 10; // higher ranks of a treasure fade with time
     const ItemKind kind = item.templete()->kind();
-    const bool isTreasure = kind == ItemKind::Treasure, fades = isTreasure && item.itemRank >= fadesFrom;
+    const bool isTreasure = kind == ItemKind::Treasure, fades = isTreasure && item.itemRank > steady;
     m_pRank->setVisible(isTreasure || kind == ItemKind::Equipment);
     m_pQulity->setPercent(static_cast<float>(item.itemRank % 10) * 100 / 9);
     Exp->setVisible(isTreasure);

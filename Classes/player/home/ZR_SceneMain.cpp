@@ -225,8 +225,18 @@ void ZR_SceneMain::updateButton()
 
 void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
+// At midnight there are new rewards, meals and gifts, which the badges tell of.
+static void beginDay()
+{
+    if (DailyRewards::getInstance()->isOfToday()) return;
+    DailyRewards::getInstance()->cs_daily_get_list();
+    ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
+    ZR_RoleData::getInstance()->cs_monthVIP_info();
+}
+
 void ZR_SceneMain::tickOfRecovery()
 {
+    beginDay();
     m_pNodeEnergyEffect->setVisible(ZR_MoneyEevntManager::getInstance()->mealWaits());
     ZR_EventManager::getInstance()->askForToday();
     update_fb_times();

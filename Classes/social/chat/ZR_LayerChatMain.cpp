@@ -1,5 +1,6 @@
 #include "social/chat/ZR_LayerChatMain.h"
 
+#include "player/data/ZR_TutorialManager.h"
 #include "social/chat/ZR_LayerChatList.h"
 
 #include "engine/Director.h"
@@ -13,7 +14,9 @@ ZR_LayerChatMain::ZR_LayerChatMain()
     });
     open("ccbfiles/obj_chat_btn.ccbi");
     touch.enabled = touch.swallows = true;
-    setPosition(m_pSprite->size().width / 2, director::designSize().height / 2);
+    constexpr float fromTop = 150; // where nothing stands at the edge of the lord's hall
+    setPosition(m_pSprite->size().width / 2, director::designSize().height - fromTop);
+    everyFrame("newcomer", [this](float) { setVisible(!ZR_TutorialManager::getInstance()->step()); });
 }
 
 // It glows again and again until he has a look.

@@ -3,9 +3,9 @@
 #include "player/home/ZR_SceneMain.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "social/widgets/LetterRow.h"
+#include "social/widgets/Talk.h"
 
 #include "core/text/Text.h"
-#include "core/text/ZR_DirtyWordsCheck.h"
 #include "core/text/ZR_GameInfo.h"
 #include "ui/message/ZR_Message.h"
 
@@ -34,9 +34,7 @@ ZR_MailEdit::ZR_MailEdit(std::string_view recipient)
     m_pEditBox->maxBytes = 84; // the server takes no more
     m_pEditBox->onFull = [] { ZR_Message::toast(getText(10000213)); };
     m_pEditBox->onEnded = [this] {
-        std::string text = m_pEditBox->text();
-        ZR_DirtyWordsCheck::getInstance()->replaceDirtys(text);
-        m_pEditBox->setText(text);
+        mask(m_pEditBox);
         m_pEditBox->setPlaceholder(getText(10000210));
     };
 }

@@ -7,11 +7,17 @@
 
 #include <cmath>
 
-std::string sayable(EditBox* line)
+void mask(EditBox* line)
 {
     std::string text = line->text();
     ZR_DirtyWordsCheck::getInstance()->replaceDirtys(text);
     line->setText(text);
+}
+
+std::string sayable(EditBox* line)
+{
+    mask(line);
+    const std::string text = line->text();
     if (!text.empty() && OCandCppHelper::safeContentChect(text)) return text;
     ZR_Message::toast(getText(text.empty() ? 10000663 : 50000131));
     return {};

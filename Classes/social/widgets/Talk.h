@@ -5,6 +5,9 @@
 
 // What a line to other players has in common, wherever it is typed.
 
+// Forbidden words become stars, which the player sees as soon as he has typed them.
+void mask(EditBox* line);
+
 // The line as it may be sent, without forbidden words. Empty when it can't be: then the player has been told why.
 std::string sayable(EditBox* line);
 

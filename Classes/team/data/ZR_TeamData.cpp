@@ -10,6 +10,8 @@
 #include "core/text/Text.h"
 
 #include <algorithm>
+#include <functional>
+#include <ranges>
 
 ZR_TeamData::ZR_TeamData()
 {
@@ -61,6 +63,21 @@ int ZR_TeamData::getLimitGerByLevel(int level)
 }
 
 int ZR_TeamData::getLimitGer() const { return getLimitGerByLevel(ZR_RoleData::getInstance()->level); }
+
+int ZR_TeamData::nextPlaceFrom() const
+{
+    const auto next = std::ranges::upper_bound(morePlacesFrom, ZR_RoleData::getInstance()->level);
+    return next == morePlacesFrom.end() ? 0 : *next;
+}
+
+// Of the empty places the first ones are free, whichever they are.
+bool ZR_TeamData::isPlaceFree(int place) const
+{
+    const auto fights = [](const TeamDataStruct& slot) { return slot.ger != nullptr; };
+    const auto before = std::ranges::count_if(slots | std::views::take(place), std::not_fn(fights));
+    return !fights(slots[static_cast<size_t>(place)]) &&
+           before + std::ranges::count_if(slots, fights) < getLimitGer();
+}
 
 namespace {
 

@@ -33,6 +33,8 @@ public:
     static constexpr std::array morePlacesFrom{5, 15, 25}; // levels that open the fourth to the sixth place
     static int getLimitGerByLevel(int level);              // how many may fight for a lord of that level
     int getLimitGer() const;                               // and for the player
+    bool isPlaceFree(int place) const;                     // nobody fights there, and one more may
+    int nextPlaceFrom() const; // the level that opens the next place; 0 when all are open
 
     // Whether a destiny holds for a general: never outside the lineup.
     enum class DestinyState { Inactive, Active, ByAides };

@@ -8,7 +8,6 @@
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
-#include <optional>
 
 static constexpr const char* noTokens = "点将令不足.";
 
@@ -159,28 +158,14 @@ uint16_t ZR_ShopManager::twinOf(uint16_t box) const
     return twin < boxes.size() ? boxes[twin].id : 0;
 }
 
-// Currencies are told by the kind alone, things and generals also by what they are.
-static std::optional<RewardTempleteValue> boxReward(int kind, uint16_t what, uint32_t number)
-{
-    using namespace currency;
-    constexpr uint16_t currencies[] = {0, silver, gold, reputation, lordExp, generalExp, 0, 0, 21157};
-    if (kind == 6) return RewardTempleteValue{RewardTempleteValue::Item, what, number};
-    if (kind == 7) return RewardTempleteValue{RewardTempleteValue::General, what, number};
-    if (kind < 1 || kind >= int(std::size(currencies))) return {};
-    return RewardTempleteValue{RewardTempleteValue::Item, currencies[kind], number};
-}
-
-// Each is a kind and a number, which says of things and generals both what and how many. What follows an unknown kind
-// can't be read.
+// What follows an unknown kind can't be read.
 bool ZR_ShopManager::readBoxRewards(SerBuffer& reply)
 {
     for (int count = reply.u16(); count > 0; --count) {
         const int kind = reply.u8();
-        const uint32_t value = reply.u32();
-        const bool saysWhat = kind == 6 || kind == 7;
-        const auto reward = boxReward(kind, uint16_t(value >> 16), saysWhat ? value & 0xffff : value);
-        if (!reply.ok() || !reward) return false;
-        m_boxRewards.push_back(*reward);
+        const auto reward = packedReward(kind, reply.u32());
+        if (!reply.ok() || !reward.type) return false;
+        m_boxRewards.push_back(reward);
     }
     return true;
 }
@@ -211,7 +196,7 @@ void ZR_ShopManager::sc_box_shop(SerBuffer& reply)
     if (m_boxRewards.size() == before + 1) cs_exger_info(); // the free draw and the count go on
 }
 
-// Here each reward is a kind, what it is, and how many.
+// Here what and how many stand apart, for currencies too.
 void ZR_ShopManager::sc_box_token(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, noTokens}, {Refusal::Other, "开启失败.!"}};
@@ -219,8 +204,9 @@ void ZR_ShopManager::sc_box_token(SerBuffer& reply)
     exger.tokens = std::max(exger.tokens - 1, 0);
     reply.each(reply.u16(), [this](SerBuffer& reply) {
         const int kind = reply.u8();
-        const uint16_t what = reply.u16(), number = reply.u16();
-        const auto reward = boxReward(kind, what, number);
-        if (reply.ok() && reward) m_boxRewards.push_back(*reward);
+        const uint32_t what = reply.u16(), number = reply.u16();
+        const bool isCurrency = kind != 6 && kind != 7;
+        const auto reward = packedReward(kind, isCurrency ? number : what << 16 | number);
+        if (reply.ok() && reward.type) m_boxRewards.push_back(reward);
     });
 }
