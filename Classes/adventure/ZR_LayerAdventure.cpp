@@ -3,7 +3,6 @@
 #include "adventure/ZR_LayerAdventureReward.h"
 #include "adventure/ZR_LayerExploreShop.h"
 #include "adventure/ZR_NodeAdventureDetail.h"
-#include "adventure/ZR_NodeDungeonCooinate.h"
 #include "adventure/ZR_NodeFastCollect.h"
 
 #include "items/data/ItemManager.h"
@@ -50,7 +49,7 @@ static ZR_LayerRoleLevelUp::Before lordNow()
 
 static std::string autoSetting() { return fill("%dautoGoDiscovery", ZR_RoleData::getInstance()->uid); }
 
-ZR_LayerAdventure::ZR_LayerAdventure()
+ZR_LayerAdventure::ZR_LayerAdventure() : m_map([this](uint16_t id) { visit(id); })
 {
     tag = kTag;
     bind("m_pSearchCount", m_pSearchCount);
@@ -62,10 +61,10 @@ ZR_LayerAdventure::ZR_LayerAdventure()
     bind("cost7", cost7);
     bind("cost8", cost8);
     bind("m_pFreshCount", m_pFreshCount);
-    bind("m_pShopBack", m_pShopBack);
-    for (size_t i = 0; i < chapter.size(); ++i) bind(fill("chapter%d", i + 1), chapter[i].ground);
-    for (size_t i = 0; i < AdventureShop.size(); ++i)
-        bind(fill("AdventureShop%d", i + 1), AdventureShop[i].ground);
+    bind("m_pShopBack", m_map.m_pShopBack);
+    for (size_t i = 0; i < m_map.chapter.size(); ++i) bind(fill("chapter%d", i + 1), m_map.chapter[i].ground);
+    for (size_t i = 0; i < m_map.AdventureShop.size(); ++i)
+        bind(fill("AdventureShop%d", i + 1), m_map.AdventureShop[i].ground);
     click("onAotuResearchClick", [this] { onAotuResearchClick(); });
     follow<ZR_RoleData, ItemManager, ZR_ExplorerManager>();
     on({10502, 10533}, [this](SerBuffer&) { after(0.2f, [this] { showGains(); }); }); // he is on his way
@@ -94,80 +93,12 @@ void ZR_LayerAdventure::onResetWnd()
     m_search->show(role->discovery.left > 0);
     showSupply(kBuyTimesDiscovery, *m_pSearchCount, "探索次数：%d/%d", *m_pSearchRecover,
                "次数回复:%02d:%02d");
-    if (!explorer->isExploring && !explorer->gains) showMap(); // it fills when he has read what he has found
+    if (!explorer->isExploring && !explorer->gains)
+        m_map.show(); // it fills when he has read what he has found
     arrange();
 }
 
-// ---- The map.
-
-void ZR_LayerAdventure::showMap()
-{
-    std::vector<ZR_ExplorerData> found = ZR_ExplorerManager::getInstance()->getExplorerArray();
-    std::erase_if(found, &ZR_ExplorerData::isClosed);
-    showShops(found);
-    std::erase_if(found, &ZR_ExplorerData::isShop);
-    showEncounters(std::move(found));
-    showFreePlaces();
-    m_hasLooked = true;
-}
-
-void ZR_LayerAdventure::showShops(const std::vector<ZR_ExplorerData>& found)
-{
-    for (size_t i = 0; i < AdventureShop.size(); ++i) {
-        const auto shop = std::ranges::find(found, ZR_ExplorerData::shops[i], &ZR_ExplorerData::id);
-        const bool isOpen = shop != found.end();
-        m_pShopBack[i]->setVisible(!isOpen);
-        if (isOpen) {
-            put(AdventureShop[i], *shop, m_pShopBack[i]);
-        } else {
-            AdventureShop[i].ground->setContent(nullptr);
-            AdventureShop[i].shown = Place::Bare;
-        }
-    }
-}
-
-// Each keeps its clearing as long as it is there.
-void ZR_LayerAdventure::showEncounters(std::vector<ZR_ExplorerData> found)
-{
-    for (auto& place : chapter) {
-        const auto stays = std::ranges::find_if(found, [&](auto& each) {
-            return place.shown == Place::Found && each.id == place.id && each.closeTime == place.closeTime;
-        });
-        if (stays != found.end())
-            found.erase(stays);
-        else if (place.shown == Place::Found)
-            place.shown = Place::Bare;
-    }
-    for (const auto& each : found) {
-        const auto free =
-            std::ranges::find_if(chapter, [](auto& place) { return place.shown != Place::Found; });
-        if (free == chapter.end()) break;
-        put(*free, each);
-    }
-}
-
-void ZR_LayerAdventure::showFreePlaces()
-{
-    int open = 1 + ZR_RoleData::getInstance()->freeDiscovery;
-    open -= int(std::ranges::count(chapter, Place::Found, &Place::shown));
-    for (auto& place : chapter) {
-        if (place.shown == Place::Found) continue;
-        const auto now = open-- > 0 ? Place::Empty : Place::Locked;
-        if (std::exchange(place.shown, now) != now)
-            place.ground->setContent(now == Place::Empty ? emptyPlace() : lockedPlace());
-    }
-}
-
-void ZR_LayerAdventure::put(Place& place, const ZR_ExplorerData& found, Sprite* house)
-{
-    if (place.shown == Place::Found && place.id == found.id && place.closeTime == found.closeTime) return;
-    place.shown = Place::Found;
-    place.id = found.id;
-    place.closeTime = found.closeTime;
-    const auto point = make<ZR_NodeDungeonCooinate>(found, house, [this, id = found.id] { visit(id); });
-    place.ground->setContent(point);
-    point->appear(m_hasLooked);
-}
+// ---- What was found.
 
 void ZR_LayerAdventure::visit(uint16_t id)
 {

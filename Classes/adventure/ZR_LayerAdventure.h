@@ -1,6 +1,6 @@
 #pragma once
 
-#include "adventure/data/ZR_ExplorerManager.h"
+#include "adventure/AdventureMap.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 
 class ZR_NodeQuickSearch;
@@ -21,29 +21,12 @@ private:
     bool tellNews();
     void visit(uint16_t id);
     void enter(const ZR_ExplorerData& news);
-    void showMap();
-    void showShops(const std::vector<ZR_ExplorerData>& found);
-    void showEncounters(std::vector<ZR_ExplorerData> found);
-    void showFreePlaces();
     void introduce(size_t words);
-
-    // Where something can stand, and what does.
-    struct Place {
-        Ref<Node> ground;
-        uint16_t id = 0;        // of an encounter
-        uint32_t closeTime = 0; // the same kind may be found again
-        enum { Bare, Found, Empty, Locked } shown = Bare;
-    };
-    void put(Place& place, const ZR_ExplorerData& found, Sprite* house = nullptr);
 
     Ref<Label> m_pSearchCount, m_pSearchRecover, m_pSearchVipLimit, cost7, cost8, m_pFreshCount;
     Ref<Button> m_pMenuAuto;
     Ref<Node> m_pNodeFind, m_pVipLimit;
-    std::array<Place, 4> chapter;
-    std::array<Place, 3> AdventureShop;
-    std::array<Ref<Sprite>, 3> m_pShopBack;
-    bool m_hasLooked = false; // at the map: what appears from now on is news
-
+    AdventureMap m_map;
     Ref<ZR_NodeQuickSearch> m_search;
     Weak<Node> m_gains; // the pop-up that tells what exploring has brought
     ZR_LayerRoleLevelUp::Before m_before;

@@ -159,8 +159,13 @@ void ZR_ChapterManager::sc_battle_perfect_reward(SerBuffer& reply)
 
 bool ZR_ChapterManager::hasEnergyFor(const ZR_DungeonData& dungeon)
 {
-    if (ZR_RoleData::getInstance()->energy.left >= dungeon.costEnergy) return true;
-    offerTimes(kBuyTimesEnergy);
+    const auto* role = ZR_RoleData::getInstance();
+    if (role->energy.left >= dungeon.costEnergy) return true;
+    if (role->vipLevel >= ZR_RoleData::highestVip &&
+        role->energy.buyTimes >= getNowBuyLimit(kBuyTimesEnergy))
+        ZR_Message::toast("您的体力不足了,今日的购买体力次数已经达到上限");
+    else
+        offerTimes(kBuyTimesEnergy);
     return false;
 }
 
