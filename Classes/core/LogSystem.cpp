@@ -20,7 +20,7 @@ LogSystem::LogSystem()
 {
     std::error_code ignored;
     for (const auto* name : {"Log", "Error", "All"}) std::filesystem::remove(pathOf(name), ignored);
-    listenToLog([this](LogLevel level, std::string_view line) { log(level, line); });
+    listenToLog(log);
 }
 
 LogSystem::~LogSystem() { listenToLog({}); }
@@ -31,6 +31,5 @@ void LogSystem::log(LogLevel level, std::string_view line)
     const std::string entry = fmt::format(
         "----------------------------\n[{:%Y-%m-%d %X %A}] \n#{}#: {}\n----------------------------\n",
         fmt::localtime(std::time(nullptr)), name, line);
-    const std::lock_guard lock(m_mutex);
     for (const auto& file : {pathOf(name), pathOf("All")}) std::ofstream(file, std::ios::app) << entry;
 }

@@ -2,8 +2,7 @@
 
 #include "engine/Log.h"
 
-#include <mutex>
-#include <string>
+#include <string_view>
 
 // Keeps what the game logs in files of the writable folder, for players who send them along with a complaint:
 // zr_log_Error.log, zr_log_Log.log and both together in zr_log_All.log. Each start begins them anew.
@@ -14,8 +13,6 @@ public:
     ~LogSystem();
     LogSystem(const LogSystem&) = delete;
 
-    void log(LogLevel level, std::string_view line);
-
 private:
-    std::mutex m_mutex; // lines come from all threads
+    static void log(LogLevel level, std::string_view line);
 };
