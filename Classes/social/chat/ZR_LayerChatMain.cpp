@@ -5,6 +5,11 @@
 
 #include "engine/Director.h"
 
+#include <optional>
+
+// Where the player has dragged it, also for the next main scene.
+static std::optional<Point> chosenPlace;
+
 ZR_LayerChatMain::ZR_LayerChatMain()
 {
     bind("m_pSprite", m_pSprite);
@@ -15,7 +20,8 @@ ZR_LayerChatMain::ZR_LayerChatMain()
     open("ccbfiles/obj_chat_btn.ccbi");
     touch.enabled = touch.swallows = true;
     constexpr float fromTop = 150; // where nothing stands at the edge of the lord's hall
-    setPosition(m_pSprite->size().width / 2, director::designSize().height - fromTop);
+    const Point free{m_pSprite->size().width / 2, director::designSize().height - fromTop};
+    setPosition(chosenPlace.value_or(free));
     everyFrame("newcomer", [this](float) { setVisible(!ZR_TutorialManager::getInstance()->step()); });
 }
 
@@ -64,5 +70,6 @@ void ZR_LayerChatMain::slideToEdge()
                                              {stage.width - from.x, {stage.width - half.width, to.y}},
                                              {from.y, {to.x, half.height}},
                                              {stage.height - from.y, {to.x, stage.height - half.height}}};
-    run(moveTo(0.1f, std::ranges::min_element(edges, {}, &std::pair<float, Point>::first)->second));
+    chosenPlace = std::ranges::min_element(edges, {}, &std::pair<float, Point>::first)->second;
+    run(moveTo(0.1f, *chosenPlace));
 }
