@@ -213,9 +213,10 @@ void measureList()
     tell("opening 5,000 rows against 50", median(opening), 2, "times");
 }
 
+// All gifts are ready, so no clock runs.
 void measureRest()
 {
-    const Showing showing(exhibit("ZR_LayerMain"));
+    const Showing showing(exhibit("ZR_LayerMain gifts"));
     director::frame(tick);
     long allocated = 0, drawn = 0;
     for (int i = 0; i < 300; ++i) {

@@ -30,7 +30,7 @@ HiddenShop::HiddenShop(uint16_t id, size_t places, std::string_view placeName, b
         click("onGer" + number + "Clicked", [this, &place] { buy(place); });
         click("onGer" + number + "DetailClick", [&place] {
             if (const auto* goods = ZR_ShopManager::getInstance()->getShopGoodsItemByID(place.goods))
-                showRewardKind(goods->rewards.front().reward);
+                showRewardKind(goods->rewards.front());
         });
     }
     bind("m_pRefreshTime", m_pRefreshTime);
@@ -73,7 +73,7 @@ void HiddenShop::onResetWnd()
 
 void HiddenShop::showWare(Place& place, const ZR_ShopGoodsItem& goods, int bought)
 {
-    const auto& reward = goods.rewards.front().reward;
+    const auto& reward = goods.rewards.front();
     const RewardLook look(reward);
     place.goods = goods.id;
     place.gerNode->setContent(m_hasCards ? rewardCard(reward) : rewardIcon(reward));

@@ -127,5 +127,6 @@ void ZR_LayerOnesFight::showDuels()
     const auto* champion = !final                                           ? nullptr
                            : final->first.winCount > final->second.winCount ? &final->first
                                                                             : &final->second;
-    showChampion(champion ? lordHead(*champion, true) : nullptr, champion ? champion->name : "");
+    showChampion(champion ? lordHead(*champion, true) : nullptr, champion ? champion->name : "",
+                 ones.lastType);
 }

@@ -22,6 +22,7 @@ ZR_LayerOnesJonin::ZR_LayerOnesJonin()
     bind("m_pNodeSign", m_pNodeSign);
     bind("m_pLabelSignLimit", m_pLabelSignLimit);
     bind("m_pButton", m_pButton);
+    bind("m_pSigned", m_pSigned);
     bind("m_pNodeNow", m_pNodeNow);
     bind("m_pNodeGoing", m_pNodeGoing);
     bind("m_pNodeLive", m_pNodeLive);
@@ -39,6 +40,9 @@ ZR_LayerOnesJonin::ZR_LayerOnesJonin()
 
     on(12921, [](SerBuffer&) {
         if (contest()->status == ZR_OnesData::Closed) ZR_Message::toast("活动尚未开启");
+    });
+    on(12911, [this](SerBuffer&) {
+        if (contest()->isSign) play("signed");
     });
     on(12925, [this](SerBuffer&) {
         if (!contest()->names.names.empty() && onStage()) pushLayer(make<ZR_LayerOnesRankList>(), true);
@@ -85,11 +89,11 @@ void ZR_LayerOnesJonin::showSignUp()
     const auto& ones = *contest();
     const bool canSign = ones.status == ZR_OnesData::SignUp && !ones.isSign;
     const bool waits = ones.status == ZR_OnesData::SignUp || ones.status == ZR_OnesData::BeforeFirstFights;
+    const bool hasSigned = waits && ones.isSign;
     const int level = ZR_RoleData::getInstance()->openLevel(Feature::OnesSignUp);
     m_pButton->setVisible(canSign);
-    m_pLabelSignLimit->setText(canSign                ? fill("%d级以上主公可报名参加", level)
-                               : waits && ones.isSign ? "已报名"
-                                                      : "");
+    m_pSigned->setVisible(hasSigned);
+    m_pLabelSignLimit->setText(canSign ? fill("%d级以上主公可报名参加", level) : hasSigned ? "已报名" : "");
 }
 
 void ZR_LayerOnesJonin::showLists()

@@ -22,6 +22,6 @@ private:
     Visit<&ZR_OnesData::cs_cross_leave> m_visit;
     Ref<Label> m_pOnesTitle, m_pTimeTick, m_pLabelDes, m_pLabelSignLimit;
     Ref<Button> m_pButton;
-    Ref<Node> m_pNodeSign, m_pNodeNow, m_pNodeLive;
+    Ref<Node> m_pNodeSign, m_pSigned, m_pNodeNow, m_pNodeLive;
     Ref<List> m_pNodeGoing, m_pNodeOver;
 };

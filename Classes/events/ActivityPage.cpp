@@ -85,6 +85,7 @@ ActivityPage::ActivityPage(Ref<ZR_MoneyEevntData> activity) : m_activity(std::mo
 
 void ActivityPage::onResetWnd()
 {
+    if (m_activity->units.empty()) return; // the server hasn't told yet
     const Look& look = lookOf(m_activity->type);
     const About about{m_activity->description, m_activity->hasEnd ? m_activity->stopTime : 0,
                       fill(look.progress, m_activity->typeValue / look.unit)};

@@ -14,11 +14,15 @@ EventRanks::EventRanks(std::string_view layout, const std::vector<EventRanker>& 
                        const std::optional<EventRanker>& player)
 {
     Ref<List> m_pScoller;
-    Ref<Node> selfranknode;
+    std::array<Ref<Node>, 2> selfranknode; // for who wins nothing, and for who does
     bind("m_pScoller", m_pScoller);
     if (player) bind("selfranknode", selfranknode);
     click("onCloseClick", [this] { popLayer(false); });
     open(layout);
     m_pScoller->show(leaders, [](auto& lord, int) { return ZR_NodeKingHouseRankUint(lord); });
-    if (player) selfranknode->setContent(ZR_NodeKingHouseRankUint(*player));
+    if (!player) return;
+    const bool wins = !player->rewards.empty();
+    selfranknode[wins]->setContent(ZR_NodeKingHouseRankUint(*player));
+    selfranknode[!wins]->setVisible(false);
+    arrange();
 }

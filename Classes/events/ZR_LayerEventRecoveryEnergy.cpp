@@ -4,17 +4,14 @@
 
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
+#include "ui/Countdown.h"
 #include "ui/message/ZR_Message.h"
 
-namespace {
-
-tm local(time_t moment)
+// Whether the meals that the server has told of are today's.
+static bool isToday()
 {
-    tm time{};
-    localtime_r(&moment, &time);
-    return time;
-}
-
+    const auto& noon = ZR_MoneyEevntManager::getInstance()->energyGifts[0];
+    return SocketClient::getInstance()->isToday(noon.startTime);
 }
 
 ZR_LayerEventRecoveryEnergy::ZR_LayerEventRecoveryEnergy()
@@ -35,30 +32,24 @@ ZR_LayerEventRecoveryEnergy::ZR_LayerEventRecoveryEnergy()
     follow<ZR_MoneyEevntManager>();
     open("ccbfiles/obj_event_en1.ccbi");
 
-    // Each meal has its hour, and the next day brings others.
-    every("meals", 10, [this, events](float) {
+    const auto look = [this, events](float) { // each has its hour
         if (!isToday()) events->cs_activity_energy();
         dirty();
-    });
-    if (!isToday()) events->cs_activity_energy();
-}
-
-bool ZR_LayerEventRecoveryEnergy::isToday()
-{
-    const uint32_t noon = ZR_MoneyEevntManager::getInstance()->energyGifts[0].startTime;
-    return local(noon).tm_mday == local(SocketClient::getInstance()->getServerTime()).tm_mday;
+    };
+    every("meals", 10, look);
+    look(0);
 }
 
 void ZR_LayerEventRecoveryEnergy::onResetWnd()
 {
-    static constexpr const char* hours[] = {"中午:%d～%d点", "下午:%d～%d点"};
+    static constexpr const char* hours[] = {"中午:%s～%s点", "下午:%s～%s点"};
     static constexpr const char* states[] = {"未开始", "领取", "已领取", "已过期"};
     const auto& meals = ZR_MoneyEevntManager::getInstance()->energyGifts;
     m_pRecoveryEnerger->setText(std::to_string(meals[0].whole()));
     m_pNodeTimes->setVisible(meals[0].multiple > 1);
     for (size_t i = 0; i < meals.size(); ++i) {
         m_pTime[i]->setText(
-            fill(hours[i], local(meals[i].startTime).tm_hour, local(meals[i].enTime).tm_hour));
+            fill(hours[i], dateText("%-H", meals[i].startTime), dateText("%-H", meals[i].enTime)));
         const auto state = meals[i].state();
         m_pBt[i]->setEnabled(isToday() && state == ZR_MoneyEevntManager::ZR_MoneyEventEnergy::Ready);
         m_pBt[i]->setTitle(isToday() ? states[state] : "刷新中");

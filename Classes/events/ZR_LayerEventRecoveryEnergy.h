@@ -13,8 +13,6 @@ public:
     void onResetWnd() override;
 
 private:
-    static bool isToday(); // what the server has told last
-
     Ref<Label> m_pRecoveryEnerger;
     std::array<Ref<Label>, 2> m_pTime;
     std::array<Ref<Button>, 2> m_pBt;

@@ -1,15 +1,13 @@
 #include "events/ZR_MainLayerFireCracker.h"
 
 #include "events/EventRanks.h"
+#include "events/ZR_LayerBlessTenTimes.h"
 #include "events/data/ZR_FireCrackerManager.h"
 
 #include "core/text/Text.h"
-#include "items/widgets/Reward.h"
 #include "ui/Countdown.h"
 
 #include "engine/Director.h"
-#include "engine/nodes/Action.h"
-#include "engine/nodes/List.h"
 #include "engine/nodes/Sprite.h"
 
 namespace {
@@ -25,24 +23,6 @@ public:
     {
         click("onCloseClick", [this] { popLayer(false); });
         open("ccbfiles/gui_fire_help.ccbi");
-    }
-};
-
-class ZR_NodeBlessOnce : public View
-{
-public:
-    ZR_NodeBlessOnce(const std::vector<RewardTempleteValue>& rewards, int index)
-    {
-        Ref<Label> bless_times;
-        Ref<Node> m_pRewards;
-        bind("bless_times", bless_times);
-        bind("m_pRewards", m_pRewards);
-        open("ccbfiles/obj_reward_fire.ccbi");
-        bless_times->setText(fill("第%d次祈福", index + 1));
-        constexpr size_t places = 4;
-        m_pRewards->setContent(
-            rewardRow({rewards.begin(), rewards.begin() + ptrdiff_t(std::min(rewards.size(), places))}));
-        arrange();
     }
 };
 
@@ -146,32 +126,4 @@ void ZR_MainLayerFireCracker::unwrap(SerBuffer& reply)
         showRewards(rewards[0]);
     else
         showOver(make<ZR_LayerBlessTenTimes>(std::move(rewards)));
-}
-
-ZR_LayerBlessTenTimes::ZR_LayerBlessTenTimes(std::vector<std::vector<RewardTempleteValue>> rewards)
-    : m_rewards(std::move(rewards))
-{
-    bind("node_scrollview", node_scrollview);
-    bind("NodeClickOk", NodeClickOk);
-    click("onOverClick", [this] { popLayer(true); });
-    open("ccbfiles/gui_reward_ten4.ccbi");
-    NodeClickOk->setVisible(false);
-    showNext();
-}
-
-// They slide in from below, while the list follows the newest.
-void ZR_LayerBlessTenTimes::showNext()
-{
-    const int last = node_scrollview->count(), count = static_cast<int>(m_rewards.size());
-    if (last >= count) return NodeClickOk->setVisible(true);
-    node_scrollview->showRows(last + 1, [this, last](int index) {
-        const auto row = make<ZR_NodeBlessOnce>(m_rewards[static_cast<size_t>(index)], index);
-        if (index == last) {
-            row->setOpacity(0);
-            row->run(fadeTo(0.3f, 255));
-        }
-        return row;
-    });
-    if (!node_scrollview->dragging()) node_scrollview->scrollTo(last, 0.3f);
-    run(wait(0.5f) + call([this] { showNext(); }));
 }

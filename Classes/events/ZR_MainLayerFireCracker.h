@@ -1,9 +1,7 @@
 #pragma once
 
-#include "core/RewardTempleteValue.h"
 #include "ui/ZR_LayerWindow.h"
 
-class List;
 class ProgressBar;
 
 // Firecrackers among the events: what one costs and how far the next discount is, then what the busiest have won.
@@ -32,18 +30,4 @@ private:
     Ref<Node> sprite_firecracker, price_cost_node, node_original_price, node_current_price, price_underline;
     Ref<Node> node_get_reward, ger_reward_btn;
     Ref<ProgressBar> progress_bar;
-};
-
-// What ten firecrackers have brought, one after the other.
-class ZR_LayerBlessTenTimes : public ZR_LayerWindow
-{
-public:
-    explicit ZR_LayerBlessTenTimes(std::vector<std::vector<RewardTempleteValue>> rewards);
-
-private:
-    void showNext();
-
-    std::vector<std::vector<RewardTempleteValue>> m_rewards;
-    Ref<List> node_scrollview;
-    Ref<Node> NodeClickOk;
 };

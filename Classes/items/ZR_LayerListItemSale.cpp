@@ -13,6 +13,7 @@ ZR_LayerListItemSale::ZR_LayerListItemSale()
 {
     bind("scrollsize", scrollsize);
     bind("SelectCount", SelectCount);
+    bind("m_pProceeds", m_pProceeds);
     click("onAutoClicked", [this] { onAutoClicked(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onCloseClicked", [this] { popLayer(true); });
@@ -31,17 +32,20 @@ void ZR_LayerListItemSale::onResetWnd()
             make<ZR_NodeItemUnit>(*item, ZR_NodeItemUnit::Mark, [this, uid = item->itemUID](auto& row) {
                 row.isMarked() ? void(m_chosen.erase(uid)) : void(m_chosen.insert(uid));
                 row.setMarked(!row.isMarked());
-                showCount();
+                refreshCount();
             });
         row->setMarked(m_chosen.contains(item->itemUID));
         return row;
     });
-    showCount();
+    refreshCount();
 }
 
-void ZR_LayerListItemSale::showCount()
+void ZR_LayerListItemSale::refreshCount()
 {
+    int64_t silver = 0;
+    for (const uint64_t uid : m_chosen) silver += ItemManager::getInstance()->getItemCostByUID(uid);
     SelectCount->setText(std::to_string(m_chosen.size()));
+    m_pProceeds->setText(std::to_string(silver));
     arrange();
 }
 

@@ -15,11 +15,11 @@ public:
     void onResetWnd() override;
 
 private:
-    void showCount();
+    void refreshCount();
     void onAutoClicked();
     void onCommitClicked();
 
     std::set<uint64_t> m_chosen; // by uid
     Ref<List> scrollsize;
-    Ref<Label> SelectCount;
+    Ref<Label> SelectCount, m_pProceeds;
 };

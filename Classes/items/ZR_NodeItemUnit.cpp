@@ -34,8 +34,8 @@ ZR_NodeItemUnit::ZR_NodeItemUnit(const ItemData& item, Use use, std::function<vo
         bind(place, m_icons[i]);
         bind(place + "Des", m_values[i]);
     }
-    constexpr std::array buttons{"normal1", "normal2", "open", "change", "choose", "sale"};
-    for (size_t i = 0; i < m_buttons.size(); ++i) bind(buttons[i], m_buttons[i]);
+    static constexpr std::array buttons{"normal1", "normal2", "normal2", "open", "change", "choose", "sale"};
+    bind(buttons[use], m_button);
     bind("m_pEnhanceNode", m_pEnhanceNode);
     bind("m_pForgeNode", m_pForgeNode);
     bind("rob", rob);
@@ -97,11 +97,9 @@ void ZR_NodeItemUnit::show(const ItemData& item)
 
 void ZR_NodeItemUnit::showButtons(const ItemData& item, Use use)
 {
-    static constexpr std::array<size_t, 7> buttonsOf{0, 1, 1, 2, 3, 4, 5}; // by use
     const ItemTemplete* kind = item.templete();
-    for (size_t i = 0; i < m_buttons.size(); ++i) m_buttons[i]->setVisible(i == buttonsOf[use]);
-    if (use == Other)
-        m_buttons[buttonsOf[use]]->setVisible(kind && (kind->type == boxType || kind->type == pillType));
+    const bool canBeOpened = kind && (kind->type == boxType || kind->type == pillType);
+    m_button->setVisible(use != Other || canBeOpened);
 
     const bool canBeForged = kind && kind->newItemID && item.itemRank > 8;
     m_pForgeNode->setVisible(canBeForged);

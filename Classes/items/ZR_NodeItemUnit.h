@@ -49,6 +49,6 @@ private:
     std::array<Ref<Sprite>, 4> m_icons; // of what it gives
     std::array<Ref<Label>, 4> m_values;
 
-    std::array<Ref<Node>, 6> m_buttons; // for each kind of use
+    Ref<Node> m_button; // the one of this use, or two
     Ref<Node> m_pEnhanceNode, m_pForgeNode, rob, isChecked;
 };

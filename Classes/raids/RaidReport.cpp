@@ -57,6 +57,33 @@ std::string harmText(uint32_t harm, uint32_t maxHp)
     return fill("%s (%.2f%%)", formatBigNumber(harm), percentOf(harm, maxHp));
 }
 
+RaidEnding::RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending)
+{
+    Ref<Node> m_pWin, m_pLose, m_pGains;
+    Ref<Label> m_pText, m_pHarm, m_pReputation, m_pCoin;
+    bind("m_pWin", m_pWin);
+    bind("m_pLose", m_pLose);
+    bind("m_pGains", m_pGains);
+    bind("m_pText", m_pText);
+    bind("m_pHarm", m_pHarm);
+    bind("m_pReputation", m_pReputation);
+    bind("m_pCoin", m_pCoin);
+    click("onCommitClicked", [this] { removeFromParent(); });
+    open("ccbfiles/gui_raid_over.ccbi");
+
+    const auto& kind = raidOf(place).kind;
+    m_pWin->setVisible(ending.isKilled);
+    m_pLose->setVisible(!ending.isKilled);
+    m_pGains->setVisible(ending.isKilled);
+    m_pText->setText(ending.isKilled
+                         ? ::fill("%s已经被击杀。\n本次%s，主公您：", kind.foe, getText(kind.name))
+                         : fill("%s坚不可摧，各路诸侯只好散去。", kind.place));
+    m_pHarm->setText(formatBigNumber(static_cast<long long>(ending.harm)));
+    m_pReputation->setText(formatBigNumber(ending.reputation));
+    m_pCoin->setText(formatBigNumber(ending.coin));
+    arrange();
+}
+
 ZR_NodeHuLaoReport::ZR_NodeHuLaoReport(RaidPlace place)
 {
     const auto& raid = raidOf(place);

@@ -8,6 +8,13 @@ class ScrollView;
 // "312万 (15.60%)", of the foe's whole life.
 std::string harmText(uint32_t harm, uint32_t maxHp);
 
+// The raid is over: how it has ended, and what the lord has got for his part in it.
+class RaidEnding : public ZR_LayerWindow
+{
+public:
+    RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending);
+};
+
 // Who has hurt the foe most so far.
 class ZR_NodeHuLaoReport : public ZR_LayerWindow
 {

@@ -6,6 +6,7 @@
 #include "player/data/Pages.h"
 #include "raids/RaidReport.h"
 #include "ui/Countdown.h"
+#include "ui/Hail.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/nodes/Action.h"
@@ -150,6 +151,7 @@ RaidScreen::RaidScreen(RaidPlace place) : m_place(place), m_visit(++raid().visit
         if (!getSubLayer()) pushLayer(make<ZR_NodeHuLaoReport>(m_place), false);
     });
     on(11221 + messages, &RaidScreen::showHits);
+    on(11225 + messages, [this](SerBuffer&) { raid().cs_open(); }); // it is over: when is the next one?
 }
 
 void RaidScreen::start()
@@ -190,7 +192,10 @@ void RaidScreen::onResetWnd()
             if (!this->raid().isOpen) this->raid().cs_open();
         });
     }
-    if (raid.ending && !m_ending) showEnding();
+    if (raid.ending)
+        hail([place = m_place, ending = *std::exchange(this->raid().ending, {})] {
+            return make<RaidEnding>(place, ending);
+        });
     arrange();
 }
 
@@ -203,19 +208,6 @@ void RaidScreen::showBattle(const ZR_EventData& raid)
     m_pNodeLife->setVisible(raid.rebornTime == 0);
     m_pNodeDie->setVisible(raid.rebornTime > 0);
     countDown(m_pAutoRellifeTime.get(), raid.rebornTime);
-}
-
-void RaidScreen::showEnding()
-{
-    const auto& raid = this->raid();
-    const auto& [isKilled, harm, coin, reputation] = *raid.ending;
-    const std::string text =
-        isKilled
-            ? fill("%s已经被击杀。\n本次%s，主公您：\n累计输出伤害：%s\n累计获得声望：%d\n累计获得银两：%d",
-                   raid.kind.foe, getText(raid.kind.name), formatBigNumber(static_cast<long long>(harm)),
-                   reputation, coin)
-            : fill("%s坚不可摧，各路诸侯只好散去。", raid.kind.place);
-    m_ending = ZR_Message::box("攻打结束", text, [place = m_place] { raidOf(place).ending.reset(); });
 }
 
 // His army has rested.

@@ -27,7 +27,6 @@ protected:
 
 private:
     void showBattle(const ZR_EventData& raid);
-    void showEnding();
     void goOn();
     void toggleAutoFight();
     void toggleRank();
@@ -36,7 +35,6 @@ private:
     const RaidPlace m_place;
     int m_visit; // of all that this raid has seen
     Ref<View> m_foe;
-    Weak<View> m_ending; // the box that tells it
 
     Ref<Label> m_pChapterTile, m_pTimeStart, m_pAutoRellifeTime, m_pBossLevel, m_pBossBlood,
         m_pNowTotalDamage, m_pNowRank;

@@ -6,12 +6,6 @@
 #include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
 
-static Exhibit bag(const std::string& name, std::vector<std::string> taps = {},
-                   const std::string& player = "lord12")
-{
-    return {name, onPage(page::bag), player, {}, std::move(taps)};
-}
-
 static void load()
 {
     ZR_RoleData::getInstance()->cs_role_info();
@@ -32,11 +26,11 @@ static Ref<Node> pick()
 }
 
 static const Exhibits items{
-    bag("ZR_LayerItemListAll"),
-    bag("ZR_LayerItemListAll generals", {"武将"}),
-    bag("ZR_LayerItemListAll general pieces", {"将魂"}),
-    bag("ZR_LayerItemListAll equipment", {"装备"}, "lord60"),
-    bag("ZR_LayerItemListAll pieces", {"残片"}),
+    {"ZR_LayerItemListAll", onPage(page::bag)},
+    {"ZR_LayerItemListAll generals", onPage(page::bagGenerals)},
+    {"ZR_LayerItemListAll general pieces", onPage(page::bag), "lord12", {}, {"将魂"}},
+    {"ZR_LayerItemListAll equipment", onPage(page::bagEquipment), "lord60"},
+    {"ZR_LayerItemListAll pieces", onPage(page::bag), "lord12", {}, {"残片"}},
     {"ZR_LayerItemListAll newcomer", onPage(page::bag), "newcomer"},
     {"ZR_LayerListEquip", onPage(page::equipment)},
     {"ZR_LayerListEquip pieces", onPage(page::equipment), "lord60", {}, {"残片"}},

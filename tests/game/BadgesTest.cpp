@@ -80,7 +80,7 @@ TEST_F(Badges, OfAchievements)
     startAtHome();
     walk({{{}, "成就", "8"},
           {{"成就"}, "宝物", "1"},
-          {{"宝物", "可领取", "确定"}, "宝物", ""},
+          {{"宝物", "领取", "确定"}, "宝物", ""},
           {{"首页"}, "成就", "7"}});
     server.run("count_deed(type 27, times 30)");
     pass(0.5f);

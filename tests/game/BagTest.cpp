@@ -46,8 +46,9 @@ TEST_F(BagWindows, commonEquipmentIsSoldWithOneTap)
     tap("装备");
     tap("出售");
     tap("选二星以下");
+    see("680", Match::Whole);
     tap("出 售");
-    see("银两*");
+    see("银两*680");
     EXPECT_LT(idleEquipment(), before);
 }
 

@@ -1,6 +1,8 @@
 #include "Player.h"
 
 #include "events/TreasureRing.h"
+#include "generals/data/ZR_GerManager.h"
+#include "items/data/ItemManager.h"
 
 class EventsGame : public PlayerTest
 {
@@ -94,6 +96,19 @@ TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)
         turnTo(page);
     see("已经累计充值0元");
     EXPECT_FALSE(isShown("0/1"));
+}
+
+TEST_F(EventsGame, AnExchangeTakesWhatItCosts)
+{
+    openHub("");
+    for (const char* page : {"神兵天将", "返利大典", "每日军粮", "充值有礼", "以旧换新"}) turnTo(page);
+    tap("兑换", Match::Whole); // the last one: a general for another
+    pass(1);
+    see("关平");
+    tap("确定");
+    see("0/1");
+    EXPECT_EQ(ItemManager::getInstance()->getItemNumForExchangeByType(601), 31);
+    EXPECT_EQ(ZR_GerManager::getInstance()->getGerNumByType(60), 1);
 }
 
 TEST(TreasureHouse, TheLightSetsOutSlowlyRushesAndSlowsDown)

@@ -34,8 +34,11 @@ void BracketWindow::showEight(const std::vector<Place>& places)
     }
 }
 
-void BracketWindow::showChampion(const Ref<Node>& head, std::string_view name)
+void BracketWindow::showChampion(const Ref<Node>& head, std::string_view name, int list)
 {
+    const std::pair champion(list, std::string(name));
+    const auto before = std::exchange(m_champion, champion);
+    if (head && before && before->first == list && before != champion) play("crowned");
     m_pNodeEmperor->setContent(head);
     m_pEmperorName->setText(name);
 }

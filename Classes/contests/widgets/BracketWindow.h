@@ -2,6 +2,8 @@
 
 #include "ui/ZR_LayerWindow.h"
 
+#include <optional>
+
 // The window of a contest's last eight, whose layout has a <Bracket>: four lords on each side, whose ways meet
 // below the throne. Their seven fights have numbers: 1 to 4 the first ones, from above and the left side first,
 // 5 and 6 the semi-finals, 7 the final.
@@ -16,7 +18,8 @@ protected:
         int wins = 0; // each lights the next part of his way
     };
     void showEight(const std::vector<Place>& places);
-    void showChampion(const Ref<Node>& head, std::string_view name); // null: there is none yet
+    // Null: there is none yet. One who is crowned while the player looks on is hailed; `list`: where several are played.
+    void showChampion(const Ref<Node>& head, std::string_view name, int list = 0);
 
     // Whose fights have a button: none when `last` is 0.
     void showReplays(int last) { showButtons(m_replays, 1, last); }
@@ -31,4 +34,5 @@ private:
     Buttons m_replays, m_bets;
     Ref<Node> m_pNodeEmperor;
     Ref<Label> m_pEmperorName;
+    std::optional<std::pair<int, std::string>> m_champion; // and his list, as last shown
 };

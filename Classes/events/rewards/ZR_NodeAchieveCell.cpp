@@ -58,6 +58,7 @@ ZR_NodeAchieveCell::ZR_NodeAchieveCell(const AchieveData& achieve)
     bind("m_pProgressFront", m_pProgressFront);
     bind("m_pNodeRewardIcon", m_pNodeRewardIcon);
     bind("m_pFinished", m_pFinished);
+    bind("m_pTake", m_pTake);
     open("ccbfiles/obj_achieve_unit2.ccbi");
 
     const auto* known = AchieveManager::getInstance()->getStaticData(achieve.id);
@@ -69,12 +70,14 @@ ZR_NodeAchieveCell::ZR_NodeAchieveCell(const AchieveData& achieve)
                                    : fill("%d/??", achieve.progress));
     m_pProgressFront->setPercent(goal > 0 ? 100.f * float(progress) / float(goal) : 0);
     m_pNodeRewardIcon->setContent(make<ZR_NodeAchieveCellIcon>(achieve));
+    m_pTake->setVisible(achieve.state == AchieveData::Finished); // the whole row is the button
     m_pFinished->setVisible(achieve.state == AchieveData::Rewarded);
     arrange();
 }
 
 void ZR_NodeAchieveCell::popupAsAchieve(std::function<void()> then)
 {
+    m_pTake->setVisible(false);
     m_pFinished->setVisible(true);
     const auto leave = [then = std::move(then)](bool finished) {
         if (finished) then();

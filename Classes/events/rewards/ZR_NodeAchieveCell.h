@@ -13,5 +13,5 @@ public:
     void popupAsAchieve(std::function<void()> then);
 
 private:
-    Ref<Node> m_pFinished;
+    Ref<Node> m_pTake, m_pFinished;
 };

@@ -2,6 +2,7 @@
 
 #include "items/widgets/Reward.h"
 
+#include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
 
@@ -20,17 +21,17 @@ ZR_ShopSubItem::ZR_ShopSubItem(uint16_t shop, const ZR_ShopGoodsItem& goods, Loo
     bind("buy", buy);
     click("clickbuy", [shop, id = goods.id] { ZR_ShopManager::getInstance()->cs_shop_buy(shop, id); });
     click("onDetailClicked", [rewards = goods.rewards] {
-        if (!rewards.empty()) showRewardKind(rewards.front().reward);
+        if (!rewards.empty()) showRewardKind(rewards.front());
     });
     open(look == Card ? "ccbfiles/obj_item_shopunit_2.ccbi" : "ccbfiles/obj_item_shopunit.ccbi");
 
-    itemname->setText(goods.name);
+    itemname->setText(goods.name, gradeColor(goods.star));
     m_pDiscribe->setText(goods.description);
     money->setText(std::to_string(goods.price));
     moneyicon->setPicture(ZR_GameInfo::GetConfigValue("currency.xml", uint16_t(goods.coinType), "Icon"));
     canbuynum->setText(goods.buyNum < 1 ? ZR_GameInfo::GetDescription("gameinfo.xml", 31)
                                         : fill("余 %d", goods.buyNum - goods.realBuyNum));
-    if (!goods.rewards.empty()) PositionSign->setContent(rewardIcon(goods.rewards.front().reward));
+    if (!goods.rewards.empty()) PositionSign->setContent(rewardIcon(goods.rewards.front()));
     buy->setEnabled(ZR_ShopManager::shopGoodsCanBuy(goods));
     if (goods.isLeft()) buy->setTitle(fill("VIP%d", goods.vipLimit), Button::Disabled);
     arrange();

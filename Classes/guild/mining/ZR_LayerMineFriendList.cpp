@@ -39,13 +39,14 @@ public:
         m_pBtnAgree->setVisible(hasAsked);
         m_pBtnDecline->setVisible(hasAsked);
         const auto [title, sex] = titleAndSex(one.roleId);
+        const std::string relation = one.relation == ZR_MineFriendData::Member ? "盟友" : "好友";
         show({.uid = one.roleId,
               .name = one.name,
               .sex = sex,
               .title = title,
               .level = one.level,
               .power = one.power},
-             one.relation == ZR_MineFriendData::Member ? "盟友" : "好友");
+             one.isBusy && !hasAsked ? relation + "，另有矿山要守" : relation);
     }
 
 private:

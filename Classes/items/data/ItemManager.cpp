@@ -136,13 +136,11 @@ int ItemManager::getStarOfMade(const ItemTemplete& piece) const
     return item ? item->star : 0;
 }
 
-uint16_t ItemManager::getCommonPiece(const ItemTemplete& piece) const
+uint16_t ItemManager::getCommonPiece(ItemKind kind, int star)
 {
     constexpr int forGenerals = 21141, forItems = 21144; // of three stars; four and five follow
-    const int star = getStarOfMade(piece);
     if (star < 3 || star > 5) return 0;
-    return static_cast<uint16_t>((piece.kind() == ItemKind::GeneralPiece ? forGenerals : forItems) + star -
-                                 3);
+    return static_cast<uint16_t>((kind == ItemKind::GeneralPiece ? forGenerals : forItems) + star - 3);
 }
 
 int ItemManager::getCanComposNum(const ItemData& pieces) const
@@ -151,7 +149,9 @@ int ItemManager::getCanComposNum(const ItemData& pieces) const
     if (!kind || kind->composeNum == 0) return 0;
     const int whole = pieces.itemNumber / kind->composeNum, rest = pieces.itemNumber % kind->composeNum;
     if (rest < kind->composeNum - kind->composeCommonMaxNum) return whole;
-    return rest + getItemEntityCount(getCommonPiece(*kind)) >= kind->composeNum ? whole + 1 : whole;
+    return rest + getItemEntityCount(getCommonPiece(kind->kind(), getStarOfMade(*kind))) >= kind->composeNum
+               ? whole + 1
+               : whole;
 }
 
 ItemManager::Items ItemManager::piecesOf(ItemKind kind) const
@@ -291,7 +291,7 @@ void ItemManager::sc_item_compound(SerBuffer& reply)
     if (pieces == m_items.end() || !kind) return;
     const int missing = kind->composeNum - (*pieces)->itemNumber;
     removeItemByTypeID(pieceID, kind->composeNum);
-    if (missing > 0) removeItemByTypeID(getCommonPiece(*kind), missing);
+    if (missing > 0) removeItemByTypeID(getCommonPiece(kind->kind(), getStarOfMade(*kind)), missing);
 }
 
 void ItemManager::sc_item_sell(SerBuffer& reply)

@@ -33,9 +33,8 @@ public:
     Items idleEquipment() const;                    // that nobody wears
     ItemData* getItemDataByUID(uint64_t uid) const; // null when it isn't there any more
     int getItemEntityCount(uint16_t itemID) const;
-    int
-    getItemNumForExchangeByType(uint16_t itemID) const; // fresh ones that nobody wears, which an event takes
-    int getBoxCount() const;                            // that wait to be opened
+    int getItemNumForExchangeByType(uint16_t itemID) const;            // fresh ones that nobody wears
+    int getBoxCount() const;                                           // that wait to be opened
     bool affords(const std::vector<RewardTempleteValue>& price) const; // items and currencies
     void removeItemByTypeID(uint16_t itemID, int number);              // what a reply says was paid
     ItemLimitData* getItemLimitDataByID(uint16_t itemID);              // null for items that have none
@@ -46,7 +45,7 @@ public:
     int getCanComposItemNum() const { return getCanComposNumOf(ItemKind::ItemPiece); }
     int getCanComposGerNum() const { return getCanComposNumOf(ItemKind::GeneralPiece); }
     int getStarOfMade(const ItemTemplete& piece) const;
-    uint16_t getCommonPiece(const ItemTemplete& piece) const; // 0 = none
+    static uint16_t getCommonPiece(ItemKind kind, int star); // that stands in for such pieces; 0 = none does
 
     // What making things better takes.
     uint32_t getItemCostByUID(uint64_t uid) const;        // what it is sold for

@@ -15,7 +15,6 @@
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
-
 #include "ui/Hail.h"
 
 #include <algorithm>

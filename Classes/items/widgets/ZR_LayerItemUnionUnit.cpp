@@ -49,10 +49,11 @@ void ZR_LayerItemUnionUnit::show(const ItemData& pieces, const ItemTemplete& kin
     m_pNum->setText(fill("%d/%d", pieces.itemNumber, kind.composeNum));
 
     const auto* items = ItemManager::getInstance();
-    showStars(m_stars, items->getStarOfMade(kind));
+    const int star = items->getStarOfMade(kind);
+    showStars(m_stars, star);
 
     const bool isEnough = items->getCanComposNum(pieces) > 0;
-    const ItemTemplete* common = items->getItemTempleteByID(items->getCommonPiece(kind));
+    const ItemTemplete* common = items->getItemTempleteByID(items->getCommonPiece(kind.kind(), star));
     const std::string commonName = common ? common->name : "";
     const int missing = kind.composeNum - pieces.itemNumber;
     m_pNodeEnough->setVisible(isEnough);
@@ -65,9 +66,9 @@ void ZR_LayerItemUnionUnit::show(const ItemData& pieces, const ItemTemplete& kin
 
 void showCommonPieces(const std::array<Ref<Label>, 3>& numbers, ItemKind kind)
 {
-    uint16_t piece = kind == ItemKind::GeneralPiece ? 21141 : 21144;
-    for (const auto& number : numbers)
-        number->setText(std::to_string(ItemManager::getInstance()->getItemEntityCount(piece++)));
+    const auto* items = ItemManager::getInstance();
+    for (int star = 3; const auto& number : numbers)
+        number->setText(std::to_string(items->getItemEntityCount(items->getCommonPiece(kind, star++))));
 }
 
 void showComposed(SerBuffer& reply)

@@ -216,5 +216,4 @@ void ZR_EventData::sc_end(SerBuffer& reply)
     if (!reply.ok()) return;
     ending = told;
     rebornTime = 0;
-    cs_open();
 }

@@ -61,10 +61,10 @@ ZR_LayerFriendUnit::ZR_LayerFriendUnit(const quillmore::ZR_ChatMsg& gift) : ZR_L
 ZR_LayerFriendUnit::ZR_LayerFriendUnit(const ZR_FriendManager::Found& found)
     : ZR_LayerFriendUnit(found.lord.uid)
 {
-    m_pNodeAddFriend->setVisible(true);
+    m_pNodeAddFriend->setVisible(!manager()->is_friend(found.lord.uid));
     m_pMenuAddFriend->setEnabled(!found.isAsked);
     if (found.isAsked) m_pTTFAddFriend->setText("已申请");
-    showLord(&found.lord);
+    show(friendOrNot(found.lord), ZR_FriendManager::get_str_online(found.lord));
 }
 
 // Of whom the server hasn't told yet no more is known than his name, if that.

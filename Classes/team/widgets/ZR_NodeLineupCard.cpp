@@ -56,16 +56,18 @@ void ZR_NodeLineupCard::touchCancelled(const Touch&)
     if (m_place) layOn(m_place);
 }
 
-// Over everything else on the stage, where it stood.
+// Over everything else on the stage, where it stood and as large.
 void ZR_NodeLineupCard::lift()
 {
     const Ref<ZR_NodeLineupCard> alive(this);
     stopActions(); // it may still be on its way to where it lies
     m_place = parent();
     const Point where = m_place->worldPoint(position());
+    const float scale = worldBox().width / size().width;
     if (auto* table = above<LineupTable>(m_place.get())) table->cardLifted();
     scene()->add(this, 20);
     setPosition(where);
+    setScale(scale);
 }
 
 // The place may have left the stage with its window, and then the card holds it alone.
@@ -76,6 +78,7 @@ void ZR_NodeLineupCard::layOn(Ref<Node> place)
     const Point from = parent()->worldPoint(position());
     place->add(this, 0);
     setPosition(place->ownPoint(from));
+    setScale(1);
     run(moveTo(0.1f, {place->size().width / 2, place->size().height / 2}) +
         callWithNode([returns](Node& card) {
             auto* table = above<LineupTable>(&card);

@@ -50,7 +50,6 @@ void ZR_ShopManager::loadTables()
         ZR_ShopGoodsItem goods{.id = uint16_t(row.number("GoodsID")),
                                .name = std::string(row["GoodsName"]),
                                .description = std::string(row["GoodsDescription"]),
-                               .icon = std::string(row["GoodsIcon"]),
                                .star = int(row.number("Star")),
                                .price = int(row.number("Price")),
                                .coinType = int(row.number("MoneyType") & 0xff),
@@ -59,14 +58,12 @@ void ZR_ShopManager::loadTables()
                                .rewards = {}};
         for (const Row reward : row)
             goods.rewards.push_back(
-                {{uint8_t(reward.number("RewardType")), uint16_t(reward.number("RewardValue")),
-                  uint32_t(reward.number("BuyNumOnce"))},
-                 int(reward.number("level")),
-                 int(reward.number("Ranking"))});
+                {uint8_t(reward.number("RewardType")), uint16_t(reward.number("RewardValue")),
+                 uint32_t(reward.number("BuyNumOnce")), uint16_t(reward.number("Ranking"))});
         m_goods.push_back(std::move(goods));
     });
     eachRow("xml/shop/shop.xml", [this](Row row) {
-        ZR_ShopInfo shop{uint16_t(row.number("ShopId")), std::string(row["ShopName"]), {}};
+        ZR_ShopInfo shop{uint16_t(row.number("ShopId")), {}};
         for (const Row goods : row) {
             const auto id = uint16_t(std::atoi(std::string(goods.text()).c_str()));
             if (getShopGoodsItemByID(id)) shop.goods.push_back(id);

@@ -5,30 +5,23 @@
 
 #include <span>
 
-// One thing that a purchase brings.
-struct ZR_ShopGoodsReward {
-    RewardTempleteValue reward;
-    int level = 0, rank = 0;
-};
-
 // What a shop sells. The same goods in two shops are counted together.
 struct ZR_ShopGoodsItem {
     static constexpr int unlimited = -1;
 
     uint16_t id = 0;
-    std::string name, description, icon;
-    int star = 0;
+    std::string name, description;
+    int star = 0;                   // of the name's colour
     int price = 0, coinType = 0;    // kmCurrency_Type
     int buyNum = 0, realBuyNum = 0; // how often it can be bought, and has been
     int vipLimit = 0;
-    std::vector<ZR_ShopGoodsReward> rewards;
+    std::vector<RewardTempleteValue> rewards;
 
     bool isLeft() const { return buyNum == unlimited || realBuyNum < buyNum; }
 };
 
 struct ZR_ShopInfo {
     uint16_t id = 0;
-    std::string name;
     std::vector<uint16_t> goods;
 };
 
