@@ -34,7 +34,7 @@ void ItemWindow::openWith(std::string_view file, std::string_view cards, std::st
     m_place->add(m_cards);
 }
 
-const ItemData* ItemWindow::showItem(const std::function<bool(const ItemData&)>& leavesOut)
+const ItemData* ItemWindow::showCards(const std::function<bool(const ItemData&)>& leavesOut)
 {
     const auto* items = ItemManager::getInstance();
     const ItemData* shown = item();

@@ -18,7 +18,7 @@ protected:
     // Opens the layout, which has room for the cards and a label for the name.
     void openWith(std::string_view file, std::string_view cards, std::string_view name);
     // Null when the item has gone: then the window goes, too.
-    const ItemData* showItem(const std::function<bool(const ItemData&)>& leavesOut = {});
+    const ItemData* showCards(const std::function<bool(const ItemData&)>& leavesOut = {});
 
     void hailRank(std::string_view timeline); // one that it has just gained
 

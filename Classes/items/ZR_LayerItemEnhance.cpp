@@ -43,7 +43,7 @@ ZR_LayerItemEnhance::ZR_LayerItemEnhance(uint64_t uid) : ItemWindow(uid)
 
 void ZR_LayerItemEnhance::onResetWnd()
 {
-    const ItemData* item = showItem();
+    const ItemData* item = showCards();
     if (!item) return;
     const ItemTemplete& kind = *item->templete();
     showStars(m_stars, item->grade(), item->redStars());

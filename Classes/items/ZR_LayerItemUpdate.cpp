@@ -30,12 +30,13 @@ ZR_LayerItemUpdate::ZR_LayerItemUpdate(uint64_t uid) : ItemWindow(uid)
 void ZR_LayerItemUpdate::onResetWnd()
 {
     if (m_isPlaying) return;
-    const ItemData* item = showItem();
+    const ItemData* item = showCards();
     if (!item) return;
 
+    m_shownLevel = item->itemLevel;
+    m_level->setText(std::to_string(m_shownLevel));
     const auto* lord = ZR_RoleData::getInstance();
     const bool canRise = item->itemLevel < lord->level;
-    showLevel(item->itemLevel);
     showLines(m_values,
               attributesRising(*item, *item->templete(), item->itemLevel + canRise, item->itemRank));
     const auto attributes = attributesOf(*item);

@@ -34,14 +34,14 @@ ZR_LayerTreasureEnhance::ZR_LayerTreasureEnhance(uint64_t uid) : ItemWindow(uid)
 void ZR_LayerTreasureEnhance::onResetWnd()
 {
     if (m_isRising) return;
-    const ItemData* item = showItem([this](auto& each) { return m_meal->contains(each.itemUID); });
+    if (const ItemData* eater = this->item()) m_meal->keepWhatSuits(*eater);
+    const ItemData* item = showCards([this](auto& each) { return m_meal->contains(each.itemUID); });
     if (!item) return;
 
     const auto progress = item->progress();
     m_pExpBar->setPercent(progress.percent());
     m_pExp->setText("经验：" + progress.text());
     m_pTextNextExp->setText(progress.needed ? fill("下阶需要：%d", progress.needed - progress.exp) : "");
-    m_meal->keepWhatSuits(*item);
     showMeal(*item);
     arrange();
 }

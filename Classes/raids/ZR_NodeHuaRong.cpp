@@ -8,6 +8,7 @@
 #include "raids/HuaRongRank.h"
 #include "raids/ZR_LayerHuarongReward.h"
 #include "raids/data/ZR_EventManager.h"
+#include "ui/Hail.h"
 #include "ui/message/ZR_Message.h"
 
 namespace {
@@ -75,6 +76,33 @@ private:
     {
         ZR_EventManager::getInstance()->huarong.quickFight.reset();
         popLayer(true);
+    }
+};
+
+class EndOfRun : public ZR_LayerWindow
+{
+public:
+    EndOfRun(const ZR_EventData2& road, std::function<void()> then)
+    {
+        Ref<Label> m_pTime, m_pPassed, m_pBest, m_pRank, m_pLives;
+        bind("m_pTime", m_pTime);
+        bind("m_pPassed", m_pPassed);
+        bind("m_pBest", m_pBest);
+        bind("m_pRank", m_pRank);
+        bind("m_pLives", m_pLives);
+        click("onCommitClicked", [this, then = std::move(then)] {
+            const Ref<EndOfRun> alive(this);
+            removeFromParent();
+            then();
+        });
+        open("ccbfiles/gui_huarong_over.ccbi");
+
+        m_pTime->setVisible(road.isOver);
+        m_pPassed->setText(std::to_string(road.passed()));
+        m_pBest->setText(std::to_string(road.bestScore));
+        m_pRank->setText(road.bestScore > 0 && road.rank > 0 ? std::to_string(road.rank) : "未上榜");
+        m_pLives->setText(std::to_string(road.challengeTimes));
+        arrange();
     }
 };
 
@@ -156,18 +184,7 @@ void ZR_NodeHuaRong::toggleJumpFight()
 void tellEndOfRun(std::function<void()> then)
 {
     auto& road = ZR_EventManager::getInstance()->huarong;
-    static Weak<View> told;
-    if (told || (!road.isBeaten && !road.isOver)) return;
-    const std::string time = road.isOver ? "闯关时间已到。\n" : "";
-    const std::string place = road.bestScore > 0 && road.rank > 0 ? std::to_string(road.rank) : "未上榜";
-    told =
-        ZR_Message::box("闯关结束",
-                        time + fill("本次通过的关数为：%d\n今日的最好成绩为：%d\n当前的最好成绩排名为：%s\n"
-                                    "<最好成绩相同者，先达成的排名靠前>\n今日剩余生命为：%d",
-                                    road.passed(), road.bestScore, place, road.challengeTimes),
-                        [then = std::move(then)] {
-                            auto& road = ZR_EventManager::getInstance()->huarong;
-                            road.isBeaten = road.isOver = false;
-                            then();
-                        });
+    if (!road.isBeaten && !road.isOver) return;
+    hail([road, then = std::move(then)] { return make<EndOfRun>(road, then); });
+    road.isBeaten = road.isOver = false;
 }

@@ -49,9 +49,7 @@ void LineupWindow::openGeneral(const GerData* general)
 
 void LineupWindow::cardTapped(int slot)
 {
-    auto* team = ZR_TeamData::getInstance();
-    team->curIndex = slot;
-    openGeneral(team->slots[slot].ger);
+    openGeneral(ZR_TeamData::getInstance()->slots[slot].ger);
 }
 
 void LineupWindow::rearranged()

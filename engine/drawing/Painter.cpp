@@ -143,7 +143,7 @@ void Painter::begin(Size pixels)
     m_pixels = pixels;
     m_vertices.clear();
     m_batches.clear();
-    m_clips.assign(1, {0, 0, pixels.width, pixels.height});
+    m_clips.assign(1, {{0, 0, pixels.width, pixels.height}});
 }
 
 void Painter::quad(const Region& region, const Transform& world, const Rect& where, Color color,
@@ -183,24 +183,58 @@ void Painter::quad(const Region& region, const Point (&corners)[4], Color color,
     if (parts == 1) quadPart(region, corners, color, opacity, additive);
 }
 
+float Painter::Clip::opacityAt(float y) const
+{
+    const float below = soft.bottom > 0 ? std::clamp((y - bottom) / soft.bottom, 0.f, 1.f) : 1;
+    const float above = soft.top > 0 ? std::clamp((top - y) / soft.top, 0.f, 1.f) : 1;
+    return below * above;
+}
+
+// The card knows one opacity for each corner, so an upright quad that begins to fade on its way becomes two.
+bool Painter::cutWhereItFades(const Region& region, const Point (&corners)[4], Color color, float opacity,
+                              bool additive)
+{
+    const Clip& clip = m_clips.back();
+    const Point up = corners[2] - corners[0];
+    if (!clip.fades() || up.x != 0 || corners[0].y != corners[1].y) return false;
+    for (const float edge : {clip.bottom + clip.soft.bottom, clip.top - clip.soft.top}) {
+        const float share = (edge - corners[0].y) / up.y, least = 0.5f / std::abs(up.y);
+        if (!(share > least && share < 1 - least)) continue;
+        const Rect& from = region.place;
+        const float height = from.height * share;
+        const Point left = corners[0] + up * share, right = corners[1] + up * share;
+        quadPart({region.page, {from.x, from.top() - height, from.width, height}},
+                 {corners[0], corners[1], left, right}, color, opacity, additive);
+        quadPart({region.page, {from.x, from.y, from.width, from.height - height}},
+                 {left, right, corners[2], corners[3]}, color, opacity, additive);
+        return true;
+    }
+    return false;
+}
+
 void Painter::quadPart(const Region& region, const Point (&corners)[4], Color color, float opacity,
                        bool additive)
 {
-    const Rect& clip = m_clips.back();
+    const Rect& clip = this->clip();
     const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
     const auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
     if (!region || left == right || bottom == top) return;
     if (right <= clip.x || left >= clip.right() || top <= clip.y || bottom >= clip.top()) return;
 
+    if (cutWhereItFades(region, corners, color, opacity, additive)) return;
+
     // Upright quads are cut here, so that the graphics card hears of few clips and gets many quads in one go.
     const bool upright = corners[0].x == corners[2].x && corners[0].y == corners[1].y;
     const bool whole = left >= clip.x && right <= clip.right() && bottom >= clip.y && top <= clip.top();
-    const Rect& area = upright || whole ? m_clips.front() : clip;
+    const Rect& area = upright || whole ? m_clips.front().area : clip;
     if (m_batches.empty() || m_batches.back().page != region.page || m_batches.back().clip != area)
         m_batches.push_back({region.page, area, static_cast<int>(m_vertices.size()), 0});
 
-    const auto faded = [&](uint8_t part) { return static_cast<uint8_t>(part * opacity + 0.5f); };
-    const SDL_Color tint{faded(color.r), faded(color.g), faded(color.b), additive ? uint8_t(0) : faded(255)};
+    const auto tint = [&](float opacity) {
+        const auto faded = [&](uint8_t part) { return static_cast<uint8_t>(part * opacity + 0.5f); };
+        return SDL_Color{faded(color.r), faded(color.g), faded(color.b), additive ? uint8_t(0) : faded(255)};
+    };
+    const SDL_Color everywhere = tint(opacity);
     const Rect& from = region.place;
     const Point first = corners[0], last = corners[3];
     for (int i = 0; i < 4; ++i) {
@@ -211,7 +245,9 @@ void Painter::quadPart(const Region& region, const Point (&corners)[4], Color co
             in = {from.x + (at.x - first.x) / (last.x - first.x) * from.width,
                   from.top() - (at.y - first.y) / (last.y - first.y) * from.height};
         }
-        m_vertices.push_back({{at.x, m_pixels.height - at.y}, tint, in});
+        const SDL_Color here =
+            m_clips.back().fades() ? tint(opacity * m_clips.back().opacityAt(at.y)) : everywhere;
+        m_vertices.push_back({{at.x, m_pixels.height - at.y}, here, in});
     }
     m_batches.back().vertices += 4;
 }
@@ -221,7 +257,14 @@ void Painter::fill(const Transform& world, const Rect& where, Color color, float
     quad(m_white, world, where, color, opacity);
 }
 
-void Painter::pushClip(const Rect& rectangle) { m_clips.push_back(m_clips.back().intersection(rectangle)); }
+void Painter::pushClip(const Rect& rectangle, Edges soft)
+{
+    Clip clip = m_clips.back();
+    clip.area = clip.area.intersection(rectangle);
+    if (soft.bottom > 0 || soft.top > 0)
+        clip.soft = soft, clip.bottom = rectangle.y, clip.top = rectangle.top();
+    m_clips.push_back(clip);
+}
 void Painter::popClip() { m_clips.pop_back(); }
 
 void Painter::draw()

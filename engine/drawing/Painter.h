@@ -39,10 +39,10 @@ public:
     void quad(const Region& region, const Point (&corners)[4], Color color, float opacity,
               bool additive = false);
     void fill(const Transform& world, const Rect& where, Color color, float opacity);
-    // Clips nest. Rectangles in pixels, y up.
-    void pushClip(const Rect& rectangle);
+    // Clips nest. Rectangles in pixels, y up. Over so many pixels the content fades towards the lower and the upper edge.
+    void pushClip(const Rect& rectangle, Edges soft = {});
     void popClip();
-    const Rect& clip() const { return m_clips.back(); }
+    const Rect& clip() const { return m_clips.back().area; }
     void draw();
 
     SDL_Renderer* renderer() const { return m_renderer; }
@@ -64,10 +64,20 @@ private:
         Rect clip;
         int firstVertex, vertices;
     };
+    struct Clip {
+        Rect area;
+        Edges soft = {};
+        float bottom = 0, top = 0; // of the rectangle that is soft, its own or one around it
+
+        bool fades() const { return soft.bottom > 0 || soft.top > 0; }
+        float opacityAt(float y) const;
+    };
     bool place(Page& page, int width, int height, SDL_Point& at);
     int newPage(int size);
     int partsOf(const Region& region, const Point (&corners)[4]) const; // on each side
     void quadPart(const Region& region, const Point (&corners)[4], Color color, float opacity, bool additive);
+    bool cutWhereItFades(const Region& region, const Point (&corners)[4], Color color, float opacity,
+                         bool additive);
 
     SDL_Renderer* m_renderer;
     const bool m_isSoftware;
@@ -76,7 +86,7 @@ private:
     std::vector<SDL_Vertex> m_vertices;
     std::vector<int> m_indices; // of any number of quads, the same in every frame
     std::vector<Batch> m_batches;
-    std::vector<Rect> m_clips;
+    std::vector<Clip> m_clips;
     Size m_pixels;
     Region m_white;
     int m_generation = 0;

@@ -270,7 +270,10 @@ void Node::visit(Painter& painter, const Transform& parent, float opacity)
     opacity *= m_opacity / 255.f;
     if (!m_visible || opacity <= 0) return;
     const Transform world = parent * toParent();
-    if (m_clips) painter.pushClip(world.around(m_size));
+    if (m_clips) {
+        const Edges soft = softEdges();
+        painter.pushClip(world.around(m_size), {.top = soft.top * world.d, .bottom = soft.bottom * world.d});
+    }
     if (!painter.clip().empty()) {
         const auto& all = children();
         size_t next = 0;

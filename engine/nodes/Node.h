@@ -51,6 +51,8 @@ public:
     virtual void setColor(Color color) { change(m_color, color); }
     bool clips() const { return m_clips; } // to its own rectangle
     void setClips(bool clips) { change(m_clips, clips); }
+    // Over how many points the content fades towards the edges that cut it off.
+    virtual Edges softEdges() const { return {}; }
 
     // The family.
     Node* parent() const { return m_parent; }

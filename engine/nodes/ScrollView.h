@@ -24,8 +24,9 @@ public:
     Point lowestOffset() const;  // the upper (right) edges meet
     Point highestOffset() const; // the lower (left) edges meet
     Point limited(Point offset) const;
-    void scrollToStart(); // upper edge, left edge
-    void stopScrolling(); // ends glide and spring-back, also inside onScrolled
+    void scrollToStart();             // upper edge, left edge
+    Edges softEdges() const override; // of a column: where there is more
+    void stopScrolling();             // ends glide and spring-back, also inside onScrolled
 
     bool dragging() const { return m_finger >= 0; }
     bool hasMoved() const { return m_moved; } // the finger that is down

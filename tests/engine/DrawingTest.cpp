@@ -4,6 +4,7 @@
 
 #include "engine/drawing/Painter.h"
 #include "engine/layout/Layout.h"
+#include "engine/nodes/ScrollView.h"
 #include "engine/nodes/Sprite.h"
 
 #include <SDL_image.h>
@@ -76,6 +77,21 @@ TEST_F(DrawingTest, ClipsNestAndEnd)
     EXPECT_EQ(picture(), "b... ..r. ..r. ggg. ");
     inner->setVisible(false);
     EXPECT_EQ(picture(), "b... .... .... ggg. ");
+}
+
+// Which the two rows next to an edge show.
+TEST_F(DrawingTest, AColumnEndsSoftlyWhereThereIsMore)
+{
+    const auto view = make<ScrollView>();
+    view->setSize({32, 28});
+    view->setPosition(0, 2);
+    add(*view->container(), {0, 0, 32, 84}, red);
+    view->setContentSize({32, 84});
+    scene->add(view);
+    view->scrollToStart();
+    EXPECT_EQ(picture(), "rrrr rrrr .... .... ");
+    view->setOffset({0, 0});
+    EXPECT_EQ(picture(), ".... .... rrrr rrrr ");
 }
 
 // Pictures are found by their names alone and read whatever kind their names promise.

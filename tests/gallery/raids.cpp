@@ -74,6 +74,14 @@ const Exhibits raids{
     {"ZR_NodeNanMan help", onPage(page::nanMan), "lord60", {}, {"请求援军"}},
 
     {"ZR_LayerHuaRong", onPage(page::huaRong)},
+    {"ZR_LayerHuaRong over", onPage(page::huaRong,
+                                    [](auto& raids) {
+                                        auto& road = raids.huarong;
+                                        road.isBeaten = true;
+                                        road.curDungeonNum = 13;
+                                        road.bestScore = 17;
+                                        road.rank = 9;
+                                    })},
     {"ZR_LayerHuaRongDetail", onPage(page::huaRong), "lord12", {}, {"说明"}},
     {"HuaRongRank", onPage(page::huaRong), "lord12", {}, {"排行"}},
     {"ZR_NodeHuaRong", onPage(page::huaRong), "lord12", {}, {"追 击"}},

@@ -1,6 +1,8 @@
 #include "Player.h"
 
+#include "contests/widgets/Pages.h"
 #include "core/OCandCppHelper.h"
+#include "engine/nodes/List.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 
@@ -26,6 +28,26 @@ protected:
         server.run("push 10014: u32 now"); // sooner than the next beat
     }
 };
+
+TEST(ContestPages, AreTurnedByPulling)
+{
+    constexpr int none = -1;
+    const struct {
+        int start, count, lastStart, before, after;
+    } cases[] = {{0, 64, 512, none, 64},   {0, 63, 512, none, none}, {64, 64, 512, 0, 128},
+                 {30, 64, 512, 0, 94},     {448, 64, 512, 384, 512}, {512, 64, 512, 448, none},
+                 {384, 64, 448, 320, 448}, {448, 64, 448, 384, none}};
+    for (const auto& [start, count, lastStart, before, after] : cases) {
+        const auto list = make<List>();
+        int asked = none;
+        turnPages(
+            *list, start, count, [&asked](uint16_t start) { asked = start; }, lastStart);
+        list->onPulled(false);
+        EXPECT_EQ(std::exchange(asked, none), before) << start;
+        list->onPulled(true);
+        EXPECT_EQ(asked, after) << start;
+    }
+}
 
 TEST_F(Contests, WhoWinsClimbsTheLadder)
 {

@@ -12,7 +12,7 @@ protected:
     HomeScreen()
     {
         startAtHome();
-        see("在线 00:1");
+        see("在线00:1");
         pass(0.5f);
     }
 
@@ -163,5 +163,5 @@ TEST_F(HomeScreen, WhoStaysIsRewarded)
     see("银两*2000");
     pass(1);
     tap("确定");
-    see("在线 00:");
+    see("在线00:");
 }

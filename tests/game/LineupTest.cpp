@@ -87,6 +87,22 @@ TEST_F(Lineup, WhoTakesAPlaceIsShownInTheOthersArms)
     EXPECT_EQ(wearer(101), 4u);
 }
 
+TEST_F(Lineup, SwornBrothersStrengthenEachOther)
+{
+    auto* team = ZR_TeamData::getInstance();
+    const uint64_t before = team->slots[0].ger->gerFightPower;
+    server.run("gain_general(type 1)"); // Liu Bei, the third of them
+    pass(0.1f);
+    team->cs_ger_standup(4, 12);
+    pass(0.1f);
+    EXPECT_GT(team->slots[0].ger->gerFightPower, before);
+
+    server.run("gain_general(type 1)");
+    pass(0.1f);
+    team->cs_ger_standup(5, 13);
+    see("同名武将不能同时出战");
+}
+
 TEST_F(Lineup, TheFirstStarOfFateOpensByItself)
 {
     tap("关羽");

@@ -96,13 +96,25 @@ TEST_F(LoginWindows, ANewLordGetsANameAndTheGeneralInView)
     EXPECT_EQ(asked("10182 type 3"), 1);
 }
 
-TEST(Login, VersionsAreComparedWithoutTheirDots)
+TEST_F(LoginWindows, NoticesThatComeLateAreStillRead)
+{
+    server.answer(10302,
+                  "after 3 reply 10303: u16 [], u16 [ { u32 1, u16 [ { str \"开服大吉\", str \"notice_1\", "
+                  "str \"\" } ] } ]");
+    logIn("官渡之战");
+    see("今日无事");
+    see("开服大吉");
+}
+
+TEST(Login, VersionsAreComparedNumberByNumber)
 {
     for (auto& [version, than, newer] : {std::tuple("104", "1.0.3", true),
                                          {"1.0.4", "1.0.3", true},
                                          {"103", "1.0.3", false},
                                          {"1.0.2", "1.0.3", false},
                                          {"1.1", "1.0.3", true},
+                                         {"1.9.0", "1.10.0", false},
+                                         {"1.10.0", "1.9.0", true},
                                          {"", "1.0.3", false}})
         EXPECT_EQ(isNewer(version, than), newer) << version;
 }

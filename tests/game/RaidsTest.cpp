@@ -75,7 +75,8 @@ TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
     tap("士气+4");
     watch();
     tap("继 续");
-    see("本次通过的关数为：1");
+    see("闯关结束");
+    EXPECT_TRUE(isShown("1", Match::Whole)) << "the stages passed";
     tap("确定");
     see("剩余次数");
 

@@ -62,9 +62,12 @@ protected:
     std::vector<std::string> belongings()
     {
         std::vector<std::string> all;
-        for (const Page page : {page::generals, page::equipment, page::treasures, page::bag, page::friends,
-                                page::mail, page::campaign, page::ladder, page::robbery, page::general,
-                                page::boxes, page::achievements, page::challenges, page::home}) {
+        for (const Page page :
+             {page::generals,     page::equipment,  page::treasures, page::bag,      page::friends,
+              page::mail,         page::campaign,   page::ladder,    page::robbery,  page::general,
+              page::lineup,       page::boxes,      page::ingots,    page::points,   page::charge,
+              page::achievements, page::challenges, page::adventure, page::handbook, page::settings,
+              page::home}) {
             goTo(page);
             pass(1);
             all.push_back(withoutClocks(texts(*ZR_SceneMain::running()->getSubLayer())));

@@ -50,14 +50,56 @@ protected:
         pass(0.1f);
     }
 
-    // Past all that its end tells.
+    // Past all that its end tells, back to the battles of the chapter.
     void comeBackFromFight()
     {
-        while (!isShown("三星通关之礼")) {
-            for (const char* button : {"确定", "继 续"})
-                if (isShown(button)) tap(button);
+        for (int quiet = 0; quiet < 2; ++quiet) {
             pass(0.5f);
+            if (!isShown("三星通关之礼")) quiet = 0;
+            for (const char* button : {"跳过", "确定", "确 定", "继 续", "稍后", "继续本章节"})
+                if (isShown(button)) tap(button), quiet = 0;
         }
+    }
+
+    void callToArms()
+    {
+        tap("添加武将");
+        tap("上阵");
+        see("麾 下 六 将");
+    }
+
+    void openChapter(const std::string& name)
+    {
+        tap("戰");
+        tap("黄巾未平");
+        tap(name);
+    }
+
+    // Fights until none of his men falls any more.
+    void master(const std::string& battle)
+    {
+        const auto row = [&] {
+            Node* node = see(battle);
+            while (node && !findText(*node, "挑战") && !findText(*node, "再战")) node = node->parent();
+            return node;
+        };
+        for (int fights = 0; !findText(*row(), "扫荡"); ++fights) {
+            ASSERT_LT(fights, 20) << battle;
+            tapIn(battle, findText(*row(), "再战") ? "再战" : "挑战");
+            comeBackFromFight();
+            server.pass(600);
+        }
+    }
+
+    // For the rest of the evening.
+    void train(const std::string& battle)
+    {
+        tapIn(battle, "扫荡");
+        tap("确定");
+        see("扫荡完毕");
+        comeBackFromFight();
+        server.pass(6000);
+        pass(0.1f);
     }
 
     bool isTold(const std::string& line)
@@ -90,9 +132,9 @@ TEST_F(Newcomer, SendsHisFirstGeneralIntoTheLineup)
     EXPECT_TRUE(isTold("10155 state 2, channel 0"));
 }
 
-// From the hall through his first fight, weapon, lesson and recruit, where the hand points; then through the first
-// chapter alone.
-TEST_F(Newcomer, LearnsAllThereIsAndPacifiesTheYellowTurbans)
+// From the hall through his first fight, weapon, lesson and recruit, where the hand points. Then he pacifies the first
+// chapter alone, and trains on, evening after evening, until the ladder opens and he wins his first place there.
+TEST_F(Newcomer, LearnsAllThereIsAndWinsHisFirstRank)
 {
     begin();
     tap("主公，您");
@@ -109,32 +151,35 @@ TEST_F(Newcomer, LearnsAllThereIsAndPacifiesTheYellowTurbans)
     tap("主公天资过人");
     tap("主公天资过人");
     EXPECT_TRUE(isTold("10155 state 99, channel 0"));
-    tap("添加武将");
-    tap("上阵");
-    see("麾 下 六 将");
-    see("2", Match::Whole); // his general's level
-    tap("戰");
-    tap("黄巾");
-    tap("黄巾之乱");
-    server.run(
-        "for general in generals\n    set general.rank = 9\n    general_changed(general)"); // they have trained
-    for (const char* battle :
-         {"大兴山", "青州解围", "广宗城外", "火烧长社", "阳城追击", "曲阳之战", "天公将军"}) {
-        tapIn(battle, "挑战");
-        comeBackFromFight();
-    }
-    see("所有关卡均以完美告破");
-    tap("领取");
-    tap("确定");
-    see("成功通关了\"黄巾之乱\"");
+
+    callToArms();
+    openChapter("黄巾之乱");
+    for (const char* battle : {"大兴山", "青州解围", "广宗城外", "火烧长社"}) master(battle), train(battle);
+    tap("府");
+    callToArms(); // the fourth place has opened
+    openChapter("黄巾之乱");
+    for (const char* battle : {"阳城追击", "曲阳之战", "天公将军"}) master(battle), train(battle);
+    tap("领取"); // all their stars are his
+    see("银两*5000");
     tap("确定");
 
-    tapIn("天公将军", "扫荡");
-    tap("确定");
-    see("第4次挑战");
-    see("扫荡完毕");
-    tap("确 定");
-    see("0/5");
+    openChapter("讨伐董卓");
+    for (const char* battle : {"汜水关", "温酒斩将"}) master(battle), train(battle);
+    server.pass(24 * 3600);
+    openChapter("讨伐董卓");
+    train("温酒斩将");
+    see("10级");
+    tap("府");
+    tap("演武");
+    followTheHand("与他一较高下");
+    see("3500", Match::Whole);
+    see("2829", Match::Whole);
+    tap("继续");
+    tap("府");
+    tap("演武");
+    see("2829", Match::Whole);
+    see("赵云");
+    EXPECT_TRUE(isTold("10155 state 209, channel 1"));
 }
 
 TEST_F(Newcomer, FindsWhatHasScrolledAwayAndWaitsForWhatHasLeft)

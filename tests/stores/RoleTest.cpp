@@ -55,6 +55,18 @@ TEST_F(Role, followsTheServer)
     EXPECT_EQ(role->getCurrency(kmCurrency_WarMerit), 70);
 }
 
+TEST_F(Role, inheritsNoHabitsOfTheLastPlayer)
+{
+    for (const char* habit : {"musicOff", "autohulao"}) settings::set(habit, true);
+    hear(roleInfo());
+    EXPECT_TRUE(settings::getBool("autohulao")) << "they are his own";
+
+    settings::set("UserName", "曹孟德");
+    hear(roleInfo());
+    EXPECT_FALSE(settings::getBool("autohulao"));
+    EXPECT_FALSE(settings::getBool("musicOff"));
+}
+
 TEST_F(Role, meetsClosedDoors)
 {
     EXPECT_TRUE(role->admits(Feature::Pvp));

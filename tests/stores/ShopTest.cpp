@@ -59,28 +59,10 @@ TEST_F(Shop, BoxesBringWhatCanBeReadOfThem)
 TEST_F(Shop, ATokenIsSpentWhateverItBrings)
 {
     auto* shop = ZR_ShopManager::getInstance();
-    hear(Request(12008)
-             .u16(4)
-             .u16(24002)
-             .u32(60)
-             .u32(600)
-             .u32(0)
-             .u32(60)
-             .u16(24003)
-             .u32(180)
-             .u32(1800)
-             .u32(0)
-             .u32(180)
-             .u16(24012)
-             .u32(0)
-             .u32(0)
-             .u32(0)
-             .u32(0)
-             .u16(24013)
-             .u32(0)
-             .u32(0)
-             .u32(0)
-             .u32(0));
+    Request boxes(12008);
+    boxes.u16(4);
+    for (const uint16_t box : {24002, 24003, 24012, 24013}) boxes.u16(box).u32(60).u32(600).u32(0).u32(60);
+    hear(boxes);
     EXPECT_EQ(shop->boxesOnShow().size(), 2u);
     EXPECT_EQ(shop->twinOf(24003), 24013);
     EXPECT_EQ(shop->twinOf(24013), 0) << "has none";

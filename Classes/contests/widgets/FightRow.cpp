@@ -50,8 +50,8 @@ void showFights(List& list, FightLines& lines, std::function<void(const ZR_KingF
             return make<ZR_LayerRpUnit>(*heading);
         return make<ZR_LayerRpUnit>(std::get<ZR_KingFightUnit>(line), watch);
     });
-    for (FightLines* all :
-         {&lines, shown.get()}) // a row that is scrolled away and comes back isn't new, either
+    // They have been shown: neither the next redraw nor a row that is scrolled back begins anew.
+    for (FightLines* all : {&lines, shown.get()})
         for (auto& line : *all)
             if (auto* fight = std::get_if<ZR_KingFightUnit>(&line)) fight->isNew = false;
 }

@@ -16,6 +16,7 @@ ItemTemplete::ItemTemplete(Row row)
       composeNum(static_cast<uint16_t>(row.number("ComposeNeedNum"))),
       composeCommonMaxNum(static_cast<uint16_t>(row.number("ComposeCommonMaxNum")))
 {
+    std::ranges::replace(desc, '\r', '\n');
     for (Row attribute : row)
         attributes[static_cast<int>(attribute.number("Type"))] = static_cast<int>(attribute.number("Value"));
 }

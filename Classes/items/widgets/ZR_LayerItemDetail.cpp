@@ -14,8 +14,6 @@
 
 #include "engine/Director.h"
 
-#include <algorithm>
-
 ZR_LayerItemDetail::ZR_LayerItemDetail(uint16_t itemID, uint64_t uid) : m_itemID(itemID), m_uid(uid)
 {
     bind("m_pGerName", m_pGerName);
@@ -52,9 +50,7 @@ void ZR_LayerItemDetail::onResetWnd()
     for (const auto& attribute : item ? attributesOf(*item) : attributesOf(*kind))
         values.push_back(attribute.attrConvertToDes());
     showLines(m_attributes, values);
-    std::string description = kind->desc;
-    std::ranges::replace(description, '\r', '\n');
-    m_pdiscribe->setText(description);
+    m_pdiscribe->setText(kind->desc);
     if (item) showOwn(*item);
     arrange();
 }

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr Color highlight{255, 99, 0}, green{0, 255, 0};
+constexpr Color highlight{255, 99, 0};
 
 BroadcastPart general(int typeID, int quality, int level = 0)
 {
@@ -106,7 +106,11 @@ Broadcast readBooty(SerBuffer& push)
         const auto place = nameIn(fill("xml/chapter/chapter_%d.xml", chapter), "ID", "Name", dungeon);
         auto booty = item(itemID);
         booty.text += fill(" * %d", number);
-        return {{"恭喜 "}, {lord, highlight}, {"，在战役"}, {name + "-" + place, green}, {"中，幸运的获得了"},
+        return {{"恭喜 "},
+                {lord, highlight},
+                {"，在战役"},
+                {name + "-" + place, grownColor},
+                {"中，幸运的获得了"},
                 booty};
     }
     return {};

@@ -222,14 +222,15 @@ void ZR_RoleData::sc_role_info(SerBuffer& reply)
     if (reply.ok()) ZR_SDKManager::getInstance()->creatRole();
 }
 
-// Another player than last time begins with everything switched on.
+// Another player than last time begins with everything switched on, and with none of the other's habits.
 void ZR_RoleData::checkIsNewUser()
 {
     if (settings::getText("UserName") != name) {
-        settings::set("musicOff", false);
-        settings::set("soundOff", false);
+        for (const char* off : {"musicOff", "soundOff", "autohulao", "autonanman", "huarongJumpFight"})
+            settings::set(off, false);
         settings::set("adventure", true);
         settings::set("LockScreen", true);
+        settings::set("LastBuyGerIndex", 0);
         for (const char* place : {"posofbattle", "posofbattle2", "posofbattle3"}) settings::set(place, 10.f);
         settings::set("UserName", name);
         settings::flush();

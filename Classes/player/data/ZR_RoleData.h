@@ -67,8 +67,9 @@ public:
 
     uint32_t uid = 0;
     std::string name, description;
-    int sex = 0;       // 1 man, otherwise woman
-    uint32_t clan = 0; // his guild, 0 for none
+    void checkIsNewUser(); // once his name is known: what the device remembers may be another player's
+    int sex = 0;           // 1 man, otherwise woman
+    uint32_t clan = 0;     // his guild, 0 for none
     int level = 0;
     uint64_t exp = 0;
     int title = 0; // see ZR_TitleManager
@@ -188,7 +189,6 @@ private:
     void sc_monthVIP_done(SerBuffer& reply);
     void sc_currency_info(SerBuffer& reply);
     void sc_currency_update(SerBuffer& reply);
-    void checkIsNewUser();
 
     std::array<int, static_cast<size_t>(Feature::Count)> m_openLevels{};
     std::map<int, int64_t> m_levelEnds;   // the experience at which each is full

@@ -26,7 +26,8 @@ public:
     std::string accountID, loginTicket;
     uint32_t validTime = 0;
     bool isGuest = false;
-    bool isShowCode = false; // he may enter an invitation code
+    bool isShowCode = false; // a new lord is asked who has invited him
+    bool hasCodes = true;    // the settings offer invitations and gift codes
     std::string inviteCode;
 
     void initList(const Json::Value& reply);

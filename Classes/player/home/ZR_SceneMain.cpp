@@ -140,7 +140,6 @@ ZR_SceneMain::ZR_SceneMain()
     click("onMainClicked", [this] { press(page::home); });
     click("onPVEClicked", [this] { press(page::challenges, true); });
     click("onTeamClicked", [this] {
-        ZR_TeamData::getInstance()->curIndex = 0;
         ZR_TeamData::getInstance()->nowGer = 0;
         press(page::general);
     });

@@ -125,7 +125,7 @@ void ZR_LayerFirstLogin::sc_version(SerBuffer& reply)
     if (result == 1) {
         ZR_Message::wait(5, bound(this, [this] { giveUp(); }));
         once(10002, &ZR_LayerFirstLogin::sc_account_login);
-        once(10017, [](SerBuffer& reply) { ZR_ServerList::getInstance()->isShowCode = reply.u8() == 1; });
+        once(10017, [](SerBuffer& reply) { ZR_ServerList::getInstance()->hasCodes = reply.u8() == 1; });
         ZR_ServerList::getInstance()->cs_account_login();
     } else if (result == 2) {
         stop("line");

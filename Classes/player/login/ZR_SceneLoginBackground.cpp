@@ -7,6 +7,7 @@
 #include "core/net/SocketHeartBit.h"
 #include "core/text/Text.h"
 #include "engine/Director.h"
+#include "engine/Numbers.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Http.h"
 #include "engine/files/Json.h"
@@ -18,12 +19,24 @@
 
 static constexpr int forcedUpdate = 1, optionalUpdate = 2;
 
-bool isNewer(std::string version, std::string than)
+static std::vector<int64_t> numbersOf(std::string_view version)
 {
-    std::erase(version, '.');
-    std::erase(than, '.');
-    const size_t length = std::min(version.size(), than.size());
-    return version.substr(0, length) > than.substr(0, length);
+    std::vector<int64_t> numbers;
+    const bool hasDots = version.find('.') != version.npos;
+    while (!version.empty()) {
+        const auto number = version.substr(0, hasDots ? version.find('.') : 1);
+        version.remove_prefix(std::min(version.size(), number.size() + hasDots));
+        numbers.push_back(toInteger(number));
+    }
+    return numbers;
+}
+
+// A shorter one says nothing about the rest.
+bool isNewer(std::string_view version, std::string_view than)
+{
+    const auto theirs = numbersOf(version), ours = numbersOf(than);
+    const auto [their, our] = std::ranges::mismatch(theirs, ours);
+    return their != theirs.end() && our != ours.end() && *their > *our;
 }
 
 ZR_SceneLoginBackground::ZR_SceneLoginBackground()

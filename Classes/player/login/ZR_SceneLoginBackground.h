@@ -19,5 +19,5 @@ private:
     std::string m_updateLink;
 };
 
-// Whether a version ("1.0.4", "104") comes after another.
-bool isNewer(std::string version, std::string than);
+// Whether a version ("1.10.4", or "104" where each has one digit) comes after another.
+bool isNewer(std::string_view version, std::string_view than);

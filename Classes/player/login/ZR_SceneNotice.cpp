@@ -33,6 +33,7 @@ ZR_SceneNotice::ZR_SceneNotice()
     bind("Content", Content);
     click("onClickEnterGame", [] { director::replaceScene(ZR_SceneMain::scene()); });
     open("ccbfiles/gui_warning_login.ccbi");
+    follow<ZR_PublicNoticeData>(); // loading doesn't wait for them
     playOpening();
 }
 

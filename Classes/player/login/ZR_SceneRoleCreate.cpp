@@ -4,6 +4,7 @@
 #include "core/net/Request.h"
 #include "core/text/Tables.h"
 #include "engine/Director.h"
+#include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/login/AccountForm.h"
@@ -101,6 +102,9 @@ void ZR_SceneRoleCreate::sc_account_create(SerBuffer& reply)
                                       {6, 10000675},
                                       {Refusal::Other, 10000676}};
     if (!accepted(reply, why)) return;
+    auto* role = ZR_RoleData::getInstance();
+    role->name = Account->text();
+    role->checkIsNewUser();
     ZR_ServerList::getInstance()->inviteCode = key->text();
     chooseFirstGeneral();
 }

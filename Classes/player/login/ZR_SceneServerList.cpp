@@ -1,5 +1,6 @@
 #include "player/login/ZR_SceneServerList.h"
 
+#include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "player/login/ZR_LayerFirstLogin.h"
 
@@ -65,8 +66,8 @@ ZR_NodeServerInfo::ZR_NodeServerInfo(const std::string& heading)
 
 void showServer(const Server* server, Label* zone, Label* name, Label* status)
 {
-    constexpr std::pair<int, Color> closed{10000008, {166, 166, 166}}, calm{10000009, {0, 255, 0}},
-        full{10000010, {255, 0, 0}};
+    constexpr std::pair<int, Color> closed{10000008, {183, 162, 122}}, calm{10000009, grownColor},
+        full{10000010, lackingColor};
     const auto& [text, color] = !server || server->status == 1 ? closed : server->status == 2 ? calm : full;
     zone->setText(server ? fill(getText(10000007), server->id) : " ");
     name->setText(server ? server->name : " ");

@@ -38,7 +38,7 @@ void ZR_SceneStory::onStoryOver()
     switch (m_part) {
     case Turbans: return makeLord();
     case Alliance: return chooseFirstGeneral();
-    case Hulao: return Request(10184).u8(1).sendAndWait(15);
+    case Hulao: return Request(10184).u8(1).sendAndWait(15, bound(this, [this] { goOn(); }));
     case Kingdoms: startLoading();
     }
 }
@@ -48,7 +48,13 @@ void ZR_SceneStory::sc_role_demo_fight(SerBuffer& reply)
     if (accepted(reply))
         if (auto fight = sc_fight::read(reply))
             playBattle({.fight = std::move(*fight), .outcome = outcome::Replay{}});
-    m_hasFought = true; // the story goes on, with or without the fight
+    goOn();
+}
+
+// With or without the fight.
+void ZR_SceneStory::goOn()
+{
+    m_hasFought = true;
     dirty();
 }
 

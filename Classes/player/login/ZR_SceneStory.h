@@ -18,6 +18,7 @@ private:
     void tell();
     void onStoryOver();
     void sc_role_demo_fight(SerBuffer& reply);
+    void goOn();
 
     const kStoryPart m_part;
     bool m_hasFought = false;

@@ -7,6 +7,7 @@
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
+#include "player/data/ZR_ServerList.h"
 #include "player/login/ZR_SceneRegist.h"
 #include "social/invitations/ZR_LayerInviteHelp.h"
 #include "ui/message/ZR_Message.h"
@@ -154,13 +155,14 @@ ZR_LayerSettingMain::~ZR_LayerSettingMain() { settings::flush(); }
 void ZR_LayerSettingMain::onResetWnd()
 {
     // What the server calls each row. Others, which this client doesn't have, leave no gap.
-    const std::map<int, std::function<Ref<Node>()>> rows = {
-        {2,
+    constexpr int invitations = 2, giftCodes = 3;
+    std::map<int, std::function<Ref<Node>()>> rows = {
+        {invitations,
          [this] {
              return make<ButtonRow>("ccbfiles/obj_setting_unit02.ccbi", "onRewardDetailClick",
                                     [this] { pushLayer(make<ZR_LayerInviteHelp>(), true); });
          }},
-        {3,
+        {giftCodes,
          [this] {
              return make<ButtonRow>("ccbfiles/obj_setting_unit03.ccbi", "onCodeRewardClick",
                                     [this] { askForCode(*this); });
@@ -174,6 +176,8 @@ void ZR_LayerSettingMain::onResetWnd()
                                     [this] { pushLayer(make<ZR_LayerShowPic>(), true); });
          }},
     };
+    if (!ZR_ServerList::getInstance()->hasCodes)
+        for (const int row : {invitations, giftCodes}) rows.erase(row);
     auto kinds = ZR_RoleData::getInstance()->settingRows;
     std::erase_if(kinds, [&](int kind) { return !rows.contains(kind); });
     panel->show(kinds, [rows](int kind, int) { return rows.at(kind)(); });

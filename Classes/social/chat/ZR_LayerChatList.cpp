@@ -17,14 +17,16 @@
 
 namespace {
 
+// What he is in his guild, or in the realm; what tables say in brackets is left out.
 std::string titleOf(const ZR_ChatData& line)
 {
+    std::string name;
     if (line.channel == ZR_ChatData::Guild) {
         const auto* office = ZR_GuildDataManager::getInstance()->getOfficalPositionNameByID(line.guildJob);
-        return office ? *office : "成员";
-    }
-    const auto* title = ZR_TitleManager::getInstance()->getTitleByID(line.title);
-    return title ? title->name.substr(0, title->name.find('[')) : "";
+        name = office ? *office : "成员";
+    } else if (const auto* title = ZR_TitleManager::getInstance()->getTitleByID(line.title))
+        name = title->name;
+    return name.substr(0, name.find('['));
 }
 
 std::string textOf(const ZR_ChatData& line)

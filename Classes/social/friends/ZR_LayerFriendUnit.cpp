@@ -6,20 +6,15 @@
 #include "ui/message/ZR_Message.h"
 
 static auto* manager() { return ZR_FriendManager::getInstance(); }
-static const p_role_public* whoIs(uint32_t id)
-{
-    return ZR_RoleData::getInstance()->get_other_public_info(id);
-}
 
 // Their conversation goes with him, so that a slip of the finger isn't enough.
 static void askToPart(uint32_t id)
 {
-    const auto* lord = whoIs(id);
-    ZR_Message::box(
-        {.title = "删除好友",
-         .text = fill("主公要与%s断绝往来吗？你们的聊天记录也会一并删除。", lord ? lord->name : "他"),
-         .no = "取消",
-         .then = [id] { manager()->cs_friend_delete(id); }});
+    const std::string name = manager()->lordOf(id, "他").name;
+    ZR_Message::box({.title = "删除好友",
+                     .text = fill("主公要与%s断绝往来吗？你们的聊天记录也会一并删除。", name),
+                     .no = "取消",
+                     .then = [id] { manager()->cs_friend_delete(id); }});
 }
 
 ZR_LayerFriendUnit::ZR_LayerFriendUnit(uint32_t id) : m_id(id)
@@ -45,7 +40,7 @@ ZR_LayerFriendUnit::ZR_LayerFriendUnit(const ZR_DataFriend& each) : ZR_LayerFrie
 {
     m_pNodeFriend->setVisible(true);
     m_pNodeSendTiLi->setVisible(each.canGetEnergy);
-    showLord(whoIs(each.id));
+    showLord();
 }
 
 ZR_LayerFriendUnit::ZR_LayerFriendUnit(const quillmore::ZR_ChatMsg& gift) : ZR_LayerFriendUnit(gift.userId)
@@ -55,7 +50,7 @@ ZR_LayerFriendUnit::ZR_LayerFriendUnit(const quillmore::ZR_ChatMsg& gift) : ZR_L
     m_pTTFGot->setVisible(!gift.isRead);
     m_pTTFGet->setVisible(gift.isRead);
     m_pGetTili->setEnabled(!gift.isRead);
-    showLord(whoIs(gift.userId), gift.userName);
+    showLord(gift.userName);
 }
 
 ZR_LayerFriendUnit::ZR_LayerFriendUnit(const ZR_FriendManager::Found& found)
@@ -64,12 +59,11 @@ ZR_LayerFriendUnit::ZR_LayerFriendUnit(const ZR_FriendManager::Found& found)
     m_pNodeAddFriend->setVisible(!manager()->is_friend(found.lord.uid));
     m_pMenuAddFriend->setEnabled(!found.isAsked);
     if (found.isAsked) m_pTTFAddFriend->setText("已申请");
-    show(friendOrNot(found.lord), ZR_FriendManager::get_str_online(found.lord));
+    show(friendOrNot(found.lord), manager()->get_str_online(found.lord));
 }
 
-// Of whom the server hasn't told yet no more is known than his name, if that.
-void ZR_LayerFriendUnit::showLord(const p_role_public* known, const std::string& name)
+void ZR_LayerFriendUnit::showLord(const std::string& name)
 {
-    show(known ? Lord(*known) : Lord{.uid = m_id, .name = name},
-         known ? ZR_FriendManager::get_str_online(*known) : "");
+    const auto* known = ZR_RoleData::getInstance()->get_other_public_info(m_id);
+    show(manager()->lordOf(m_id, name), known ? manager()->get_str_online(*known) : "");
 }

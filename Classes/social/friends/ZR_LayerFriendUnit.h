@@ -13,7 +13,7 @@ public:
 
 private:
     explicit ZR_LayerFriendUnit(uint32_t id);
-    void showLord(const p_role_public* known, const std::string& name = {});
+    void showLord(const std::string& name = {}); // which counts until the server has told more
 
     uint32_t m_id;
     uint64_t m_gift = 0;

@@ -26,8 +26,7 @@ ZR_LayerMsgUnit::ZR_LayerMsgUnit(const ZR_ChatMsg& message) : m_message(message)
     open("ccbfiles/obj_mail_msgunit.ccbi");
 
     const bool isChat = message.type == ZR_ChatMsg::Chat, isRequest = message.type == ZR_ChatMsg::Request;
-    const auto* sender = ZR_RoleData::getInstance()->get_other_public_info(message.userId);
-    show(sender ? Lord(*sender) : Lord{.uid = message.userId, .name = message.userName},
+    show(ZR_FriendManager::lordOf(message.userId, message.userName),
          isChat ? ZR_LocalChatData::get_msg_short_show(message.text, 10) : message.text);
     m_badge.show(isChat ? ZR_LocalChatData::getInstance()->get_unread_msg_number(message.userId) : isRequest);
     if (isRequest) m_badge.number->setText("!");

@@ -22,7 +22,6 @@ public:
     std::array<TeamDataStruct, 6> slots;
     std::array<LieutenantData, 6> aides;
 
-    int curIndex = -1;   // the place that the formation window has marked
     uint64_t nowGer = 0; // whose equipment is to be opened next
 
     bool checkInTeam(const GerData* general) const; // fights or helps

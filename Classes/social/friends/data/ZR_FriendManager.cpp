@@ -79,6 +79,12 @@ std::vector<ZR_DataFriend> ZR_FriendManager::friends() const
     return sorted;
 }
 
+Lord ZR_FriendManager::lordOf(uint32_t id, const std::string& name)
+{
+    const auto* known = ZR_RoleData::getInstance()->get_other_public_info(id);
+    return known ? Lord(*known) : Lord{.uid = id, .name = name};
+}
+
 std::string ZR_FriendManager::get_str_online(const p_role_public& lord)
 {
     if (lord.online || lord.lastOffline == 0) return "在线";

@@ -41,6 +41,8 @@ public:
     void cs_friend_draw_energy(uint64_t gift);
     void cs_friend_draw_energy_and_return_onekey();
 
+    // Who that is, as far as the server has told; otherwise he has this name.
+    static Lord lordOf(uint32_t id, const std::string& name = {});
     static std::string get_str_online(const p_role_public& lord); // "在线", "离线：3天02小时"
 
 private:
