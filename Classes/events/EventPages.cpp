@@ -70,7 +70,12 @@ int exchangesLeft()
 }
 
 bool isHouseOpen() { return ZR_KingTreasuresEventManager::getInstance()->getIsOpen(); }
-int freeSearches() { return ZR_KingTreasuresEventManager::getInstance()->freeTimes; }
+int searchesOrPrizeWait()
+{
+    const auto* house = ZR_KingTreasuresEventManager::getInstance();
+    if (!house->getRewardStage()) return house->freeTimes;
+    return house->self.rank > 0 && !house->isPrizeTaken ? EventPage::Something : 0;
+}
 
 constexpr EventPage pages[] = {
     {.button = "obj_event_btn_11",
@@ -81,7 +86,7 @@ constexpr EventPage pages[] = {
     {.button = "obj_event_btn_6",
      .open = open<ZR_LayerEventKingTreasure>,
      .isOn = isHouseOpen,
-     .waiting = freeSearches},
+     .waiting = searchesOrPrizeWait},
     {.button = "obj_event_btn_12",
      .open = open<ZR_MainLayerFireCracker>,
      .isOn = areFirecrackersOn,

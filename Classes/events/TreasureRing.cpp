@@ -108,6 +108,7 @@ TreasureRing::TreasureRing(const std::array<Ref<Node>, 16>& places, Ref<Particle
 
 void TreasureRing::showBoard()
 {
+    if (isSearching()) return; // what is found lies there until the light has come
     for (const auto& card : house().board)
         if (card.pos > 0) m_boxes[card.place()]->show(card);
 }

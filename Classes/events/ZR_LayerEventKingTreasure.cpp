@@ -59,7 +59,7 @@ ZR_LayerEventKingTreasure::ZR_LayerEventKingTreasure()
 
 void ZR_LayerEventKingTreasure::onResetWnd()
 {
-    if (!m_ring->isSearching()) m_ring->showBoard();
+    m_ring->showBoard();
     currentRank->setText(house().self.rank > 0 ? std::to_string(house().self.rank) : "200开外");
     SearchValue->setText(std::to_string(house().self.score));
     showButtons();

@@ -2,6 +2,8 @@
 
 #include "events/ZR_LayerAllEvent.h"
 #include "events/data/ZR_FireCrackerManager.h"
+#include "events/data/ZR_KingTreasuresEventManager.h"
+#include "player/data/Purchases.h"
 #include "player/home/ZR_SceneMain.h"
 
 #include <ranges>
@@ -25,16 +27,33 @@ static Exhibit eventPage(const char* name, std::string_view button, int activity
     return {name, open, player, {}, std::move(taps)};
 }
 
-// The firecrackers when the best are rewarded.
-static Exhibit rewarded(Exhibit page)
+// A page as it looks when things stand differently.
+static Exhibit when(const std::function<void()>& change, Exhibit page)
 {
-    page.open = [open = page.open] {
-        auto* event = ZR_FireCrackerManager::getInstance();
-        event->rewardTime = event->startTime;
-        event->canGetReward = true;
+    page.open = [change, open = page.open] {
+        change();
         return open();
     };
     return page;
+}
+
+static void endFirecrackers()
+{
+    auto* event = ZR_FireCrackerManager::getInstance();
+    event->rewardTime = event->startTime;
+    event->canGetReward = true;
+}
+static void useUpFreeSearches() { ZR_KingTreasuresEventManager::getInstance()->freeTimes = 0; }
+static void endSearching() { ZR_KingTreasuresEventManager::getInstance()->stopTime = 1; }
+static void reign()
+{
+    auto& court = ZR_MoneyEevntManager::getInstance()->court;
+    court.isEmperor = true;
+    court.signDay = 5;
+}
+static void useUpPurchases()
+{
+    ZR_RoleData::getInstance()->coinPurchase.buyTimes = getNowBuyLimit(kBuyTimesCoin);
 }
 
 static const Exhibits events{
@@ -43,13 +62,17 @@ static const Exhibits events{
     eventPage("ZR_LayerEventKingTreasure chest", "obj_event_btn_6", 0, "lord60", {"15"}),
     eventPage("ZR_LayerEventKingTreasure ranks", "obj_event_btn_6", 0, "lord60", {"排行"}),
     eventPage("ZR_LayerEventKingTreasure running", "obj_event_btn_6", 0, "lord60", {"免费探宝"}),
+    when(useUpFreeSearches, eventPage("ZR_LayerEventKingTreasure paid", "obj_event_btn_6")),
+    when(endSearching, eventPage("ZR_LayerEventKingTreasure rewards", "obj_event_btn_6")),
     eventPage("ActivityPage present", "", 1),
     eventPage("ActivityPage paid", "", 2),
     eventPage("ActivityPage exchange", "", 5),
     eventPage("ActivityPage iron", "", 6),
     eventPage("ZR_LayerEventRecoveryEnergy", "obj_event_btn_3"),
     eventPage("ZR_LayerEventChangeCoin", "obj_event_btn_4"),
+    when(useUpPurchases, eventPage("ZR_LayerEventChangeCoin used up", "obj_event_btn_4")),
     eventPage("ZR_LayerEventEmperor", "obj_event_btn_5"),
+    when(reign, eventPage("ZR_LayerEventEmperor reigning", "obj_event_btn_5")),
     eventPage("ZR_LayerOldUserReturn", "obj_event_btn_11"),
     eventPage("ZR_LayerLevelMatch", "obj_event_btn_9"),
     eventPage("ZR_MainLayerFireCracker", "obj_event_btn_12"),
@@ -57,7 +80,7 @@ static const Exhibits events{
     eventPage("ZR_LayerBlessTenTimes", "obj_event_btn_12", 0, "lord60", {"连放十次"}),
     eventPage("ZR_LayerFireCrackerRank", "obj_event_btn_12", 0, "lord60", {"排行"}),
     eventPage("ZR_LayerFireCrackerRuleDetail", "obj_event_btn_12", 0, "lord60", {"规则"}),
-    rewarded(eventPage("ZR_MainLayerFireCracker rewards", "obj_event_btn_12")),
+    when(endFirecrackers, eventPage("ZR_MainLayerFireCracker rewards", "obj_event_btn_12")),
     eventPage("ZR_MainLayerGiftMoney", "obj_event_btn_13"),
     eventPage("ZR_LayerEventMonthCard", "obj_event_btn_10", 0, "lord12"),
     eventPage("ZR_LayerEventMonthCard bought", "obj_event_btn_10", 0, "lord60", {"购买", "确定"}),

@@ -89,15 +89,15 @@ TEST_F(Badges, OfAchievements)
 
 TEST_F(Badges, OfTheEvents)
 {
-    server.run("set level = 60\nset free_searches = 1\nset returned = 1\nset return_days = 1\n"
+    server.run("set level = 60\nset free_searches = 2\nset returned = 1\nset return_days = 1\n"
                "set return_until = now + 90000\nset card_until = now + 90000");
     startAtHome();
     walk({{{}, "聚宝", "12"},
           {{}, "活动", "*"},
           {{"回归"}, "玩家回归", "*"},
           {{"回归第1天/领取", "确定"}, "玩家回归", ""},
-          {{}, "汉帝宝库", "1"},
-          {{"汉帝宝库", "免费探宝"}, "汉帝宝库", ""},
+          {{}, "汉帝宝库", "2"},
+          {{"汉帝宝库", "免费探宝"}, "汉帝宝库", "1"},
           {{"冲级大赛", "神兵天将"}, "补充体力", "*"},
           {{"补充体力"}, "补充体力", ""},
           {{}, "活动", ""},
@@ -105,4 +105,6 @@ TEST_F(Badges, OfTheEvents)
           {{"返利大典"}, "月卡", "*"},
           {{"月卡", "领 取", "确定"}, "月卡", ""},
           {{"首页"}, "聚宝", "11"}});
+    server.pass(600);
+    walk({{{"活动"}, "汉帝宝库", ""}}); // searching is over
 }

@@ -83,7 +83,15 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
 TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)
 {
     openHub("set charged = 1000");
-    for (const char* page : {"神兵天将", "返利大典", "每日军粮", "累充大礼"}) turnTo(page);
+    for (const char* page : {"神兵天将", "返利大典", "每日军粮"}) turnTo(page);
+    tap("领取");
+    pass(1);
+    tap("确定");
+    see("0/1");
+    server.pass(86400);
+    see("1/1");
+
+    turnTo("累充大礼");
     tapIn("累计充值100元", "领取");
     pass(1);
     tap("确定");

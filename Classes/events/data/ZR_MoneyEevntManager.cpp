@@ -50,9 +50,7 @@ ZR_MoneyEevntManager::ZR_MoneyEevntManager()
     on(11902, &ZR_MoneyEevntManager::sc_activity_get_list);
     on(11911, &ZR_MoneyEevntManager::sc_activity_info);
     on(11921, &ZR_MoneyEevntManager::sc_activity_draw);
-    on(11940, [this](SerBuffer& reply) { // something can be taken
-        if (auto* unit = unitOf(reply)) unit->canDrawTimes = reply.u16();
-    });
+    on(11940, &ZR_MoneyEevntManager::sc_activity_can_draw);
     on(11941, [this](SerBuffer& reply) { // the player has come farther
         if (auto* event = getEventDataByActivityID(reply.u16())) event->typeValue = reply.u32();
     });
@@ -136,6 +134,16 @@ void ZR_MoneyEevntManager::sc_activity_draw(SerBuffer& reply)
     if (!unit) return;
     unit->alreadyDrawTimes = reply.u16();
     unit->canDrawTimes = reply.u16();
+}
+
+// Something can be taken. If it is more than was left, a new day has begun.
+void ZR_MoneyEevntManager::sc_activity_can_draw(SerBuffer& reply)
+{
+    auto* unit = unitOf(reply);
+    if (!unit) return;
+    unit->canDrawTimes = reply.u16();
+    if (!unit->isUnlimited() && unit->canDrawTimes > unit->timesLeft())
+        unit->alreadyDrawTimes = std::max(unit->maxDrawTimes - unit->canDrawTimes, 0);
 }
 
 // ---- Free meals

@@ -81,6 +81,7 @@ private:
     void sc_activity_get_list(SerBuffer& reply);
     void sc_activity_info(SerBuffer& reply);
     void sc_activity_draw(SerBuffer& reply);
+    void sc_activity_can_draw(SerBuffer& reply);
     void sc_activity_energy(SerBuffer& reply);
     void sc_role_get_energy(SerBuffer& reply);
     void sc_activity_sign_emperor_info(SerBuffer& reply);
