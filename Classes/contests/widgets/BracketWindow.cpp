@@ -25,12 +25,18 @@ BracketWindow::BracketWindow(std::function<void(int)> watch, std::function<void(
 
 void BracketWindow::showEight(const std::vector<Place>& places)
 {
-    for (const auto& cover : m_covers) cover->setVisible(true);
+    std::array<bool, 14> lit{};
     for (size_t i = 0; i < m_pNode.size(); ++i) {
         const Place place = i < places.size() ? places[i] : Place();
         m_pNode[i]->setContent(place.head);
         const size_t way[] = {i, 8 + i / 2, 12 + i / 4};
-        for (int win = 0; win < std::min(place.wins, 3); ++win) m_covers[way[win]]->setVisible(false);
+        for (int win = 0; win < std::min(place.wins, 3); ++win) lit[way[win]] = true;
+    }
+    for (size_t i = 0; i < lit.size(); ++i) {
+        if (std::exchange(m_lit[i], lit[i]) == lit[i]) continue;
+        const float after = i < 8 ? 0 : i < 12 ? 0.3f : 0.6f; // from the first duels towards the throne
+        m_covers[i]->stopActions();
+        m_covers[i]->run(wait(after) + fadeTo(0.4f, lit[i] ? 0 : 255));
     }
 }
 

@@ -31,6 +31,7 @@ private:
 
     std::array<Ref<Node>, 8> m_pNode;
     std::array<Ref<Node>, 14> m_covers; // over the ways: eight, four and two
+    std::array<bool, 14> m_lit{};       // where somebody has won, so that the cover is gone
     Buttons m_replays, m_bets;
     Ref<Node> m_pNodeEmperor;
     Ref<Label> m_pEmperorName;
