@@ -7,7 +7,7 @@
 // Lines for the system log and, where there is a terminal, for whoever reads it: logInfo("{} rows", count).
 enum class LogLevel { Info, Error };
 void logLine(LogLevel level, std::string_view line);
-// Hears every line too, on whichever thread it is written.
+// Hears every line too, one at a time, on whichever thread it is written. It writes none itself.
 void listenToLog(std::function<void(LogLevel, std::string_view line)> listener);
 
 template <class... Arguments>

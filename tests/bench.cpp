@@ -21,13 +21,14 @@
 
 static thread_local long allocations = 0, living = 0;
 
-void* operator new(size_t size)
+// Where these were inlined, the compiler would take malloc and free for a mistake.
+[[gnu::noinline]] void* operator new(size_t size)
 {
     ++allocations, ++living;
     if (void* memory = malloc(size)) return memory;
     throw std::bad_alloc();
 }
-void operator delete(void* memory) noexcept
+[[gnu::noinline]] void operator delete(void* memory) noexcept
 {
     if (memory) --living;
     free(memory);

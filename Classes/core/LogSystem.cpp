@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr uintmax_t longest = 4 << 20; // bytes of a file
+
 std::string pathOf(std::string_view name)
 {
     return fmt::format("{}zr_log_{}.log", files::writablePath(), name);
@@ -20,7 +22,7 @@ LogSystem::LogSystem()
 {
     std::error_code ignored;
     for (const auto* name : {"Log", "Error", "All"}) std::filesystem::remove(pathOf(name), ignored);
-    listenToLog([this](LogLevel level, std::string_view line) { log(level, line); });
+    listenToLog(log);
 }
 
 LogSystem::~LogSystem() { listenToLog({}); }
@@ -31,6 +33,9 @@ void LogSystem::log(LogLevel level, std::string_view line)
     const std::string entry = fmt::format(
         "----------------------------\n[{:%Y-%m-%d %X %A}] \n#{}#: {}\n----------------------------\n",
         fmt::localtime(std::time(nullptr)), name, line);
-    const std::lock_guard lock(m_mutex);
-    for (const auto& file : {pathOf(name), pathOf("All")}) std::ofstream(file, std::ios::app) << entry;
+    for (const auto& file : {pathOf(name), pathOf("All")}) {
+        std::error_code ignored; // one that isn't there yet counts as endless
+        const bool isFull = std::filesystem::file_size(file, ignored) > longest;
+        std::ofstream(file, isFull ? std::ios::trunc : std::ios::app) << entry;
+    }
 }

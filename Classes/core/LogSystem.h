@@ -2,11 +2,11 @@
 
 #include "engine/Log.h"
 
-#include <mutex>
-#include <string>
+#include <string_view>
 
 // Keeps what the game logs in files of the writable folder, for players who send them along with a complaint:
-// zr_log_Error.log, zr_log_Log.log and both together in zr_log_All.log. Each start begins them anew.
+// zr_log_Error.log, zr_log_Log.log and both together in zr_log_All.log. Each start begins them anew, and so does one
+// that grows too long: a game may run for days.
 class LogSystem
 {
 public:
@@ -14,8 +14,6 @@ public:
     ~LogSystem();
     LogSystem(const LogSystem&) = delete;
 
-    void log(LogLevel level, std::string_view line);
-
 private:
-    std::mutex m_mutex; // lines come from all threads
+    static void log(LogLevel level, std::string_view line);
 };

@@ -19,7 +19,8 @@ Ref<RichBox> RichBox::initWithString(std::string_view document)
     const auto number = [&said](const std::string& name, int otherwise) {
         return said.contains(name) ? float(toInteger(said[name])) : float(otherwise);
     };
-    const bool grows = said["$IsLockHeight$"] == "false";
+    const bool grows =
+        said.contains("$IsLockHeight$") && said["$IsLockHeight$"].find("true") == std::string::npos;
     auto box = make<RichBox>(Size{number("$LockWidth$", 200), grows ? 0 : number("$LockHeight$", 100)});
     box->rowSpace = number("$RowSpace$", 0);
     box->setText(said["$Text$"]);

@@ -153,8 +153,8 @@ private:
 
             const auto transfer = std::move(m_running.extract(handle).mapped());
             end(handle);
-            scheduler::post([id = transfer->id, code, body = std::move(transfer->received)] {
-                answer(id, static_cast<int>(code), body);
+            scheduler::post([id = transfer->id, code, body = std::move(transfer->received)]() mutable {
+                answer(id, static_cast<int>(code), std::move(body));
             });
             any = true;
         }

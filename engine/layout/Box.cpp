@@ -60,9 +60,10 @@ float Box::givenWidth() const
     return (director::designSize().width + given) / (numbers.size() > 1 ? numbers[1] : 1);
 }
 
-// Or a button that is nothing but one.
-bool Box::isPicture() const
+// A picture, or a button that is nothing but one, of which only one length is given: the other follows.
+bool Box::keepsProportions() const
 {
+    if (m_element.has("width") == m_element.has("height")) return false;
     const auto* button = dynamic_cast<Button*>(m_node.get());
     return dynamic_cast<const Sprite*>(button ? button->look(Button::Normal) : m_node.get());
 }
@@ -73,13 +74,11 @@ Size Box::measure(float room)
     const bool fixedWidth = m_element.has("width"), fixedHeight = m_element.has("height");
     const Size content = measureContent(width > 0 ? width : room);
     m_natural = {fixedWidth ? width : content.width, fixedHeight ? height : content.height};
-    // A picture with one length keeps its proportions.
-    if (fixedWidth != fixedHeight && isPicture() && content.width > 0 && content.height > 0) {
-        if (fixedWidth)
-            m_natural.height = content.height * width / content.width;
-        else
-            m_natural.width = content.width * height / content.height;
-    }
+    if (!keepsProportions() || content.width <= 0 || content.height <= 0) return m_natural;
+    if (fixedWidth)
+        m_natural.height = content.height * width / content.width;
+    else
+        m_natural.width = content.width * height / content.height;
     return m_natural;
 }
 
@@ -155,7 +154,7 @@ Size Box::fill(const Rect& where)
         return picture; // and what lies on it is scaled with it
     } else {
         m_node->setSize({where.width, where.height});
-        if (m_element.has("width") != m_element.has("height") && isPicture())
+        if (keepsProportions())
             static_cast<Button*>(m_node.get())->look(Button::Normal)->setScale(where.width / m_own.width);
     }
     if (auto* scroll = dynamic_cast<ScrollView*>(m_node.get()); scroll && !m_children.empty())

@@ -32,7 +32,7 @@ private:
     };
 
     float givenWidth() const;
-    bool isPicture() const;
+    bool keepsProportions() const;
     Size measureContent(float room);
     Size measureColumn(float room);
     Size measureRow(float room);

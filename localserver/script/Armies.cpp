@@ -13,17 +13,27 @@
 namespace localserver {
 namespace {
 
+const Value* find(const Names& names, std::string_view name) // null when there is none
+{
+    const auto found = names.find(name);
+    return found == names.end() ? nullptr : &found->second;
+}
+
+int64_t field(const Names& names, std::string_view name, int64_t otherwise = 0)
+{
+    const Value* found = find(names, name);
+    return found ? number(*found) : otherwise;
+}
 int64_t field(const Row& row, std::string_view name, int64_t otherwise = 0)
 {
-    const auto found = row.fields.find(name);
-    return found == row.fields.end() ? otherwise : number(found->second);
+    return field(row.fields, name, otherwise);
 }
 
 const std::vector<std::shared_ptr<Row>>& rows(const Names& names, std::string_view name)
 {
-    const auto found = names.find(name);
-    if (found == names.end()) throw std::runtime_error("there is no list \"" + std::string(name) + '"');
-    return list(found->second)->rows;
+    const Value* found = find(names, name);
+    if (!found) throw std::runtime_error("there is no list \"" + std::string(name) + '"');
+    return list(*found)->rows;
 }
 
 // The row of a table that has this number; null when there is none.
@@ -82,6 +92,12 @@ void wear(Fighter& fighter, const Row& item)
 }
 
 int64_t power(const Fighter& fighter) { return fighter.attack * 2 + fighter.life / 4; }
+
+void multiply(Fighter& fighter, int64_t by, int64_t of)
+{
+    fighter.attack = fighter.attack * by / of;
+    fighter.life = fighter.life * by / of;
+}
 
 // The kinds of all who fight, and of those who help from a place that was drilled for them.
 std::set<int64_t> comrades(const Player& player)
@@ -180,9 +196,7 @@ Army generalsOf(Turn& turn, const std::shared_ptr<Row>& lord)
         army.back().uid = field(*lord, "uid") * 10 + place;
         sum += power(army.back());
     }
-    for (Fighter& each : army)
-        for (int64_t* value : {&each.attack, &each.life})
-            *value = *value * field(*lord, "power", sum) / std::max<int64_t>(sum, 1);
+    for (Fighter& each : army) multiply(each, field(*lord, "power", sum), std::max<int64_t>(sum, 1));
     return army;
 }
 
@@ -193,9 +207,9 @@ Army guards(const Row& dungeon, int64_t level)
     for (int place = 1; place <= 6; ++place)
         if (const int64_t type = field(dungeon, "general0" + std::to_string(place)))
             army.push_back(general(type, level ? level : field(dungeon, "dungeon_level", 1), 0, place));
-    const auto bosses = dungeon.fields.find("boss_postion");
-    if (bosses == dungeon.fields.end()) return army;
-    std::string marks = text(bosses->second);
+    const Value* bosses = find(dungeon.fields, "boss_postion");
+    if (!bosses) return army;
+    std::string marks = text(*bosses);
     marks.insert(0, 6 - std::min<size_t>(marks.size(), 6), '0'); // a table's numbers lose their first zeros
     for (Fighter& each : army)
         if (marks[size_t(each.place - 1)] == '1') each.life *= 2;
@@ -216,6 +230,29 @@ Army listed(const List& foes, int64_t level)
     return army;
 }
 
+// The two sides, by what a script says of the fight.
+Army ownSide(Turn& turn, const Names& given)
+{
+    const Value *lord = find(given, "attacker"), *others = find(given, "attackers");
+    Army army = lord     ? generalsOf(turn, row(*lord))
+                : others ? listed(*list(*others), field(given, "level"))
+                         : lineup(turn);
+    if (find(given, "resting"))
+        for (auto& place : rows(given, "resting"))
+            std::erase_if(army, [&place](auto& each) { return each.place == field(*place, "place"); });
+    for (Fighter& each : army) multiply(each, 100 + field(given, "courage"), 100);
+    return army;
+}
+
+Army otherSide(Turn& turn, const Names& given)
+{
+    const int64_t level = field(given, "level");
+    if (const Value* dungeon = find(given, "dungeon")) return guards(*row(*dungeon), level);
+    if (const Value* lord = find(given, "lord")) return generalsOf(turn, row(*lord));
+    if (const Value* foes = find(given, "foes")) return listed(*list(*foes), level);
+    throw std::runtime_error("a fight needs a dungeon, a lord or foes");
+}
+
 }
 
 Value strength(const Player& player, const Row& row)
@@ -231,37 +268,15 @@ Value strength(const Player& player, const Row& row)
 
 Value fight(Turn& turn, const Names& given)
 {
-    const auto find = [&given](std::string_view name) {
-        const auto found = given.find(name);
-        return found == given.end() ? nullptr : &found->second;
-    };
-    const auto numberOf = [&find](std::string_view name) { return find(name) ? number(*find(name)) : 0; };
-
-    Army fighters = find("attacker")    ? generalsOf(turn, row(*find("attacker")))
-                    : find("attackers") ? listed(*list(*find("attackers")), numberOf("level"))
-                                        : lineup(turn);
-    if (const Value* resting = find("resting"))
-        for (auto& place : list(*resting)->rows)
-            std::erase_if(fighters, [&place](auto& each) { return each.place == field(*place, "place"); });
-    for (Fighter& each : fighters)
-        for (int64_t* value : {&each.attack, &each.life}) *value += *value * numberOf("courage") / 100;
-    Army others;
-    if (auto* dungeon = find("dungeon"))
-        others = guards(*row(*dungeon), numberOf("level"));
-    else if (auto* lord = find("lord"))
-        others = generalsOf(turn, row(*lord));
-    else if (auto* foes = find("foes"))
-        others = listed(*list(*foes), numberOf("level"));
-    else
-        throw std::runtime_error("a fight needs a dungeon, a lord or foes");
-    for (Fighter& each : others) {
+    Army fighters = ownSide(turn, given);
+    for (Fighter& each : otherSide(turn, given)) {
         each.place = -each.place;
         fighters.push_back(each);
     }
 
     static std::mt19937 random(7);
-    const Fight fight =
-        localserver::fight(fighters, find("seed") ? uint32_t(numberOf("seed")) : uint32_t(random()));
+    const uint32_t seed = find(given, "seed") ? uint32_t(field(given, "seed")) : uint32_t(random());
+    const Fight fight = localserver::fight(fighters, seed);
     const auto outcome = std::make_shared<Row>();
     outcome->fields = {{"record", fight.record}, {"won", fight.isWon},     {"rounds", fight.rounds},
                        {"damage", fight.damage}, {"fallen", fight.fallen}, {"life", fight.life}};

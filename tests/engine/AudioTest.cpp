@@ -25,15 +25,15 @@ TEST(Audio, PlaysWhatIsThereAndIsSilentOtherwise)
 
     setenv("SDL_AUDIODRIVER", "none such", 1);
     audio::setMusicVolume(0.5);
-    EXPECT_EQ(audio::playEffect(folder.path("click.wav")), 0);
+    EXPECT_FALSE(audio::playEffect(folder.path("click.wav")));
     audio::playMusic(folder.path("click.wav"));
     EXPECT_FALSE(audio::isMusicPlaying());
     audio::shutDown();
 
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    EXPECT_GT(audio::playEffect(folder.path("click.wav"), true), 0);
-    EXPECT_EQ(audio::playEffect(folder.path("broken.wav")), 0);
-    EXPECT_EQ(audio::playEffect(""), 0);
+    EXPECT_TRUE(audio::playEffect(folder.path("click.wav"), true));
+    EXPECT_FALSE(audio::playEffect(folder.path("broken.wav")));
+    EXPECT_FALSE(audio::playEffect(""));
     audio::playMusic(folder.path("click.wav"));
     EXPECT_TRUE(audio::isMusicPlaying());
     EXPECT_EQ(audio::musicVolume(), 0.5);

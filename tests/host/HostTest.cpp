@@ -12,6 +12,7 @@
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
+#include "sharing/data/WeiboManager.h"
 #include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>
@@ -71,6 +72,9 @@ TEST_F(Host, KnowsTheDeviceAndDoesWhatItIsTold)
 
     OCandCppHelper::goUpdate("file:///etc/passwd");
     EXPECT_EQ(terminal(), "");
+
+    WeiboManager::postSMS("桃园见！");
+    EXPECT_EQ(terminal(), "Text message: 桃园见！\n");
 }
 
 TEST_F(Host, WhatJavaLacksAnswersNothingAndSpoilsNothing)

@@ -122,11 +122,15 @@ TEST_F(Game, KeepsItsLogForComplaints)
         const LogSystem log;
         logInfo("well");
         logError("badly");
+        files::write("zr_log_Error.log", std::string(5 << 20, 'x'));
+        logError("very badly");
     }
     logError("too late");
     EXPECT_TRUE(read("zr_log_All.log").starts_with("----------------------------\n[20"));
     EXPECT_NE(read("zr_log_All.log").find("#Log#: well\n"), std::string::npos);
-    EXPECT_NE(read("zr_log_Error.log").find("#Error#: badly\n"), std::string::npos);
+    EXPECT_NE(read("zr_log_All.log").find("#Error#: badly\n"), std::string::npos);
+    EXPECT_LT(read("zr_log_Error.log").size(), 200) << "a long one begins anew";
+    EXPECT_NE(read("zr_log_Error.log").find("#Error#: very badly\n"), std::string::npos);
     EXPECT_EQ(read("zr_log_All.log").find("late"), std::string::npos);
 }
 

@@ -88,6 +88,11 @@ void WeiboManager::postWithStringAndImage(const std::string& text)
     java::call(blog(method, "(Ljava/lang/String;)V"), {text});
 }
 
+void WeiboManager::postSMS(const std::string& text)
+{
+    java::call(blog("postSMS", "(Ljava/lang/String;)V"), {text});
+}
+
 void WeiboManager::setDelegate(Object* window, std::function<void(bool)> answer)
 {
     m_delegate = window;

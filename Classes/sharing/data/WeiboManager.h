@@ -25,6 +25,7 @@ public:
 
     // Shares a text on the one that is bound.
     void postWithStringAndImage(const std::string& text);
+    static void postSMS(const std::string& text); // or as a text message of the phone
     // The window that waits to hear how it went. Without one the player is told.
     void setDelegate(Object* window, std::function<void(bool shared)> answer);
     // What a lord may say.
