@@ -29,11 +29,8 @@ ZR_LayerItemEnhance::ZR_LayerItemEnhance(uint64_t uid) : ItemWindow(uid)
     bind("m_pNodeRankMaxTip", m_pNodeRankMaxTip);
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onChangeCostClicked", [this] {
-        pushLayer(make<ZR_LayerListItemEnhance>(m_uid,
-                                                [this](uint64_t uid) {
-                                                    m_choice = {m_uid, uid};
-                                                }),
-                  true);
+        const auto choose = [this](uint64_t uid) { m_choice = {m_uid, uid}; };
+        pushLayer(make<ZR_LayerListItemEnhance>(m_uid, choose), true);
     });
     click("onForgeClick", [this] { replaceLayer(make<ZR_LayerItemForge>(m_uid)); });
     onYes(10626, &ZR_LayerItemEnhance::sc_item_up_rank);

@@ -72,12 +72,12 @@ RaidEnding::RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending)
     open("ccbfiles/gui_raid_over.ccbi");
 
     const auto& kind = raidOf(place).kind;
+    const auto fallen = "%s已经被击杀。\n本次%s，主公您：", heldOut = "%s坚不可摧，各路诸侯只好散去。";
     m_pWin->setVisible(ending.isKilled);
     m_pLose->setVisible(!ending.isKilled);
     m_pGains->setVisible(ending.isKilled);
-    m_pText->setText(ending.isKilled
-                         ? ::fill("%s已经被击杀。\n本次%s，主公您：", kind.foe, getText(kind.name))
-                         : fill("%s坚不可摧，各路诸侯只好散去。", kind.place));
+    m_pText->setText(ending.isKilled ? ::fill(fallen, kind.foe, getText(kind.name)) // not std::fill
+                                     : fill(heldOut, kind.place));
     m_pHarm->setText(formatBigNumber(static_cast<long long>(ending.harm)));
     m_pReputation->setText(formatBigNumber(ending.reputation));
     m_pCoin->setText(formatBigNumber(ending.coin));

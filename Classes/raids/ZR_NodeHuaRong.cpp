@@ -79,6 +79,7 @@ private:
     }
 };
 
+// How far he has come, when it is over for him or for all.
 class EndOfRun : public ZR_LayerWindow
 {
 public:

@@ -82,7 +82,7 @@ TEST_F(Badges, OfAchievements)
           {{"成就"}, "宝物", "1"},
           {{"宝物", "领取", "确定"}, "宝物", ""},
           {{"首页"}, "成就", "7"}});
-    server.run("count_deed(type 27, times 30)");
+    server.run("set login_day = 30\nlook_through(tells 1)");
     pass(0.5f);
     EXPECT_EQ(badgeOf("成就"), "8");
 }

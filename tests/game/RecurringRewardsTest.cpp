@@ -53,7 +53,7 @@ TEST_F(RecurringRewardsRoad, TheCentreGivesEachOnceAndTheRestWithOneTap)
 TEST_F(RecurringRewardsRoad, AchievementsAreToldOneByOneAndRewarded)
 {
     startAtHome();
-    server.run("count_deed(type 27, times 30)\ncount_task(type 1, times 10)");
+    server.run("set login_day = 30\ncount_task(type 1, times 10)");
     see("风雨无阻");
     EXPECT_FALSE(isShown("初露锋芒"));
     see("初露锋芒");

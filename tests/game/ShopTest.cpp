@@ -113,4 +113,5 @@ TEST_F(Market, APaymentBringsGoldAndRank)
     see("VIP-4");
     tap("看特权");
     see(">>你已经拥有此特权");
+    see("12级");
 }

@@ -3,7 +3,8 @@
 #include "events/data/ZR_OldUserReturnData.h"
 #include "events/shop/ZR_LayerRewardTen.h"
 
-#include "engine/Director.h"
+#include "ui/Hail.h"
+
 #include "engine/files/Settings.h"
 
 #include <algorithm>
@@ -59,7 +60,7 @@ void ZR_LayerShopBox::welcome()
 {
     const auto rewards = ZR_ShopManager::getInstance()->takeBoxRewards();
     if (rewards.size() > 1)
-        director::runningScene()->add(make<ZR_LayerRewardTen>(rewards), 4);
+        hail([rewards] { return make<ZR_LayerRewardTen>(rewards); });
     else if (!rewards.empty())
         showRewards(rewards, recruited);
 }

@@ -1,5 +1,6 @@
 #include "events/shop/ZR_LayerVipInfo.h"
 
+#include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 
 #include "core/text/Text.h"
@@ -45,6 +46,7 @@ ZR_LayerVipInfo::ZR_LayerVipInfo()
     click("onRightClicked", [this] { m_pages->moveToNextLeft(); });
     click("onLeftClicked", [this] { m_pages->moveToNextRigth(); });
     open("ccbfiles/gui_main_vip.ccbi");
+    showHeader(true); // the market does without it
 
     const auto* role = ZR_RoleData::getInstance();
     const int ranks = std::min(ZR_RoleData::highestVip, int(role->vips.size()) - 1);

@@ -74,6 +74,7 @@ void ZR_ShopMainView::enter(int door)
 
 void ZR_ShopMainView::onResetWnd()
 {
+    showHeader(false); // the VIP pages have one
     const auto* role = ZR_RoleData::getInstance();
     m_pVip->setText(fill("VIP-%d", role->vipLevel));
     m_pCoin->setText(formatBigNumber(role->coin));
