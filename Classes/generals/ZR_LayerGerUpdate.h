@@ -30,8 +30,8 @@ private:
     int m_shownLevel = 0;
 
     Ref<Label> m_pTextExp, m_pTextNextExp;
-    std::array<Ref<Node>, 8> m_pGer, m_pGerFrame,
-        m_pNodeReduce; // those to be devoured; room for one; away with him
+    std::array<Ref<Node>, 8> m_pGer;                     // icons of those to be devoured
+    std::array<Ref<Node>, 8> m_pGerFrame, m_pNodeReduce; // room for one; the sign that sends him away
     std::array<Ref<Particles>, 8> m_par;
     Ref<Particles> parLevelUp;
 };

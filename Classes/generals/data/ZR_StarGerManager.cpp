@@ -4,7 +4,7 @@
 #include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
-static constexpr int first = 1;
+static constexpr int firstStar = 1;
 
 ZR_StarGerManager::ZR_StarGerManager()
 {
@@ -43,8 +43,13 @@ void ZR_StarGerManager::ask(uint64_t uid, std::function<void()> known)
 {
     m_asked = uid;
     m_known = std::move(known);
-    ZR_Message::wait(15, [this] { m_known = nullptr; });
+    awaitStars();
     cs_gerstar_info(uid);
+}
+
+void ZR_StarGerManager::awaitStars()
+{
+    ZR_Message::wait(15, [this] { m_known = nullptr; });
 }
 
 void ZR_StarGerManager::cs_gerstar_info(uint64_t uid) { Request(13801).u64(uid).send(); }
@@ -97,7 +102,7 @@ void ZR_StarGerManager::sc_gerstar_info(SerBuffer& reply)
     openNum = reply.u8();
     readStars(reply);
     if (!m_known) return;
-    if (openNum == 0) return cs_gerstar_openone(first, m_asked);
+    if (openNum == 0) return cs_gerstar_openone(firstStar, m_asked);
     ZR_Message::removeWait();
     std::exchange(m_known, nullptr)();
 }
@@ -107,7 +112,9 @@ void ZR_StarGerManager::sc_gerstar_openone(SerBuffer& reply)
     if (!isDone(reply)) return static_cast<void>(m_known = nullptr);
     openNum = reply.u8();
     readStars(reply);
-    if (m_known) cs_gerstar_active(first, m_asked);
+    if (!m_known) return;
+    awaitStars();
+    cs_gerstar_active(firstStar, m_asked);
 }
 
 void ZR_StarGerManager::sc_gerstar_refresh_once(SerBuffer& reply)

@@ -45,6 +45,7 @@ public:
     void cs_gerstar_active(int star, uint64_t uid);
 
 private:
+    void awaitStars();
     void readStars(SerBuffer& reply);
     void sc_gerstar_info(SerBuffer& reply);
     void sc_gerstar_openone(SerBuffer& reply);
