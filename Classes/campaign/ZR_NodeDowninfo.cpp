@@ -146,7 +146,11 @@ ZR_NodeDowninfo::ZR_NodeDowninfo(uint16_t chapter)
     click("downinfoClose", [this] {
         if (auto* hub = above<Hub>(this)) hub->reopen();
     });
-    onYes(10207, [this](SerBuffer&) { m_hasNews = true; });
+    onYes(10207, [this](SerBuffer& reply) {
+        reply.u16();
+        const auto fight = sc_fight::read(reply);
+        if (fight && fight->isWon) m_hasNews = true;
+    });
     onYes(10209, [this](SerBuffer&) {
         const auto* chapter = campaign().getChapterDataByID(m_chapter).chapter;
         if (!chapter) return;

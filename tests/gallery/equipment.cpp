@@ -36,7 +36,7 @@ static Ref<Node> detail(uint64_t uid)
 }
 
 static const Exhibits equipment{
-    {"ZR_LayerItemUpdate", about<ZR_LayerItemUpdate, 101>, "lord12", loadItems},
+    {"ZR_LayerItemUpdate", about<ZR_LayerItemUpdate, 103>, "lord12", loadItems},
     {"ZR_LayerItemUpdate blow", about<ZR_LayerItemUpdate, 1108>, "lord60", loadItems, {"一键强化"}},
     {"ZR_LayerItemEnhance", about<ZR_LayerItemEnhance, 101>, "lord12", loadItems},
     {"ZR_LayerItemEnhance alone", about<ZR_LayerItemEnhance, 106>, "lord12", loadItems},

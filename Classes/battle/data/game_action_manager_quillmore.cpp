@@ -128,21 +128,24 @@ private:
         return onlyFalls ? 0 : perform(line, struckLook(line, from));
     }
 
-    // The ground trembles under skills, and more under a critical hit, at which all stands still for a moment.
+    // The ground trembles under skills, and more under critical hits. At these and at deadly ones all stands still for a
+    // moment.
     void showWeight(std::span<const Line> lines, const Line* from)
     {
-        const auto isHarmed = [](const Line& line) { return line.record->hpChange < 0; };
-        const auto isCritical = [&](const Line& line) {
-            return isHarmed(line) && line.record->flags & p_action::IsCritical;
-        };
-        if (std::ranges::any_of(lines, isCritical)) {
+        bool isHarmful = false, isCritical = false, isDeadly = false;
+        for (const Line& line : lines) {
+            const bool isHarmed = line.record->hpChange < 0;
+            isHarmful |= isHarmed;
+            isCritical |= isHarmed && line.record->flags & p_action::IsCritical;
+            isDeadly |= dies(*line.record);
+        }
+        if (isCritical || isDeadly) {
             constexpr float speed = 0.05f, seconds = 0.07f;
             show(step::Pace{speed});
             m_steps.push_back({m_now + seconds * speed, step::Pace{1}});
-            show(step::Shake{1});
-        } else if (from && from->isSkill() && std::ranges::any_of(lines, isHarmed)) {
-            show(step::Shake{0.5f});
         }
+        const bool isHeavy = isDeadly || (isHarmful && from && from->isSkill());
+        if (isCritical || isHeavy) show(step::Shake{isCritical ? 1 : 0.5f});
     }
 
     // What the blow has led to.

@@ -20,12 +20,15 @@ ZR_NodeGerAid::ZR_NodeGerAid(const GerLook& general, Marks marks, std::function<
     bind("m_pNodeSelect", m_pNodeSelect);
     bind("m_pNodActive", m_pNodActive);
     bind("m_pmenu", m_pmenu);
+    Ref<Button> button;
+    bind("button", button);
     click("onIconClick", touched);
     open("ccbfiles/obj_gerportrait_skipper.ccbi");
     m_pmenu->touch.deaf = !touched;
     m_pNodeMainGer->setVisible(marks.fights);
     m_pNodeLiGer->setVisible(marks.helps);
     m_pNodeSelect->setVisible(marks.isChosen);
+    button->setSelected(marks.isChosen); // like the tab that is open
     m_pNodActive->setVisible(marks.isActive);
     if (!general) return;
     sprite_face->setPicture(general.kind->gerFace);
