@@ -1,7 +1,5 @@
 #include "Upstairs.h"
 
-#include "core/text/ZR_TextMgr.h"
-#include "engine/files/Files.h"
 #include "events/data/ZR_TaskManager.h"
 #include "generals/data/ZR_DestinyManager.h"
 #include "generals/data/ZR_GerManager.h"
@@ -11,13 +9,11 @@ using upstairs::asked;
 using Lines = std::vector<std::string>;
 
 // Cao Cao helps from the first place, whose bonuses are for him: 18 % attack, 6.5 % life.
-class Aides : public StoreTest
+class Aides : public TablesTest
 {
 protected:
     Aides()
     {
-        files::addSearchPath("Resources/");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         ZR_GerManager::getInstance();
         ZR_TaskManager::getInstance();
         team = ZR_TeamData::getInstance();
@@ -26,7 +22,6 @@ protected:
         hear(boxes(Request(10460).u16(1), 1, forCaoCao, 41, 122).u16(0));
         hear(Request(10470).u16(1).u8(1));
     }
-    ~Aides() override { files::clearSearchPaths(); }
 
     static Request boxes(Request reply, uint8_t place, uint16_t special, uint16_t attack, uint16_t hp)
     {

@@ -1,25 +1,20 @@
 #include "Upstairs.h"
 
-#include "core/text/ZR_TextMgr.h"
-#include "engine/files/Files.h"
 #include "items/data/Offerings.h"
 
 using upstairs::asked;
 using Lines = std::vector<std::string>;
 using Uids = std::vector<uint64_t>;
 
-// What leaves the bag, with the game's own tables: 105 and 208 are equipment, 121 a five-star blade.
-class Bag : public StoreTest
+// What leaves the bag: 105 and 208 are equipment, 121 a five-star blade.
+class Bag : public TablesTest
 {
 protected:
     Bag()
     {
-        files::addSearchPath("Resources");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         items = ItemManager::getInstance();
         ZR_GerManager::getInstance();
     }
-    ~Bag() override { files::clearSearchPaths(); }
 
     static void has(uint64_t uid, uint16_t type, uint16_t number = 1)
     {

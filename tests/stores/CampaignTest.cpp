@@ -7,10 +7,6 @@
 #include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/text/ZR_TextMgr.h"
-
-#include "engine/files/Files.h"
-
 #include <algorithm>
 
 using upstairs::asked;
@@ -18,13 +14,11 @@ using upstairs::asked;
 namespace {
 
 // The game's own tables, and a lord of level 20 with one general.
-class Campaign : public StoreTest
+class Campaign : public TablesTest
 {
 protected:
     Campaign()
     {
-        files::addSearchPath("Resources/");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         ZR_GerManager::getInstance(), ZR_TeamData::getInstance();
         campaign = ZR_ChapterManager::getInstance();
         ZR_RoleData::getInstance()->level = 20;
@@ -32,7 +26,6 @@ protected:
         hear(Request(10412).u16(1).u64(1).u8(1).u16(0));
         progress(8, 1);
     }
-    ~Campaign() override { files::clearSearchPaths(); }
 
     static void progress(uint16_t dungeon, uint16_t chapter)
     {

@@ -6,26 +6,19 @@
 #include "items/data/ItemManager.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/text/ZR_TextMgr.h"
-
-#include "engine/files/Files.h"
-
 using upstairs::asked;
 using Lines = std::vector<std::string>;
 using Uids = std::vector<uint64_t>;
 
 // The game's own tables, and a player whose generals the server tells one by one.
-class Generals : public StoreTest
+class Generals : public TablesTest
 {
 protected:
     Generals()
     {
-        files::addSearchPath("Resources/");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         generals = ZR_GerManager::getInstance();
         team = ZR_TeamData::getInstance();
     }
-    ~Generals() override { files::clearSearchPaths(); }
 
     static void comes(uint64_t uid, uint16_t type, uint16_t quality = 0, uint16_t level = 1, uint64_t exp = 0)
     {

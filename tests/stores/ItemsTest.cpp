@@ -5,27 +5,15 @@
 #include "items/data/Refining.h"
 #include "items/data/TreasureMeal.h"
 
-#include "core/text/ZR_DescriptionCommonTable.h"
-#include "core/text/ZR_TextMgr.h"
-
-#include "engine/files/Files.h"
-
 using upstairs::asked;
 using Lines = std::vector<std::string>;
 using Uids = std::vector<uint64_t>;
 
-// The game's own tables, and a bag that the server fills.
-class Items : public StoreTest
+// A bag that the server fills.
+class Items : public TablesTest
 {
 protected:
-    Items()
-    {
-        files::addSearchPath("Resources/");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
-        ZR_DescriptionCommonTable::getInstance()->loadConfig();
-        items = ItemManager::getInstance();
-    }
-    ~Items() override { files::clearSearchPaths(); }
+    Items() { items = ItemManager::getInstance(); }
 
     static void comes(uint64_t uid, uint16_t type, uint8_t level = 1, uint8_t rank = 0, uint16_t exp = 0)
     {

@@ -3,28 +3,22 @@
 #include "player/data/Purchases.h"
 #include "player/data/ReviewGift.h"
 
-#include "core/text/ZR_TextMgr.h"
-
-#include "engine/files/Files.h"
 #include "engine/files/Settings.h"
 
 using upstairs::asked;
 using Lines = std::vector<std::string>;
 
 // A lord with the game's own tables: level 12, VIP 3, 18 of 20 energy and 150 gold.
-class Role : public StoreTest
+class Role : public TablesTest
 {
 protected:
     Role()
     {
-        files::addSearchPath("Resources/");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         role = ZR_RoleData::getInstance();
         hear(Request(10186).u8(20).u8(35).u8(20).u8(2).u8(35).u8(3));
         hear(roleInfo());
         asked.clear();
     }
-    ~Role() override { files::clearSearchPaths(); }
 
     static Request roleInfo()
     {

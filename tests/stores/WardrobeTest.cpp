@@ -1,18 +1,11 @@
 #include "Upstairs.h"
 #include "items/data/ItemManager.h"
 
-#include "engine/files/Files.h"
-
 // What two generals wear, by the game's own table.
-class Wardrobe : public StoreTest
+class Wardrobe : public TablesTest
 {
 protected:
-    Wardrobe()
-    {
-        files::addSearchPath("Resources/");
-        items = ItemManager::getInstance();
-    }
-    ~Wardrobe() override { files::clearSearchPaths(); }
+    Wardrobe() { items = ItemManager::getInstance(); }
 
     static void comes(uint64_t uid, uint16_t type, uint64_t general = 0, uint8_t place = 0)
     {
