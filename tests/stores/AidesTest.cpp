@@ -32,7 +32,7 @@ protected:
     ZR_TeamData* team;
 };
 
-TEST_F(Aides, bonusesBelongToThePlaceAndGeneralsMove)
+TEST_F(Aides, BonusesBelongToThePlaceAndGeneralsMove)
 {
     EXPECT_TRUE(team->aides[0].isActive());
     const int byPower = team->aides[0].getFighterChange();
@@ -52,7 +52,7 @@ TEST_F(Aides, bonusesBelongToThePlaceAndGeneralsMove)
     EXPECT_FALSE(team->aides[2].isActive());
 }
 
-TEST_F(Aides, aLockSparesWhatIsPrecious)
+TEST_F(Aides, ALockSparesWhatIsPrecious)
 {
     EXPECT_TRUE(team->getUp4StarIsLocked(0));
     team->cs_ger_lieu_lock_clo(1, LiBox::Attack);
@@ -67,7 +67,7 @@ TEST_F(Aides, aLockSparesWhatIsPrecious)
     EXPECT_EQ(team->aides[0].locks(), 0);
 }
 
-TEST_F(Aides, aBatchWaitsUntilOneOfItIsKept)
+TEST_F(Aides, ABatchWaitsUntilOneOfItIsKept)
 {
     hear(Request(13602).u16(1).u16(12).u16(0)); // today's task: one drill
     hear(Request(10473).u16(1));
@@ -90,7 +90,7 @@ TEST_F(Aides, aBatchWaitsUntilOneOfItIsKept)
 }
 
 // Liu Bei and Guan Yu, told in the wrong order; Zhang Fei helps them.
-TEST_F(Aides, anotherLineupIsReadAsItStands)
+TEST_F(Aides, AnotherLineupIsReadAsItStands)
 {
     constexpr uint16_t liuBei = 1, guanYu = 4, zhangFei = 8, blade = 121;
     constexpr int oath = 13, dragonBlade = 41;

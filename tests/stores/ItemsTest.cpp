@@ -37,7 +37,7 @@ protected:
     ItemManager* items;
 };
 
-TEST_F(Items, growByLevelAndRank)
+TEST_F(Items, GrowByLevelAndRank)
 {
     comes(1, blade, 11, 9);
     EXPECT_EQ(item(1).realName(), "青龙偃月刀 +9");
@@ -54,7 +54,7 @@ TEST_F(Items, growByLevelAndRank)
     EXPECT_EQ(items->getEnhanceItemCostByUID(99), 0u);
 }
 
-TEST_F(Items, reachTheLastOfTheLevelsThatTheServerNames)
+TEST_F(Items, ReachTheLastOfTheLevelsThatTheServerNames)
 {
     comes(1, blade, 10);
     ZR_TaskManager::getInstance();
@@ -70,7 +70,7 @@ TEST_F(Items, reachTheLastOfTheLevelsThatTheServerNames)
     EXPECT_EQ(asked.back(), "box 强化失败|银两不足。");
 }
 
-TEST_F(Items, areRefinedWithASpareCopy)
+TEST_F(Items, AreRefinedWithASpareCopy)
 {
     isWorn(1, bow, 5, 1, 3);
     isWorn(2, bow, 6, 1);
@@ -95,7 +95,7 @@ TEST_F(Items, areRefinedWithASpareCopy)
 }
 
 // The old piece stays with its general until the server has made the new one.
-TEST_F(Items, areForgedInTheHandsOfTheirWearer)
+TEST_F(Items, AreForgedInTheHandsOfTheirWearer)
 {
     isWorn(1, starBlade, 5, 1, 9);
     EXPECT_EQ(items->getItemForgeTempleteByID(item(1).templete()->breakthroughID).size(), 4u);
@@ -118,7 +118,7 @@ TEST_F(Items, areForgedInTheHandsOfTheirWearer)
     }
 }
 
-TEST_F(Items, treasuresLearnFromWhatIsFedToThem)
+TEST_F(Items, TreasuresLearnFromWhatIsFedToThem)
 {
     comes(1, tally);
     comes(2, drum, 1, 1, 40);

@@ -8,7 +8,7 @@ protected:
     Nonsense() { buildStores(); }
 };
 
-TEST_F(Nonsense, harmsNoStore)
+TEST_F(Nonsense, HarmsNoStore)
 {
     MessageIds heard{};
     for (int id = 10000; id < 15000; ++id)

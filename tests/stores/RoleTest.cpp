@@ -33,7 +33,7 @@ protected:
     ZR_RoleData* role;
 };
 
-TEST_F(Role, followsTheServer)
+TEST_F(Role, FollowsTheServer)
 {
     EXPECT_EQ(role->name, "刘玄德");
     EXPECT_EQ(role->plunder.left, 4);
@@ -49,7 +49,7 @@ TEST_F(Role, followsTheServer)
     EXPECT_EQ(role->getCurrency(kmCurrency_WarMerit), 70);
 }
 
-TEST_F(Role, inheritsNoHabitsOfTheLastPlayer)
+TEST_F(Role, InheritsNoHabitsOfTheLastPlayer)
 {
     for (const char* habit : {"musicOff", "autohulao"}) settings::set(habit, true);
     hear(roleInfo());
@@ -61,14 +61,14 @@ TEST_F(Role, inheritsNoHabitsOfTheLastPlayer)
     EXPECT_FALSE(settings::getBool("musicOff"));
 }
 
-TEST_F(Role, meetsClosedDoors)
+TEST_F(Role, MeetsClosedDoors)
 {
     EXPECT_TRUE(role->admits(Feature::Pvp));
     EXPECT_FALSE(role->admits(Feature::Plunder));
     EXPECT_EQ(asked, Lines{"toast 主公，此功能20级开放"});
 }
 
-TEST_F(Role, buysWhatHeHasUsedUp)
+TEST_F(Role, BuysWhatHeHasUsedUp)
 {
     struct Case {
         const char* story;
@@ -136,7 +136,7 @@ TEST_F(Role, PaymentsAndGiftsAreTold)
     EXPECT_EQ(settings::getInt("m_is_draw_sb"), 2);
 }
 
-TEST_F(Role, readsTheNews)
+TEST_F(Role, ReadsTheNews)
 {
     const auto read = [](const Request& push) {
         SerBuffer buffer(push.frame());

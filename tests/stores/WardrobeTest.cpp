@@ -25,7 +25,7 @@ protected:
     ItemManager* items;
 };
 
-TEST_F(Wardrobe, aWeaponGoesFromOneToTheOther)
+TEST_F(Wardrobe, AWeaponGoesFromOneToTheOther)
 {
     comes(1, 121, 10, 1);
     comes(2, 114, 20, 1);
@@ -43,7 +43,7 @@ TEST_F(Wardrobe, aWeaponGoesFromOneToTheOther)
     EXPECT_EQ(worn(20, 1), 0u);
 }
 
-TEST_F(Wardrobe, noTwoTreasuresGiveTheSame)
+TEST_F(Wardrobe, NoTwoTreasuresGiveTheSame)
 {
     comes(1, 503, 10, 5);
     comes(2, 503);
