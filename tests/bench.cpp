@@ -307,8 +307,6 @@ void measureFight()
     tell(fmt::format("  {} fights: objects left in memory", fights), double(living - before), 20, "");
 }
 
-}
-
 // A lord who has everything goes from page to page for an hour, and fights in between. The first minutes fill what is
 // kept for good: pictures, texts, the server's diary.
 void measureHour()
@@ -344,6 +342,8 @@ void measureHour()
     play(60);
     tell("an hour of play: objects left in memory", double(living - objects), 200, "");
     tell("an hour of play: memory grown", memory() - kilobytes, 500, "KB");
+}
+
 }
 
 int main()

@@ -7,6 +7,7 @@
 #include "gallery/Inspector.h"
 #include "gallery/Showing.h"
 #include "gallery/Storm.h"
+#include "gallery/Workers.h"
 
 #include "engine/Log.h"
 #include "engine/nodes/Sprite.h"
@@ -21,8 +22,6 @@
 #include <map>
 #include <mutex>
 #include <set>
-#include <sys/wait.h>
-#include <unistd.h>
 #include <zlib.h>
 
 static const std::filesystem::path folder = "build/gallery";
@@ -114,41 +113,6 @@ void tellOfCrash(int signal)
     raise(signal);
 }
 
-// Processes work side by side, each with a stage of its own: no more than the machine has memory for.
-class Workers
-{
-public:
-    void start(const std::function<void()>& work)
-    {
-        if (m_running == 12) waitForOne();
-        ++m_running;
-        fflush(nullptr);
-        if (fork() != 0) return;
-        work();
-        fflush(nullptr);
-        _exit(0);
-    }
-    bool join()
-    {
-        while (m_running > 0) waitForOne();
-        return m_allWell;
-    }
-
-private:
-    void waitForOne()
-    {
-        int status = 0;
-        wait(&status);
-        --m_running;
-        m_allWell &= status == 0;
-        if (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL)
-            fmt::print("The machine stopped a process, perhaps for want of memory: windows are missing.\n");
-    }
-
-    int m_running = 0;
-    bool m_allWell = true;
-};
-
 // "window<tab>size<tab>fault", line by line.
 void report(std::ostream& out, const std::vector<Exhibit>& exhibits, Size stage, size_t first, size_t step)
 {
@@ -182,6 +146,27 @@ size_t printFaults(const std::filesystem::path& reports)
     return sizes.size();
 }
 
+// One picture of many parts.
+void join(Size size, const std::vector<Ref<Node>>& parts, const std::string& file)
+{
+    director::close();
+    if (!director::open("sheet", int(size.width), int(size.height), true)) exit(1);
+    director::setDesignSize(size);
+    const auto scene = make<Scene>();
+    for (const auto& part : parts) scene->add(part);
+    director::runScene(scene);
+    director::frame(0);
+    director::savePicture(file);
+}
+
+Ref<Node> pictureAt(Point upperLeft, const std::string& file)
+{
+    const auto picture = make<Sprite>(std::filesystem::absolute(file).string());
+    picture->setAnchor({0, 1});
+    picture->setPosition(upperLeft);
+    return picture;
+}
+
 // A sheet holds so many windows, each at all sizes and half its pixels, with its name below.
 constexpr size_t columns = 2, rows = 2;
 constexpr float gap = 12, nameHeight = 24;
@@ -194,27 +179,20 @@ void makeSheet(const std::vector<Exhibit>& exhibits, size_t first, const std::st
     height += nameHeight + gap;
     const Size sheet{width * std::min(count, columns), gap + height * ((count + columns - 1) / columns)};
 
-    if (!director::open("sheet", int(sheet.width), int(sheet.height), true)) exit(1);
-    director::setDesignSize(sheet);
-    const auto scene = make<Scene>();
+    std::vector<Ref<Node>> parts;
     for (size_t i = 0; i < count; ++i) {
         const Exhibit& exhibit = exhibits[first + i];
         float x = width * (i % columns) + gap;
         const float top = sheet.height - gap - height * (i / columns);
         const auto name = make<Label>(exhibit.name, 16);
         name->setPosition(x + width / 2 - gap, top - height + gap + nameHeight / 2 + 2);
-        scene->add(name);
+        parts.push_back(name);
         for (const Size stage : stages) {
-            const auto picture = make<Sprite>(std::filesystem::absolute(pictureOf(exhibit, stage)).string());
-            picture->setAnchor({0, 1});
-            picture->setPosition(x, top);
-            scene->add(picture);
+            parts.push_back(pictureAt({x, top}, pictureOf(exhibit, stage)));
             x += stage.width + gap;
         }
     }
-    director::runScene(scene);
-    director::frame(0);
-    director::savePicture(file);
+    join(sheet, parts, file);
 }
 
 // A window in motion: a picture every tenth of a second, all on one sheet.
@@ -226,8 +204,7 @@ void makeFilm(const Exhibit& exhibit, float seconds)
     openStage(stage);
     std::vector<std::string> pictures;
     const auto shoot = [&] {
-        pictures.push_back(
-            std::filesystem::absolute(folder / fmt::format("film_{:03}.png", pictures.size())));
+        pictures.push_back(folder / fmt::format("film_{:03}.png", pictures.size()));
         savePng(director::photo(), pictures.back());
     };
     {
@@ -237,62 +214,19 @@ void makeFilm(const Exhibit& exhibit, float seconds)
     const Size frame{stage.width * 2 * scale + 4, stage.height * 2 * scale + 4};
     const float rows = std::ceil(float(pictures.size()) / columns);
     const Size sheet{frame.width * columns, frame.height * rows};
-    director::close();
-    if (!director::open("film", int(sheet.width), int(sheet.height), true)) exit(1);
-    director::setDesignSize(sheet);
-    const auto scene = make<Scene>();
+    std::vector<Ref<Node>> parts;
     for (size_t i = 0; i < pictures.size(); ++i) {
-        const auto picture = make<Sprite>(pictures[i]);
-        picture->setAnchor({0, 1});
-        picture->setScale(scale * 2);
-        picture->setPosition(frame.width * (i % columns), sheet.height - frame.height * (i / columns));
-        scene->add(picture);
+        parts.push_back(pictureAt({frame.width * (i % columns), sheet.height - frame.height * (i / columns)},
+                                  pictures[i]));
+        parts.back()->setScale(scale * 2);
     }
-    director::runScene(scene);
-    director::frame(0);
-    director::savePicture(folder / "film.png");
+    join(sheet, parts, folder / "film.png");
 }
 
-}
-
-int main(int count, char** arguments)
+// Every window at every size: each size has a few processes, which share its windows.
+void lookOverAll(Workers& workers, const std::vector<Exhibit>& exhibits, const std::filesystem::path& reports)
 {
-    if (count == 4 && arguments[1] == std::string_view("new")) {
-        openStage(stages[0]);
-        const std::string written = CodeGeneratorDebug::windowClass(arguments[2], arguments[3]);
-        fmt::print("{}", written);
-        return written.empty();
-    }
-    auto exhibits = Exhibits::all();
-    if (count > 1) {
-        std::erase_if(exhibits, [&](auto& each) { return !each.name.starts_with(arguments[1]); });
-        if (count > 2)
-            for (auto& each : exhibits) each.player = arguments[2];
-    }
-    if (exhibits.empty()) {
-        fmt::print("There is no such window. There are:\n");
-        for (const auto& each : Exhibits::all()) fmt::print("  {}\n", each.name);
-        return 1;
-    }
-
-    try {
-        localserver::Server();
-    } catch (const std::exception& mistake) { // in a script: no window would open
-        fmt::print("{}\n", mistake.what());
-        return 1;
-    }
-
-    std::filesystem::remove_all(folder);
-    std::filesystem::create_directories(folder);
-    if (count > 3) {
-        makeFilm(exhibits.front(), std::strtof(arguments[3], nullptr));
-        fmt::print("see {}\n", (folder / "film.png").string());
-        return 0;
-    }
-    const auto reports = folder / "reports";
-    std::filesystem::create_directory(reports);
     setenv("LP_NUM_THREADS", "1", true); // the software rasteriser's: the work is already shared out
-    Workers workers;
     const size_t crews = std::min<size_t>(exhibits.size() / 8 + 1, 4);
     for (const Size stage : stages)
         for (size_t crew = 0; crew < crews; ++crew)
@@ -306,17 +240,75 @@ int main(int count, char** arguments)
                 report(out, exhibits, stage, crew, crews);
             });
     workers.join();
+}
+
+// Whether all is well.
+bool showAll(std::vector<Exhibit> exhibits)
+{
+    const auto reports = folder / "reports";
+    std::filesystem::create_directory(reports);
+    Workers workers;
+    lookOverAll(workers, exhibits, reports);
     std::erase_if(exhibits,
                   [](auto& crashed) { return !std::filesystem::exists(pictureOf(crashed, stages[0])); });
-
     for (size_t first = 0; first < exhibits.size(); first += columns * rows)
         workers.start([&] {
             makeSheet(exhibits, first, folder / fmt::format("sheet_{:02}.png", first / (columns * rows) + 1));
         });
-    const bool allWell = workers.join();
-
+    const bool noneCrashed = workers.join();
     const size_t faults = printFaults(reports);
     fmt::print("{} windows, {} faults; see {}\n", exhibits.size(), faults,
                (folder / "sheet_01.png").string());
-    return allWell && faults == 0 ? 0 : 1;
+    return noneCrashed && faults == 0;
+}
+
+bool printClass(const std::string& name, const std::string& layoutFile)
+{
+    openStage(stages[0]);
+    const std::string written = CodeGeneratorDebug::windowClass(name, layoutFile);
+    fmt::print("{}", written);
+    return !written.empty();
+}
+
+// No window would open if there was a mistake in a script.
+bool canServe()
+{
+    try {
+        localserver::Server();
+        return true;
+    } catch (const std::exception& mistake) {
+        fmt::print("{}\n", mistake.what());
+        return false;
+    }
+}
+
+bool show(const std::vector<std::string>& wanted)
+{
+    auto exhibits = Exhibits::all();
+    if (!wanted.empty())
+        std::erase_if(exhibits, [&](auto& each) { return !each.name.starts_with(wanted[0]); });
+    if (wanted.size() > 1)
+        for (auto& each : exhibits) each.player = wanted[1];
+    if (exhibits.empty()) {
+        fmt::print("There is no such window. There are:\n");
+        for (const auto& each : Exhibits::all()) fmt::print("  {}\n", each.name);
+        return false;
+    }
+    if (!canServe()) return false;
+
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    if (wanted.size() < 3) return showAll(exhibits);
+    makeFilm(exhibits.front(), std::strtof(wanted[2].c_str(), nullptr));
+    fmt::print("see {}\n", (folder / "film.png").string());
+    return true;
+}
+
+}
+
+int main(int count, char** arguments)
+{
+    const std::vector<std::string> wanted(arguments + 1, arguments + count);
+    const bool isNew = wanted.size() == 3 && wanted[0] == "new";
+    return (isNew ? printClass(wanted[1], wanted[2]) : show(wanted)) ? 0 : 1;
 }

@@ -6,7 +6,7 @@
 
 class Font;
 
-constexpr Color faintText{150, 132, 104}; // says what could stand here
+constexpr Color faintText{178, 158, 124}; // says what could stand here
 
 // Text in one font and colour. Its size is exact at once: that of the text, or the box's where one is given.
 class Label : public Node

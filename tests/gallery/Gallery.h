@@ -20,8 +20,8 @@ struct Exhibit {
 
 // Each feature lists its windows in a file of its own beside this one:
 //     static const Exhibits mail{
-//         {"ZR_LayerMail", [] { return make<ZR_LayerMail>(); }},
-//         {"ZR_LayerMail full", [] { return make<ZR_LayerMail>(); }, "lord60", {}, {"个人"}},
+//         {"ZR_MailMainView", [] { return make<ZR_MailMainView>(); }},
+//         {"ZR_MailMainView lords", [] { return make<ZR_MailMainView>(); }, "lord60", {}, {"个人"}},
 //     };
 struct Exhibits {
     Exhibits(std::initializer_list<Exhibit> exhibits);

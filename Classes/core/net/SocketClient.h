@@ -46,7 +46,6 @@ private:
     struct Response {
         std::shared_ptr<struct Callback> callback;
         SerBuffer reply;
-        bool hear();
     };
 
     void connect();

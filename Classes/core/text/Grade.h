@@ -9,3 +9,5 @@ Color gradeColor(int grade);
 constexpr Color lackingColor{255, 92, 76};
 // Of what has grown, or will.
 constexpr Color grownColor{143, 224, 160};
+// Of what a general's rank has awakened, or what fate grants him; and while it doesn't.
+constexpr Color awakeColor{255, 214, 92}, asleepColor{200, 192, 176};

@@ -3,7 +3,7 @@
 #include "generals/data/GerTemplete.h"
 
 #include "core/Singleton.h"
-#include "engine/Geometry.h"
+#include "core/text/Grade.h"
 
 #include <map>
 
@@ -25,7 +25,7 @@ struct ZR_DestinyData {
 };
 
 // Of its name: it doesn't hold, it does, it does through those who help. See ZR_TeamData::DestinyState.
-constexpr std::array<Color, 3> destinyColors{{{200, 200, 200}, {255, 255, 0}, {67, 248, 255}}};
+constexpr std::array<Color, 3> destinyColors{asleepColor, awakeColor, {124, 222, 236}};
 
 class ZR_DestinyManager : public Singleton<ZR_DestinyManager>
 {

@@ -2,6 +2,8 @@
 
 #include "generals/data/ZR_SkillManager.h"
 
+#include "core/text/Grade.h"
+
 ZR_NodeGerSkillDetail::ZR_NodeGerSkillDetail(size_t slot, int skillID, int quality)
 {
     static constexpr struct {
@@ -25,6 +27,6 @@ ZR_NodeGerSkillDetail::ZR_NodeGerSkillDetail(size_t slot, int skillID, int quali
     skillactivity->setText(kind.activity);
     skilldes->setText(skill->skillDescription);
     for (const auto& label : {skillname, skillactivity, skilldes})
-        label->setColor(quality >= kind.quality ? Color{255, 255, 0} : Color{200, 200, 200});
+        label->setColor(quality >= kind.quality ? awakeColor : asleepColor);
     arrange();
 }

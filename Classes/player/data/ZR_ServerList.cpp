@@ -2,7 +2,6 @@
 
 #include "core/OCandCppHelper.h"
 #include "core/net/Request.h"
-#include "core/net/SocketClient.h"
 #include "engine/Numbers.h"
 #include "engine/files/Json.h"
 

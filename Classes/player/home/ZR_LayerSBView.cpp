@@ -1,7 +1,6 @@
 #include "player/home/ZR_LayerSBView.h"
 
 #include "core/net/SocketClient.h"
-
 #include "engine/files/Settings.h"
 #include "player/data/ReviewGift.h"
 

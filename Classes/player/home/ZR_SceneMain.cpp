@@ -26,7 +26,6 @@
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "player/data/Badges.h"
 #include "player/data/ZR_RoleData.h"
-#include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
 #include "raids/data/ZR_EventManager.h"
 #include "team/data/ZR_TeamData.h"

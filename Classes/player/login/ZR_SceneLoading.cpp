@@ -1,6 +1,5 @@
 #include "player/login/ZR_SceneLoading.h"
 
-#include "player/login/ZR_SceneLoginBackground.h"
 #include "player/login/ZR_SceneNotice.h"
 
 #include "adventure/data/ZR_ExplorerManager.h"
@@ -52,8 +51,7 @@ constexpr float secondsToGiveUp = 45;
 
 }
 
-// All that the game wants to know at the start, in the order that the server expects. Where a part of the game has no
-// store yet, its question goes out all the same.
+// All that the game wants to know at the start, in the order that the server expects.
 void askForEverything()
 {
     ZR_RoleData::getInstance()->cs_role_info();

@@ -2,7 +2,6 @@
 
 #include "core/GameApplication.h"
 #include "core/OCandCppHelper.h"
-#include "core/ZR_Audio.h"
 #include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
 #include "core/text/Text.h"

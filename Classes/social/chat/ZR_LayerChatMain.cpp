@@ -5,6 +5,20 @@
 
 #include "engine/Director.h"
 
+#include <optional>
+
+// Where the player has dragged it, also for the next main scene.
+static std::optional<Point> chosenPlace;
+
+// Whether a box on the page has darkened everything around it.
+static bool isDimmed(const Node& node)
+{
+    constexpr int dim = 150; // in shared.ccbi
+    return node.visible() && (node.tag == dim || std::ranges::any_of(node.children(), [](auto& child) {
+                                  return isDimmed(*child);
+                              }));
+}
+
 ZR_LayerChatMain::ZR_LayerChatMain()
 {
     bind("m_pSprite", m_pSprite);
@@ -14,9 +28,11 @@ ZR_LayerChatMain::ZR_LayerChatMain()
     });
     open("ccbfiles/obj_chat_btn.ccbi");
     touch.enabled = touch.swallows = true;
-    constexpr float fromTop = 150; // where nothing stands at the edge of the lord's hall
-    setPosition(m_pSprite->size().width / 2, director::designSize().height - fromTop);
-    everyFrame("newcomer", [this](float) { setVisible(!ZR_TutorialManager::getInstance()->step()); });
+    constexpr float fromTop = 145; // where nothing stands at the edge of the lord's hall
+    const Point free{m_pSprite->size().width / 2, director::designSize().height - fromTop};
+    setPosition(chosenPlace.value_or(free));
+    every("step aside", 0.1f,
+          [this](float) { setVisible(!ZR_TutorialManager::getInstance()->step() && !isDimmed(*scene())); });
 }
 
 // It glows again and again until he has a look.
@@ -64,5 +80,6 @@ void ZR_LayerChatMain::slideToEdge()
                                              {stage.width - from.x, {stage.width - half.width, to.y}},
                                              {from.y, {to.x, half.height}},
                                              {stage.height - from.y, {to.x, stage.height - half.height}}};
-    run(moveTo(0.1f, std::ranges::min_element(edges, {}, &std::pair<float, Point>::first)->second));
+    chosenPlace = std::ranges::min_element(edges, {}, &std::pair<float, Point>::first)->second;
+    run(moveTo(0.1f, *chosenPlace));
 }

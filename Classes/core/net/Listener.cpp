@@ -1,0 +1,81 @@
+#include "core/net/Listener.h"
+
+#include "core/net/Callback.h"
+#include "engine/Log.h"
+
+#include <algorithm>
+#include <set>
+
+namespace {
+
+std::vector<std::shared_ptr<Callback>> callbacks; // in the order in which they hear
+
+struct Follower {
+    Weak<Object> owner;
+    std::vector<Object*> listeners;
+    std::function<void()> changed;
+};
+std::vector<Follower> followers;
+
+void end(const std::function<bool(const Callback&)>& which)
+{
+    for (auto& callback : callbacks) callback->ended |= which(*callback);
+    std::erase_if(callbacks, [](auto& callback) { return callback->ended; });
+}
+
+void complain(int id)
+{
+    static std::set<int> known; // once is enough
+    if (known.insert(id).second) logError("Message {} is shorter than it should be", id);
+}
+
+}
+
+void registerResponseObject(int id, Object* owner, Heard heard, Hears how)
+{
+    if (how == Hears::Once)
+        end([&](auto& callback) { return callback.isFor(id, owner) && callback.how == Hears::Once; });
+    callbacks.push_back(std::make_shared<Callback>(Callback{id, owner, std::move(heard), how}));
+}
+
+void unregisterResponseObject(int id, const Object* owner)
+{
+    end([&](auto& callback) { return callback.isFor(id, owner); });
+}
+
+void clearResponseObjects()
+{
+    end([](auto&) { return true; });
+    followers.clear();
+}
+
+std::vector<std::shared_ptr<Callback>> callbacksFor(int id)
+{
+    std::erase_if(callbacks, [](auto& callback) { return callback->owner.expired(); });
+    std::vector<std::shared_ptr<Callback>> found;
+    std::ranges::copy_if(callbacks, std::back_inserter(found), [id](auto& each) { return each->id == id; });
+    return found;
+}
+
+bool Callback::hear(SerBuffer& reply)
+{
+    const Ref<Object> listener(owner.get());
+    if (!listener || ended) return false;
+    if (how == Hears::Once) end([this](auto& other) { return &other == this; });
+    heard(reply);
+    if (!reply.ok()) complain(reply.id());
+    return true;
+}
+
+void followResponseObjects(Object* follower, std::vector<Object*> listeners, std::function<void()> changed)
+{
+    followers.push_back({follower, std::move(listeners), std::move(changed)});
+}
+
+void tellFollowers(const std::vector<const Object*>& informed)
+{
+    std::erase_if(followers, [](auto& follower) { return follower.owner.expired(); });
+    const auto isInformed = [&](Object* listener) { return std::ranges::count(informed, listener) > 0; };
+    for (const auto& follower : std::vector(followers))
+        if (std::ranges::any_of(follower.listeners, isInformed)) follower.changed();
+}
