@@ -5,23 +5,18 @@
 #include "contests/data/ZR_KingDataManager.h"
 #include "contests/data/ZR_OnesData.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
-#include "core/text/ZR_TextMgr.h"
-#include "engine/files/Files.h"
 #include "player/data/ZR_RoleData.h"
 
-class Contests : public StoreTest
+class Contests : public TablesTest
 {
 protected:
     Contests()
     {
-        files::addSearchPath("Resources");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         buildStores();
         auto* role = ZR_RoleData::getInstance();
         role->uid = 7, role->name = "刘玄德", role->pvp.left = role->plunder.left = 3;
         upstairs::asked.clear();
     }
-    ~Contests() override { files::clearSearchPaths(); }
 
     // A list of rivals at these ranks.
     static void hearLadder(uint16_t own, std::vector<uint16_t> ranks)

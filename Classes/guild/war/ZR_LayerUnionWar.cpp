@@ -81,7 +81,7 @@ void ZR_LayerUnionWar::showTimes()
 void ZR_LayerUnionWar::showSignUp()
 {
     const Phase phase = war()->phase();
-    const bool isOfficer = ZR_GuildDataManager::getInstance()->GuildOfficalPosition != 0;
+    const bool isOfficer = ZR_GuildDataManager::getInstance()->isOfficer();
     const bool canSign = phase == Phase::SignUp && isOfficer && !war()->IsSign;
     m_pNodePreSign->setVisible(canSign);
     m_pNodePreSigned->setVisible(!canSign);

@@ -32,6 +32,7 @@
 
 #include "core/ZR_Audio.h"
 #include "core/text/Grade.h"
+#include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Scheduler.h"
@@ -203,8 +204,7 @@ void ZR_SceneMain::show_role_info(bool shown) { m_header->setVisible(shown); }
 // Information that was opened over the page before.
 void ZR_SceneMain::delete_drop_msg()
 {
-    for (const int tag : {100888000, 100886000, 100887000})
-        if (Scene* on = Node::scene()) on->removeChildren(tag);
+    if (Scene* on = Node::scene()) on->removeChildren(detailsTag);
 }
 
 void ZR_SceneMain::press(Page tab, bool ignoresSub)
