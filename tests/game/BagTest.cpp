@@ -18,7 +18,7 @@ TEST_F(BagWindows, TheFurnaceTakesWhatHeChoseAndSaysWhatItGave)
 {
     const size_t before = idleEquipment();
     tap("背包");
-    tapIn("道具", "装备");
+    tap("装备", Match::Whole);
     tap("化无用之物");
     tap("放入装备"); // the weakest six
     tap("分解");
@@ -43,7 +43,7 @@ TEST_F(BagWindows, TheFurnaceTakesWhatHeChoseAndSaysWhatItGave)
 TEST_F(BagWindows, CommonEquipmentIsSoldWithOneTap)
 {
     const size_t before = idleEquipment();
-    tap("装备");
+    tap("装备", Match::Whole);
     tap("出售");
     tap("选二星以下");
     see("680", Match::Whole);
@@ -71,7 +71,7 @@ TEST_F(BagWindows, ATreasureIsMadeOfItsPieces)
 {
     server.run("gain_item(type 25210, number 3)");
     tap("宝物");
-    tap("残片");
+    tap("碎片");
     see("5/5");
     tap("合成");
     see("获得奖励");
@@ -82,7 +82,7 @@ TEST_F(BagWindows, SoulsStandInForTheLastPieces)
 {
     server.run("gain_item(type 22118, number 30)\ngain_item(type 21146, number 5)");
     tap("装备");
-    tap("残片");
+    tap("碎片");
     see("额外消耗3个五星器魂可以合成");
     tap("合成");
     see("龙胆亮银枪*1");

@@ -100,7 +100,7 @@ TEST_F(Contests, WhoeverCanBeRobbedIsToldAnew)
     EXPECT_EQ(treasures->fightRoleList121[0].piece, 25207);
     hear(Request(10905).u8(3));
     EXPECT_TRUE(treasures->fightRoleList121.empty());
-    EXPECT_EQ(upstairs::asked.back(), "toast 您的残片已经齐全，无需再夺。");
+    EXPECT_EQ(upstairs::asked.back(), "toast 您的碎片已经齐全，无须再夺。");
 
     treasures->cs_plunder_fight({{.uid = 2001}, 7, 25207});
     hear(Request(10908).u8(1).u32(0).u16(0)); // no fight comes of it

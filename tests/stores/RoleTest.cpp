@@ -98,7 +98,7 @@ TEST_F(Role, BuysWhatHeHasUsedUp)
         {"the highest VIP can't", [](auto& role) { role.pvp.buyTimes = 99, role.vipLevel = 15; }, fights,
          "toast 今日的争霸次数已经达到上限", ""},
         {"nobody needs more energy than he can hold", [](auto& role) { role.energy.left = 20; }, buyEenergy,
-         "box 体力充足|主公精力充沛，无须回复体力。", ""},
+         "box 体力充足|主公精力充沛，无须恢复体力。", ""},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.story);
