@@ -117,7 +117,7 @@ TEST_F(Guild, GoesToWar)
     server.pass(500);
     goTo(page::guild);
     tap("盟 战");
-    see("排名下降  100 → 榜外");
+    see("排名下降  100 → 未上榜");
 }
 
 TEST_F(Guild, OrNoneLetsDigAndRob)
