@@ -250,6 +250,7 @@ Army otherSide(Turn& turn, const Names& given)
     if (const Value* dungeon = find(given, "dungeon")) return guards(*row(*dungeon), level);
     if (const Value* lord = find(given, "lord")) return generalsOf(turn, row(*lord));
     if (const Value* foes = find(given, "foes")) return listed(*list(*foes), level);
+    if (find(given, "attacker")) return lineup(turn);
     throw std::runtime_error("a fight needs a dungeon, a lord or foes");
 }
 

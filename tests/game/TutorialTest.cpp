@@ -4,6 +4,7 @@
 #include "engine/Director.h"
 #include "engine/nodes/Button.h"
 #include "engine/nodes/ScrollView.h"
+#include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_TutorialManager.h"
 #include "ui/message/ZR_Message.h"
 
@@ -180,6 +181,13 @@ TEST_F(Newcomer, LearnsAllThereIsAndWinsHisFirstRank)
     see("2829", Match::Whole);
     see("赵云");
     EXPECT_TRUE(isTold("10155 state 209, channel 1"));
+
+    ZR_SDKManager::getInstance()->logout(); // on the platform's own page
+    logIn("官渡之战");
+    comeHome();
+    see("刘玄德");
+    pass(1);
+    for (const char* his : {"赵云", "孙权", "跳过"}) EXPECT_FALSE(isShown(his)) << his;
 }
 
 TEST_F(Newcomer, FindsWhatHasScrolledAwayAndWaitsForWhatHasLeft)

@@ -91,6 +91,18 @@ TEST_F(Explorer, AStepCountsAndARefusalSaysWhy)
     EXPECT_EQ(told(), Lines{"box 探索失败|探索次数不足。"});
 }
 
+TEST_F(Explorer, AHiddenShopHasItsGoodsWhicheverMessageComesFirst)
+{
+    const auto step = found(10502, {7777}).u32(10).u32(0).u32(20).u8(1), push = shop(10713, {7001, 7002});
+    for (const auto& [first, second] : {std::pair(step, push), std::pair(push, step)}) {
+        hear(first);
+        hear(second);
+        EXPECT_EQ(ids(), Ids{7777});
+        EXPECT_EQ(explorer->getExplorerArray()[0].goods.size(), 2u);
+        hear(Request(10731).u16(7777));
+    }
+}
+
 TEST_F(Explorer, AHiddenShopOpensOnceAndRemembersWhatWasBought)
 {
     hear(shop(10711, {}));

@@ -109,6 +109,8 @@ TEST_F(Bag, whatIsUsedUpIsTakenAway)
     EXPECT_EQ(items->getItemEntityCount(613), 1);
     hear(Request(10618).u8(3));
     EXPECT_EQ(asked.back(), "box 温馨提示|物品的数量不足。");
+    hear(Request(10618).u8(99)); // a reason of the server's own
+    EXPECT_EQ(asked.back(), "box 温馨提示|服务器繁忙，请稍后再试。");
     hear(Request(10618).u8(1).u64(1).u8(1));
     EXPECT_FALSE(items->getItemDataByUID(1));
 }

@@ -1,5 +1,6 @@
 #include "Upstairs.h"
 #include "engine/files/Files.h"
+#include "player/data/ZR_RoleData.h"
 #include "social/mail/data/ZR_MailData.h"
 
 class Letters : public StoreTest
@@ -140,4 +141,12 @@ TEST_F(Letters, ReportsAreWatchedAgainAndBeatenBack)
     hear(Request(11521).u8(1).u16(0));
     hear(Request(11521).u8(1).u16(1).u8(1)); // cut short
     EXPECT_EQ(upstairs::asked, (std::vector<std::string>{"removeWait", "removeWait"}));
+
+    // A record is told from the side of him who attacked.
+    ZR_RoleData::getInstance()->name = "刘备";
+    for (const auto& [flags, names] : {std::pair(0x90, "张三, 刘备"), {0x10, "刘备, 张三"}}) {
+        receiveReport(kmMailsPvp, 3, uint8_t(flags), 5);
+        hear(Request(11521).u8(1).u16(1).u16(0).u16(0).u8(1));
+        EXPECT_EQ(upstairs::asked.back(), std::string("playReplay ") + names);
+    }
 }

@@ -50,6 +50,10 @@ TEST_F(Role, followsTheServer)
     hear(Request(10114).u16(19)); // cut short: the next moment is missing
     EXPECT_EQ(role->energy.left, 18);
 
+    hear(Request(11802).u8(1).u8(0).u16(3)); // nobody has invited him
+    EXPECT_TRUE(role->invitation.isBindWeibo);
+    EXPECT_EQ(role->invitation.invited, 3);
+
     hear(Request(14202).u16(2).u8(1).u32(40).u8(2).u32(9));
     hear(Request(14204).u8(1).u32(70));
     EXPECT_EQ(role->getCurrency(kmCurrency_WarMerit), 70);

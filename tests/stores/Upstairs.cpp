@@ -77,6 +77,8 @@ void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view, std
 }
 void playBattle(Battle battle)
 {
+    if (std::holds_alternative<outcome::Replay>(battle.outcome))
+        return ask("playReplay {}, {}", battle.ownName, battle.otherName);
     ask("playBattle {} {}", battle.outcome.index(), battle.fight.isWon ? "won" : "lost");
 }
 void showSweep(std::vector<p_reward> rounds) { ask("showSweep {}", rounds.size()); }

@@ -31,7 +31,9 @@ void ZR_ExplorerManager::readShop(SerBuffer& reply, ShopNews news)
     if (!reply.ok()) return;
 
     auto* shop = openShop(id);
-    if (news == ShopNews::Found ? shop != nullptr : news == ShopNews::Listed && goods.empty()) return;
+    // The step that has come upon it may tell of it first, without its goods.
+    const bool isStocked = shop && !shop->goods.empty();
+    if (news == ShopNews::Found ? isStocked : news == ShopNews::Listed && goods.empty()) return;
     if (!shop) {
         const auto kind =
             std::ranges::find_if(m_all, [id](auto& each) { return each.isShop() && each.shop == id; });

@@ -338,8 +338,10 @@ void ZR_RoleData::sc_invite_info(SerBuffer& reply)
     told.isBindWeibo = reply.u8() == 1;
     told.isInputInviteCode = reply.u8() == 1;
     told.invited = reply.u16();
-    told.inviter = reply.text();
-    told.firstPayRewards = reply.u16();
+    if (reply.hasMore()) { // somebody has invited him
+        told.inviter = reply.text();
+        told.firstPayRewards = reply.u16();
+    }
     if (reply.ok()) invitation = told;
 }
 

@@ -67,12 +67,12 @@ public:
 
     uint32_t uid = 0;
     std::string name, description;
-    void checkIsNewUser(); // once his name is known: what the device remembers may be another player's
-    int sex = 0;           // 1 man, otherwise woman
-    uint32_t clan = 0;     // his guild, 0 for none
+    int sex = 0;       // 1 man, otherwise woman
+    uint32_t clan = 0; // his guild, 0 for none
     int level = 0;
     uint64_t exp = 0;
-    int title = 0; // see ZR_TitleManager
+    int title = 0;         // see ZR_TitleManager
+    void checkIsNewUser(); // once his name is known: what the device remembers may be another player's
 
     int coin = 0; // silver
     int reputation = 0;

@@ -298,7 +298,7 @@ void ZR_MailData::sc_hist_replay(SerBuffer& reply)
     if (const sMailCell* report = queryMail(m_replay)) {
         ownName = ZR_RoleData::getInstance()->name;
         otherName = report->senderName;
-        if (!report->isOwnNameFirst()) std::swap(ownName, otherName);
+        if (report->wasAttacked()) std::swap(ownName, otherName); // the fight is his who began it
     }
     playReplay(reply, ownName, otherName, [replay = m_replay] {
         getInstance()->cs_hist_replay(kmMailsTable(replay.table), replay.uid);

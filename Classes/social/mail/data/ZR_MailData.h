@@ -36,7 +36,8 @@ struct sMailCell {
     // Of a report.
     uint8_t flags = 0;
     uint16_t value = 0; // the rank, or the piece that was fought for
-    bool isOwnNameFirst() const { return flags & 0x80; }
+    // By the sender; otherwise the lord went himself.
+    bool wasAttacked() const { return flags & 0x80; }
     bool canBeatBack() const;
 
     std::string content() const; // for a RichBox
