@@ -45,7 +45,7 @@ public:
         if (guild.GuildRank <= 3) m_pFlag->setPicture("flag_amber.png");
         TeamRank->setText(std::to_string(guild.GuildRank));
         TeamName->setText(guild.GuildName);
-        TeamLv->setText(own()->isHighest(guild.GuildLevel) ? "满级" : fill("Lv %d", guild.GuildLevel));
+        TeamLv->setText(own()->isHighest(guild.GuildLevel) ? "满级" : fill("Lv.%d", guild.GuildLevel));
         TeamSay->setText(guild.GuildNotice);
         TeamBossName->setText(guild.GuildOwerRoleName);
         TeamNumber->setText(membersOf(guild));

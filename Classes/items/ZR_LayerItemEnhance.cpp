@@ -44,7 +44,7 @@ void ZR_LayerItemEnhance::onResetWnd()
     if (!item) return;
     const ItemTemplete& kind = *item->templete();
     showStars(m_stars, item->grade(), item->redStars());
-    m_pExpBar->setPercent(static_cast<float>(item->itemRank % 10) * 100 / 9);
+    m_pExpBar->setPercent(item->gradePercent());
 
     const bool isHighest = item->isAtHighestRank();
     m_pNodeEnhance->setVisible(!isHighest);

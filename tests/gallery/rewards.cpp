@@ -75,7 +75,7 @@ static void hearStars()
 
 static const Exhibits achieved{
     {"ZR_LayerAchieve", onPage(page::achievements), "lord60"},
-    {"ZR_LayerAchieve things", onPage(page::achievements), "lord12", {}, {"宝物"}},
+    {"ZR_LayerAchieve things", onPage(page::achievements), "lord12", {}, {"器物"}},
     {"AchieveNews",
      [] {
          const Request reached = Request(14504).u16(0).u8(2).u16(21).u32(10).u8(AchieveData::Finished);
@@ -83,7 +83,7 @@ static const Exhibits achieved{
          return make<AchieveNews>();
      }},
     {"ZR_LayerDivining", divining, "lord60", askStars},
-    {"ZR_LayerDivining cracks", divining, "lord60", askStars, {"占 星"}},
+    {"ZR_LayerDivining cracks", divining, "lord60", askStars, {"占 卜"}},
     {"ZR_LayerDivining answer", divining, "lord60", hearStars},
     {"ZR_LayerDivining kept", divining, "lord60", hearStars, {"收 取"}},
     {"ZR_LayerDiviningHelp", divining, "lord60", askStars, {"说明"}},

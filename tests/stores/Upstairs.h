@@ -37,3 +37,11 @@ protected:
     // 10,000 of these messages full of random bytes, and 10,000 that promise much and hold little.
     static void hearNonsense(const MessageIds& messages);
 };
+
+// With the game's own tables and texts.
+class TablesTest : public StoreTest
+{
+protected:
+    TablesTest();
+    ~TablesTest() override;
+};

@@ -46,7 +46,7 @@ GuildGifts::GuildGifts()
     on(13249, [this](SerBuffer& reply) {
         const auto lords = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u32(); });
         m_fed = {lords.begin(), lords.end()};
-        Request(13252).send(); // and who has given him some
+        ask({GuildQuestion::Givers});
     });
     on(13253, [this](SerBuffer& reply) {
         m_givers = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.text(); });
@@ -96,7 +96,7 @@ void GuildGifts::sc_family_do_contribute(SerBuffer& reply)
     if (result == GivenBefore)
         m_lastContribution = SocketClient::getInstance()->getServerTime() / secondsOfDay;
     if (result != Given && result != GivenToAFullOne) return;
-    for (const uint16_t question : {13217, 13232}) Request(question).send();
+    ask({GuildQuestion::Guild, GuildQuestion::Contributions});
 }
 
 // ---- The energy that members give each other.
