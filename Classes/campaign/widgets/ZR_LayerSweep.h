@@ -6,8 +6,7 @@
 #include "engine/nodes/List.h"
 
 // A dungeon is swept: the server has fought its battles at a stroke, and the lord hears of them one after the other. When he
-// has heard all, the window tells why there were no more, and can be closed.
-//     director::runningScene()->add(make<ZR_LayerSweep>(rounds), 5);
+// has heard all, the window tells why there were no more, and can be closed. showSweep() opens it.
 class ZR_LayerSweep : public ZR_LayerWindow
 {
 public:

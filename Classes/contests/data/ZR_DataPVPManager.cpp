@@ -97,9 +97,8 @@ void ZR_DataPVPManager::sc_pvp_fight(SerBuffer& reply)
     const uint16_t newRank = reply.u16();
     if (!fight) return;
     const auto* role = ZR_RoleData::getInstance();
-    outcome::Ladder ladder{.rankBefore = rank, .rankNow = rank, .reputation = 16, .foe = m_rival.uid};
+    outcome::Ladder ladder{.rankBefore = rank, .rankNow = rank, .foe = m_rival.uid};
     if (fight->isWon) {
-        ladder.reputation = 20;
         if (reply.ok()) ladder.rankNow = rank = newRank;
         cs_pvp_get_list();
     }
