@@ -51,7 +51,7 @@ Ref<Node> sweep(size_t rounds)
     std::vector<p_reward> told(rounds, won(0).reward);
     if (rounds > 2) told[1] = {};
     told.back().drops.insert(told.back().drops.end(), {{item, 601, 2}, {general, 110, 1}, {item, 602, 1}});
-    showSweep(told);
+    showSweep(told, LordBefore::now());
     for (size_t i = 0; i < rounds * 40; ++i) director::frame(0.05f, false);
     return nullptr;
 }

@@ -95,7 +95,7 @@ TEST_F(Results, ASweepIsToldToItsEnd)
 {
     p_reward won;
     won.roleExp = 40;
-    showSweep({won, p_reward(), won});
+    showSweep({won, p_reward(), won}, LordBefore::now());
     see("第1次挑战");
     EXPECT_FALSE(isShown("第2次挑战") || isShown("扫荡完毕"));
     pass(2.1f);
@@ -104,4 +104,19 @@ TEST_F(Results, ASweepIsToldToItsEnd)
     EXPECT_TRUE(isShown("您的挑战次数不足了"));
     tap("确 定");
     EXPECT_FALSE(isShown("第1次挑战"));
+}
+
+TEST_F(Results, WhoCantWaitHearsTheRestOfASweepAtOnceAndOfHisNewLevel)
+{
+    p_reward won;
+    won.roleExp = 40;
+    auto before = LordBefore::now();
+    before.level -= 1;
+    showSweep(std::vector(10, won), before);
+    see("第1次挑战");
+    tap("第1次挑战");
+    see("扫荡完毕");
+    EXPECT_TRUE(isShown("第10次挑战"));
+    tap("确 定");
+    see("升級");
 }
