@@ -76,8 +76,8 @@ void ZR_LayerAdventure::onResetWnd()
 {
     const auto* role = ZR_RoleData::getInstance();
     const auto* explorer = ZR_ExplorerManager::getInstance();
-    constexpr int lowVip = 4; // higher ones are told while they are away
-    m_pVipLimit->setVisible(role->vipLevel <= lowVip &&
+    constexpr int lastReminded = 4; // higher VIPs need no such words
+    m_pVipLimit->setVisible(role->vipLevel <= lastReminded &&
                             std::ranges::any_of(explorer->getExplorerArray(), &ZR_ExplorerData::isShop));
     cost7->setText(getNumChangeShow(role->getCurrency(kmCurrency_WarMerit)));
     cost8->setText(getNumChangeShow(role->reputation));

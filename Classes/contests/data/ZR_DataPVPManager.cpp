@@ -48,7 +48,7 @@ void ZR_DataPVPManager::sc_pvp_get_list(SerBuffer& reply)
     ranks = reply.list(reply.u16(), [own](SerBuffer& reply) {
         ZR_DataPVPRank place;
         place.lord.uid = reply.u32();
-        place.lord.sex = reply.u8() ? 1 : 2;
+        place.lord.sex = reply.u8() ? 1 : 2; // it says whether he is a man
         place.lord.level = reply.u8();
         place.lord.title = reply.u8();
         place.lord.name = reply.text();
