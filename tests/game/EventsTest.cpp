@@ -53,6 +53,16 @@ TEST_F(EventsGame, TheEmperorsCourtMealsAndSilver)
     see("今日的招财次数已经用完");
 }
 
+TEST_F(EventsGame, TheCourtReceivesAgainAfterMidnight)
+{
+    openHub("set visits = 1\nset visited_at = now");
+    turnTo("拜见皇帝");
+    server.pass(24 * 3600);
+    pass(2);
+    tap("觐 见");
+    see("受到皇帝打赏：银两x");
+}
+
 TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
 {
     openHub("set free_searches = 1\nset search_score = 70\n"
