@@ -90,6 +90,16 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
     EXPECT_FALSE(isShown("领取排名奖励"));
 }
 
+TEST_F(EventsGame, WhoTurnsAwayFromASearchIsToldWhatItHasFound)
+{
+    openHub("set free_searches = 1\nfor card in ring set card.state = 1\nfor card in ring set card.kind = 4\n"
+            "for card in ring set card.value = 5000");
+    tap("免费探宝");
+    see("跳 过");
+    tap("冲级大赛");
+    see("银两*5000");
+}
+
 TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)
 {
     openHub("set charged = 1000");
