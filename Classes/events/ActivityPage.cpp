@@ -24,7 +24,7 @@ struct Look {
 constexpr Look looks[] = {
     {ZR_MoneyEevntData::Exchange, "1", 3, 1},
     {ZR_MoneyEevntData::TotalPaid, "2", 0, 4, "活动期间，已经累计充值%d元", 10},
-    {3, "3", 0, 3},
+    {ZR_MoneyEevntData::Present, "3", 0, 3},
     {ZR_MoneyEevntData::DaysPaid, "4", 0, 4, "活动期间，已经累计充值%d天"},
     {ZR_MoneyEevntData::ExchangeOne, "1_2", 1, 3},
     {ZR_MoneyEevntData::TotalSpent, "7", 0, 4, "活动期间，已经累计消费%d元宝"},

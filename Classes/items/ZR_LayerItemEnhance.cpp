@@ -108,7 +108,7 @@ std::string ZR_LayerItemEnhance::warningFor(const ItemData& material) const
     return wearer ? fill("已经被%s装备", GerLook(*wearer).name()) : "";
 }
 
-// The store has heard it before, and told the player why if it failed.
+// The store has read this answer already, and told the player why if it is a no.
 void ZR_LayerItemEnhance::sc_item_up_rank(SerBuffer& reply)
 {
     if (reply.u64() == m_uid) hailRank("rankup");

@@ -3,17 +3,6 @@
 #include "items/ZR_LayerDecompase.h"
 #include "items/ZR_LayerItemListAll.h"
 #include "items/ZR_LayerItemUseMore.h"
-#include "player/data/ZR_RoleData.h"
-#include "team/data/ZR_TeamData.h"
-
-static void load()
-{
-    ZR_RoleData::getInstance()->cs_role_info();
-    ZR_GerManager::getInstance()->cs_ger_info();
-    ZR_TeamData::getInstance()->cs_ger_pos_list();
-    ItemManager::getInstance()->cs_item_bag();
-    ItemManager::getInstance()->cs_item_equip();
-}
 
 // Two places of the furnace are taken already.
 template <ZR_LayerGerSell::Page page>
@@ -40,8 +29,8 @@ static const Exhibits items{
     {"ZR_LayerListTreasure newcomer", onPage(page::treasures), "newcomer"},
     {"ZR_LayerDecompase", onPage(page::bagEquipment), "lord12", {}, {"分解", "放入武将", "放入装备"}},
     {"ZR_LayerDecompase burning", onPage(page::bagEquipment), "lord12", {}, {"分解", "放入装备", "分解"}},
-    {"ZR_LayerGerSell", pick<ZR_LayerGerSell::Generals>, "lord60", load},
-    {"ZR_LayerGerSell equipment", pick<ZR_LayerGerSell::Equipment>, "lord12", load},
+    {"ZR_LayerGerSell", pick<ZR_LayerGerSell::Generals>, "lord60"},
+    {"ZR_LayerGerSell equipment", pick<ZR_LayerGerSell::Equipment>},
     {"ZR_LayerItemUseMore", [] { return make<ZR_LayerItemUseMore>(uint16_t(801)); }},
     {"ZR_LayerRewardItemMore",
      [] { return make<ZR_LayerItemUseMore>(uint16_t(801)); },

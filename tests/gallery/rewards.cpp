@@ -31,16 +31,13 @@ static const Exhibits rewards{
      showing({{item, 21101, 50}, {item, 802, 2}, {item, 22118, 7}, {general, 3, 1}, {item, 601, 5}})},
 };
 
-static void loadOnlineReward() { ZR_OnlineRewardData::getInstance()->cs_onlineRwd_info(); }
-
 static const Exhibits events{
-    {"ZR_LayerOnLineRewards", [] { return make<ZR_LayerOnLineRewards>(); }, "lord12", loadOnlineReward},
+    {"ZR_LayerOnLineRewards", [] { return make<ZR_LayerOnLineRewards>(); }},
     {"ZR_LayerOnLineRewards ready",
      [] {
          ZR_OnlineRewardData::getInstance()->readyTime = 0;
          return make<ZR_LayerOnLineRewards>();
-     },
-     "lord12", loadOnlineReward},
+     }},
 };
 
 // ---- What comes again and again.

@@ -137,6 +137,22 @@ TEST_F(GuildStore, GrowsLevelByLevel)
     EXPECT_FALSE(gifts().getGuildCanContribution());
 }
 
+TEST_F(GuildStore, WhoHasGivenWaitsUntilMidnight)
+{
+    const char* here = getenv("TZ");
+    const std::string zone = here ? here : "UTC";
+    setenv("TZ", "CST-8", 1);
+    tzset();
+    constexpr uint32_t midnight = 1766678400; // when Greenwich has its afternoon
+    hear(Request(10014).u32(midnight + 60));
+    hear(Request(13237).u8(6));
+    EXPECT_FALSE(gifts().getGuildCanContribution());
+    hear(Request(10014).u32(midnight + 86400));
+    EXPECT_TRUE(gifts().getGuildCanContribution());
+    setenv("TZ", zone.c_str(), 1);
+    tzset();
+}
+
 TEST_F(GuildStore, EachGiftLeavesTheListWhenItHasArrived)
 {
     hear(Request(13253).u16(3).text("关羽").text("张飞").text("赵云"));

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr uint32_t secondsOfDay = 86400;
-
 ZR_GuildContributionTemplete readContribution(SerBuffer& reply)
 {
     ZR_GuildContributionTemplete way;
@@ -64,7 +62,7 @@ const ZR_GuildContributionTemplete* GuildGifts::getContribution(int type) const
 
 bool GuildGifts::getGuildCanContribution() const
 {
-    return m_lastContribution && !SocketClient::getInstance()->isToday(*m_lastContribution * secondsOfDay);
+    return m_lastContribution && !SocketClient::getInstance()->isToday(*m_lastContribution);
 }
 
 void GuildGifts::sc_family_get_contribute_info(SerBuffer& reply)
@@ -72,8 +70,9 @@ void GuildGifts::sc_family_get_contribute_info(SerBuffer& reply)
     static constexpr Refusal why[] = {{2, "功能尚未开放"}};
     const int result = reply.u8();
     if (result != 0) return tell(result, why);
-    const uint32_t day = reply.u32();
-    if (reply.ok()) m_lastContribution = day;
+    constexpr uint32_t secondsOfDay = 86400;
+    const uint32_t day = reply.u32(); // counted from 1970
+    if (reply.ok()) m_lastContribution = day * secondsOfDay;
     ContributionArray = reply.list(reply.u16(), readContribution);
     ContributionLogArray = reply.list(reply.u16(), readContributionLog);
 }
@@ -93,8 +92,7 @@ void GuildGifts::sc_family_do_contribute(SerBuffer& reply)
     ZR_Message::removeWait();
     const int result = reply.u8();
     tell(result, words);
-    if (result == GivenBefore)
-        m_lastContribution = SocketClient::getInstance()->getServerTime() / secondsOfDay;
+    if (result == GivenBefore) m_lastContribution = SocketClient::getInstance()->getServerTime();
     if (result != Given && result != GivenToAFullOne) return;
     ask({GuildQuestion::Guild, GuildQuestion::Contributions});
 }

@@ -180,7 +180,7 @@ bool ZR_GuildDataManager::updateGuildInfo(SerBuffer& reply)
     return true;
 }
 
-// Somebody has left or was sent away. Who doesn't find himself in the list any more was it.
+// Somebody has left or was sent away: the lord himself, if he isn't in the new list.
 void ZR_GuildDataManager::readGuildOrLeave(SerBuffer& reply)
 {
     if (!updateGuildInfo(reply) || getMember(ZR_RoleData::getInstance()->uid)) return;
