@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "battle/Results.h"
+#include "campaign/data/ZR_ChapterManager.h"
 #include "campaign/widgets/ZR_LayerSweep.h"
 #include "engine/Director.h"
 #include "player/data/ZR_RoleData.h"
@@ -109,4 +110,19 @@ TEST_F(Results, ASweepIsToldToItsEnd)
     EXPECT_TRUE(isShown("您的挑战次数不足了"));
     tap("确 定");
     EXPECT_FALSE(isShown("第1次挑战"));
+}
+
+TEST_F(Results, WhoCantWaitHearsTheRestOfASweepAtOnceAndOfHisNewLevel)
+{
+    p_reward won;
+    won.roleExp = 40;
+    auto before = LordBefore::now();
+    before.level -= 1;
+    showSweep(std::vector(10, won), before);
+    see("第1次挑战");
+    tap("第1次挑战");
+    see("扫荡完毕");
+    EXPECT_TRUE(isShown("第10次挑战"));
+    tap("确 定");
+    see("升級");
 }
