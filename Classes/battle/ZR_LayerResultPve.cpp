@@ -77,8 +77,8 @@ ZR_LayerResultPve::ZR_LayerResultPve(const Battle& battle, const outcome::Pve& o
     figure("text_exp", m_reward.roleExp);
     figure("text_ger_exp", m_reward.generals.empty() ? 0 : m_reward.generals.front().exp);
     figure("text_coin", m_isWon ? m_reward.coin : 0);
-    spoils(m_isWon ? m_reward.drops : std::vector<RewardTempleteValue>());
-    show("m_pNodeTip", !m_isWon && outcome.bestStars >= 0);
+    spoils(m_reward.drops);
+    show("m_pNodeTip", !m_isWon && m_reward.drops.empty() && outcome.bestStars >= 0);
     show("m_pAdvenTureTip", ZR_RoleData::getInstance()->isOpen(Feature::Adventure));
     show("m_pShare", isGuest);
 

@@ -65,6 +65,11 @@ TEST_F(Results, ADefeatLeadsToWhatWouldHelp)
     end(false, outcome::Pve{{}, {}, -1});
     pass(1);
     EXPECT_FALSE(isShown("胜败乃兵家常事")) << "the first fight of all is meant to be lost";
+
+    outcome::Pve dearlyBought;
+    dearlyBought.reward.drops = {{RewardTempleteValue::Item, 703, 3}};
+    end(false, dearlyBought);
+    see("行军丹");
 }
 
 TEST_F(Results, ALadderTellsPlacesAndOffersRevenge)

@@ -74,7 +74,10 @@ public:
 private:
     ZR_ShopGoodsItem* find(uint16_t shop, uint16_t goods);
     void loadTables();
+    void sc_shop_buy_num(SerBuffer& reply);
     void sc_shop_buy(SerBuffer& reply);
+    void sc_box_shop_info(SerBuffer& reply);
+    void sc_exger_info(SerBuffer& reply);
     void sc_box_item(SerBuffer& reply);
     void sc_box_items(SerBuffer& reply);
     void sc_box_shop(SerBuffer& reply);
