@@ -67,7 +67,7 @@ TEST_F(Items, ReachTheLastOfTheLevelsThatTheServerNames)
     hear(Request(10621).u8(1).u64(77).u16(15));
     hear(Request(10621).u8(2));
     EXPECT_EQ(item(1).itemLevel, 14);
-    EXPECT_EQ(asked.back(), "box 强化失败|银两不足。");
+    EXPECT_EQ(asked.back(), "box 强化失败|银两不足，不妨先去招财。");
 }
 
 TEST_F(Items, AreRefinedWithASpareCopy)
