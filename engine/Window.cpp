@@ -170,12 +170,9 @@ void hear()
 Transform fromStage()
 {
     const float scale = director::pixelsPerPoint();
-    return {scale,
-            0,
-            0,
-            scale,
-            (pixels.width - stage.width * scale) / 2,
-            (pixels.height - stage.height * scale) / 2};
+    const float left = (pixels.width - stage.width * scale) / 2;
+    const float below = (pixels.height - stage.height * scale) / 2;
+    return {scale, 0, 0, scale, left, below};
 }
 
 }

@@ -74,7 +74,7 @@ void ZR_LayerGuildMain::enterWar()
     constexpr int notSigned = 50000025, over = 50000044;
     using Phase = ZR_UnionWarDataManager::Phase;
     const Phase phase = war()->phase();
-    if (phase == Phase::Before || phase == Phase::SignUp) return pushLayer(make<ZR_LayerUnionWar>(), true);
+    if (phase <= Phase::Pairing) return pushLayer(make<ZR_LayerUnionWar>(), true);
     if (phase == Phase::Over) return ZR_Message::toast(getText(over));
     if (!war()->IsSign) return ZR_Message::toast(getText(notSigned));
     phase == Phase::Battle ? war()->cs_family_fighter_info() : war()->cs_family_fight_result();

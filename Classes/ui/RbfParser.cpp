@@ -101,9 +101,10 @@ private:
         last.text.clear();
         last.size = {};
         m_rows.emplace_back();
-        const bool isOther = std::exchange(m_begins, true);
+        const bool nextBeginsRun = m_begins;
+        m_begins = true;
         for (const char32_t taken : word) append(last, font, taken);
-        m_begins |= isOther;
+        m_begins = m_begins || nextBeginsRun;
     }
 
     // Unless that is the whole run.
@@ -124,7 +125,7 @@ private:
 
     float m_width;
     std::vector<Row> m_rows;
-    bool m_begins = true;
+    bool m_begins = true; // the next character, a run
 };
 
 }

@@ -14,6 +14,7 @@ namespace {
 std::string path; // the file that `values` came from
 Json::Value values;
 bool changed = false;
+bool hasFailed = false; // they couldn't be stored the last time
 
 // The writable folder may be moved, as tests do.
 Json::Value& stored()
@@ -69,7 +70,8 @@ void flush()
 {
     if (!changed) return;
     changed = !files::write(path, values.toStyledString());
-    if (changed) logError("The settings could not be stored in {}", path);
+    if (changed && !hasFailed) logError("The settings could not be stored in {}", path);
+    hasFailed = changed;
 }
 
 std::string configured(std::string_view name, std::string_view otherwise)

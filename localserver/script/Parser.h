@@ -38,8 +38,8 @@ public:
     Parser(const std::string& file, std::string_view text, Words& words);
 
     Expression expression();
-    Record
-    record(bool areArguments); // (uid 5, number 3), or nothing; arguments are names for the piece called
+    // (uid 5, number 3), or nothing. Arguments are names for the piece that is called.
+    Record record(bool areArguments);
 
     const Token& peek() const { return m_tokens[m_at]; }
     const Token& next();

@@ -129,6 +129,14 @@ static const Exhibits generals{
      loadGenerals},
     {"ZR_CallGeneralMainView", [] { return together({make<ZR_CallGeneralMainView>(false)}); }, "lord12",
      loadGenerals},
+    {"ZR_CallGeneralMainView drawn",
+     [] {
+         ZR_CallGeneralData::getInstance()->canCallGeneral = true;
+         return together({make<ZR_CallGeneralMainView>(true)});
+     },
+     "lord12",
+     loadGenerals,
+     {"神兵符:1"}},
     {"ZR_CallGeneralMainView shuffled",
      [] {
          ZR_CallGeneralData::getInstance()->canCallGeneral = true;

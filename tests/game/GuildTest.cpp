@@ -91,7 +91,13 @@ TEST_F(Guild, GoesToWar)
     tap("盟 战");
     tap("报 名");
     see("战书已下，静候对手");
-    server.pass(250);
+    tap("首页");
+    server.pass(190); // the guilds are being paired
+    pass(3);
+    enter();
+    tap("盟 战");
+    see("战书已下，静候对手");
+    server.pass(60);
     pass(3); // by the server's new time
     see("虎啸江东");
     server.run("for foe in war_foes set foe.power = 10");
