@@ -55,8 +55,7 @@ public:
 
 void show_drop_items_info(const RewardTempleteValue& thing)
 {
-    constexpr int z = 4, tag = 100888000;
-    director::runningScene()->add(make<ZR_LayerDropShow>(thing), z, tag);
+    director::runningScene()->add(make<ZR_LayerDropShow>(thing), overPage, overPageTag);
 }
 
 ZR_LayerDropShow::ZR_LayerDropShow(const RewardTempleteValue& thing) : m_thing(thing)

@@ -6,6 +6,7 @@
 #include "generals/widgets/ZR_LayerGeneraldestiny.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 #include "generals/widgets/ZR_NodeGerSkillDetail.h"
+#include "player/data/Pages.h"
 
 #include "engine/Director.h"
 #include "engine/nodes/ScrollView.h"
@@ -85,9 +86,8 @@ ZR_LayerGeneralinfo::ZR_LayerGeneralinfo(const GerLook& look, const GerData* gen
 
 static void openInfo(const Ref<ZR_LayerGeneralinfo>& window)
 {
-    constexpr int z = 4, tag = 100886000; // the main scene takes it away when the page changes
     Scene* scene = director::runningScene();
-    if (scene && window) scene->add(window, z, tag);
+    if (scene && window) scene->add(window, overPage, overPageTag);
 }
 
 void showGeneral(uint64_t uid)

@@ -5,6 +5,7 @@
 #include "items/data/ItemAttribute.h"
 #include "items/data/ItemManager.h"
 #include "items/widgets/ZR_ItemCard.h"
+#include "player/data/Pages.h"
 
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
@@ -73,10 +74,9 @@ void ZR_LayerItemDetail::showOwn(const ItemData& item)
 
 static void showDetail(uint16_t itemID, uint64_t uid)
 {
-    constexpr int z = 4, tag = 100887000; // the main scene takes it away when the page changes
     if (Scene* scene = director::runningScene();
         scene && ItemManager::getInstance()->getItemTempleteByID(itemID))
-        scene->add(make<ZR_LayerItemDetail>(itemID, uid), z, tag);
+        scene->add(make<ZR_LayerItemDetail>(itemID, uid), overPage, overPageTag);
 }
 
 void showItemKind(uint16_t itemID) { showDetail(itemID, 0); }

@@ -41,8 +41,6 @@
 
 namespace {
 
-constexpr int commandBarTag = 107;
-
 // Every page that enterLayer() opens.
 struct Content {
     int main;
@@ -148,10 +146,7 @@ ZR_SceneMain::ZR_SceneMain()
     click("onPVPClicked", [this] { press(page::friends); });
     on(11006, &ZR_SceneMain::sc_daily_draw);
 
-    if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) {
-        bar->setZ(50);
-        bar->tag = commandBarTag;
-    }
+    if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) bar->setZ(50);
     const auto map = make<ZR_LayerMap>();
     add(map, -1);
     m_header = make<ZR_LayerRoleInfoHeader>();
@@ -202,8 +197,7 @@ void ZR_SceneMain::show_role_info(bool shown) { m_header->setVisible(shown); }
 // Information that was opened over the page before.
 void ZR_SceneMain::delete_drop_msg()
 {
-    for (const int tag : {100888000, 100886000, 100887000})
-        if (Scene* on = Node::scene()) on->removeChildren(tag);
+    if (Scene* on = Node::scene()) on->removeChildren(overPageTag);
 }
 
 void ZR_SceneMain::press(Page tab, bool ignoresSub)
