@@ -114,7 +114,7 @@ void ZR_SceneGame::showNames()
     const auto plate = [](Node& plate, Label& name, Label& level, const std::string& who, int rank) {
         plate.setVisible(!who.empty());
         name.setText(who);
-        level.setText(fill("Lv %d", rank));
+        level.setText(fill("Lv.%d", rank));
         level.setVisible(rank > 0);
     };
     plate(*m_pNodeRole, *m_pRoleName, *m_pRoleLevel, m_battle.ownName, m_battle.ownLevel);

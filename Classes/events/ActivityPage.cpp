@@ -24,7 +24,7 @@ struct Look {
 constexpr Look looks[] = {
     {ZR_MoneyEevntData::Exchange, "1", 3, 1},
     {ZR_MoneyEevntData::TotalPaid, "2", 0, 4, "活动期间，已经累计充值%d元", 10},
-    {3, "3", 0, 3},
+    {ZR_MoneyEevntData::Present, "3", 0, 3},
     {ZR_MoneyEevntData::DaysPaid, "4", 0, 4, "活动期间，已经累计充值%d天"},
     {ZR_MoneyEevntData::ExchangeOne, "1_2", 1, 3},
     {ZR_MoneyEevntData::TotalSpent, "7", 0, 4, "活动期间，已经累计消费%d元宝"},
@@ -34,11 +34,6 @@ const Look& lookOf(int type)
 {
     const auto found = std::ranges::find(looks, type, &Look::type);
     return found == std::end(looks) ? looks[std::size(looks) - 1] : *found;
-}
-
-std::vector<RewardTempleteValue> first(const std::vector<RewardTempleteValue>& things, size_t count)
-{
-    return {things.begin(), things.begin() + static_cast<long>(std::min(count, things.size()))};
 }
 
 class ZR_LayerEventUnit : public View
@@ -60,11 +55,12 @@ public:
         });
         open(fmt::format("ccbfiles/obj_event_unit_{}.ccbi", look.layout));
 
-        const auto price = first(unit.price, look.price);
+        auto price = unit.price;
+        price.resize(std::min(price.size(), look.price));
         m_pMutilCollect->setText(unit.description);
         m_pCancollect->setText(
             unit.isUnlimited() ? "无限" : fmt::format("{}/{}", unit.timesLeft(), unit.maxDrawTimes));
-        m_pRewards->setContent(rewardRow(first(unit.rewards, look.rewards)));
+        m_pRewards->setContent(rewardRow(unit.rewards, look.rewards));
         if (m_pPrice) m_pPrice->setContent(priceRow(price));
         const bool isReached =
             look.price > 0 ? ItemManager::getInstance()->affords(price) : unit.canDrawTimes > 0;

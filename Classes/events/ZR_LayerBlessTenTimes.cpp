@@ -19,9 +19,7 @@ public:
         bind("m_pRewards", m_pRewards);
         open("ccbfiles/obj_reward_fire.ccbi");
         bless_times->setText(fill("第%d次祈福", index + 1));
-        constexpr size_t places = 4;
-        m_pRewards->setContent(
-            rewardRow({rewards.begin(), rewards.begin() + ptrdiff_t(std::min(rewards.size(), places))}));
+        m_pRewards->setContent(rewardRow(rewards, 4));
         arrange();
     }
 };

@@ -5,6 +5,7 @@
 
 #include "core/text/Text.h"
 #include "ui/Countdown.h"
+#include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
 
 static ZR_KingTreasuresEventManager& house() { return *ZR_KingTreasuresEventManager::getInstance(); }
@@ -113,15 +114,14 @@ void ZR_LayerEventKingTreasure::showClock()
 void ZR_LayerEventKingTreasure::openChest(size_t chest)
 {
     if (house().chests[chest].isOpened) return ZR_Message::toast("已领取");
-    scene()->add(make<ZR_LayerKingBoxInfo>(chest), 3);
+    showOver(make<ZR_LayerKingBoxInfo>(chest));
 }
 
 void ZR_LayerEventKingTreasure::showRanks()
 {
     once(13017, [this](SerBuffer& reply) {
         if (reply.u8() != 1) return;
-        scene()->add(make<EventRanks>("ccbfiles/gui_main_Kingstorehouse.ccbi", house().leaders, house().self),
-                     3);
+        showOver(make<EventRanks>("ccbfiles/gui_main_Kingstorehouse.ccbi", house().leaders, house().self));
     });
     house().cs_treaHouse_get_rankInfo();
 }

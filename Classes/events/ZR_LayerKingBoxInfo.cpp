@@ -24,7 +24,7 @@ ZR_LayerKingBoxInfo::ZR_LayerKingBoxInfo(size_t chest)
     const auto& [score, prize, isOpened] = house->chests[chest];
     for (size_t line = 0; line < m_pRewards.size(); ++line) {
         const auto things = prize | std::views::drop(line * 3) | std::views::take(3);
-        m_pRewards[line]->setContent(rewardRow({things.begin(), things.end()}));
+        m_pRewards[line]->setContent(rewardRow(things));
         m_pRewards[line]->setVisible(!things.empty());
     }
     const bool canTake = !isOpened && chest < house->boxProgress;

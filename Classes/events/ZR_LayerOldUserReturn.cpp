@@ -30,10 +30,7 @@ public:
         m_pMutilCollect->setText(fill(getText(80000050), day));
         m_pCancollect->setText(isTaken ? "0/1" : "1/1");
         m_pCollectBt->setEnabled(!isTaken && day <= event().days);
-        auto rewards = reward.rewards;
-        constexpr size_t places = 3;
-        if (rewards.size() > places) rewards.resize(places);
-        m_pRewards->setContent(rewardRow(rewards));
+        m_pRewards->setContent(rewardRow(reward.rewards, 3));
         arrange();
     }
 };

@@ -6,15 +6,13 @@
 
 #include "core/text/Text.h"
 #include "ui/Countdown.h"
+#include "ui/Over.h"
 
-#include "engine/Director.h"
 #include "engine/nodes/Sprite.h"
 
 namespace {
 
 ZR_FireCrackerManager& event() { return *ZR_FireCrackerManager::getInstance(); }
-
-void showOver(const Ref<ZR_LayerWindow>& window) { director::runningScene()->add(window, 3); }
 
 class ZR_LayerFireCrackerRuleDetail : public ZR_LayerWindow
 {

@@ -47,7 +47,7 @@ void ZR_NodeGerUnit::show(const GerData& general, Use use)
 {
     GerLook look(general);
     level_name->setText(look.name(), look.color());
-    text_level->setText(fill("Lv %d", general.gerLevel));
+    text_level->setText(fill("Lv.%d", general.gerLevel));
     text_attack->setText(fill("攻 %d", general.gerAttack));
     text_hp->setText(fill("血 %d", general.gerHpMax));
 

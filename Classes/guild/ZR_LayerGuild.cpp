@@ -42,10 +42,10 @@ public:
         click("onCancelJoinClick", [id = guild.GuildID] { store()->cs_family_cancel_join(id); });
         open("ccbfiles/obj_coalition_unit_01.ccbi");
 
-        if (guild.GuildRank <= 3) m_pFlag->setPicture("flag_amber.png");
+        if (guild.GuildRank > 0 && guild.GuildRank <= 3) m_pFlag->setPicture("flag_amber.png");
         TeamRank->setText(std::to_string(guild.GuildRank));
         TeamName->setText(guild.GuildName);
-        TeamLv->setText(own()->isHighest(guild.GuildLevel) ? "满级" : fill("Lv %d", guild.GuildLevel));
+        TeamLv->setText(own()->isHighest(guild.GuildLevel) ? "满级" : fill("Lv.%d", guild.GuildLevel));
         TeamSay->setText(guild.GuildNotice);
         TeamBossName->setText(guild.GuildOwerRoleName);
         TeamNumber->setText(membersOf(guild));

@@ -17,11 +17,12 @@ const std::array<Measure, 3> measures{{{"Low", 1001}, {"Medium", 1002}, {"High",
 
 GuildGifts* store() { return GuildGifts::getInstance(); }
 
+// Empty for a measure that isn't known here.
 std::string textOf(const ZR_GuildContributionLogTemplete& line)
 {
     if (line.TypeID == 0) return fill("恭喜!联盟等级提升为%s等级", line.ContributionRoleName);
     const auto* way = store()->getContribution(line.TypeID);
-    if (!way) return line.ContributionRoleName;
+    if (!way) return {};
     return fill("%s 捐献了%d%s,\n获得声望:%d,联盟建设+%d", line.ContributionRoleName, way->NeedValue,
                 way->needsSilver ? "银两" : "元宝", way->ReputationGet, way->ContributionGet);
 }
@@ -77,8 +78,11 @@ void ZR_LayerGuildContribution::showGuild()
         }
     arrange();
     const float width = m_pScrolledMessage->size().width;
-    m_pScrolledMessage->show(store()->ContributionLogArray, [width](auto& line, int) {
-        const auto label = make<Label>(textOf(line));
+    std::vector<std::string> log;
+    for (const auto& line : store()->ContributionLogArray) log.push_back(textOf(line));
+    std::erase(log, "");
+    m_pScrolledMessage->show(log, [width](const std::string& text, int) {
+        const auto label = make<Label>(text);
         label->setAlign(Align::Left);
         label->setBox({width, 31});
         return label;

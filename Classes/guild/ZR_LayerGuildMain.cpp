@@ -97,7 +97,7 @@ void ZR_LayerGuildMain::showGuild()
     m_pLabelTeamNotice->setText(guild.GuildNotice.empty() ? "盟主尚未张榜" : guild.GuildNotice);
 
     const auto* gifts = GuildGifts::getInstance();
-    const bool isOfficer = store()->GuildOfficalPosition != 0;
+    const bool isOfficer = store()->isOfficer();
     const size_t requests = isOfficer ? store()->GuildRequestArray.size() : 0;
     m_pChange->setVisible(isOfficer && store()->may(ZR_GuildDataManager::GuildCanChangeNotice));
     m_contribution.show(gifts->getGuildCanContribution());

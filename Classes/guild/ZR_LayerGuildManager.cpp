@@ -55,7 +55,7 @@ ZR_LayerGuildManager::ZR_LayerGuildManager()
 void ZR_LayerGuildManager::showGuild()
 {
     m_pNodeGuildMemberVerify->setVisible(store()->may(ZR_GuildDataManager::GuildCanAgreeJoin));
-    m_pNodeGuildMemberVerify->setEnabled(store()->GuildOfficalPosition != 0);
+    m_pNodeGuildMemberVerify->setEnabled(store()->isOfficer());
     m_pNodeGuildBreakOut->setVisible(store()->may(ZR_GuildDataManager::GuildCanBreakOut));
     arrange();
 }

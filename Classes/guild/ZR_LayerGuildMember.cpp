@@ -66,9 +66,8 @@ private:
 
     void manage(uint32_t id)
     {
-        constexpr int leader = 3;
         auto* window = above<ZR_LayerGuildMember>(this);
-        if (isLord(id) || store()->GuildOfficalPosition < leader || !window) return;
+        if (isLord(id) || store()->GuildOfficalPosition < Leader || !window) return;
         window->pushLayer(make<ZR_LayerGuildMemberManager>(id), false);
     }
 };
@@ -80,7 +79,7 @@ public:
     {
         click("onGiveActivityClicked",
               [name = member.MemberRoleName] { gifts()->cs_family_get_role_energy(name); });
-        click("onDetailClicked", [] {});
+        click("onDetailClicked", [] {}); // members' rows are buttons, and this one has nothing behind it
         open("ccbfiles/obj_coalition_unit_04.ccbi");
         showMember(member);
     }
@@ -143,7 +142,7 @@ void ZR_LayerGuildMember::choose(int page)
 
 void ZR_LayerGuildMember::showGuild()
 {
-    const bool isOfficer = store()->GuildOfficalPosition != 0;
+    const bool isOfficer = store()->isOfficer();
     const auto givers = gifts()->GetActivityArray();
     auto requests = store()->GuildRequestArray;
     if (m_isNewestFirst) std::ranges::reverse(requests);

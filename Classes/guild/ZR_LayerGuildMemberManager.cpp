@@ -33,7 +33,7 @@ void ZR_LayerGuildMemberManager::showGuild()
     m_pButtonTurnOver->setVisible(store()->may(Guild::GuildCanTurnOwner));
     m_pButtonTurnUp->setVisible(store()->may(Guild::GuildCanChangePower));
     m_pButtonTurnDown->setVisible(store()->may(Guild::GuildCanChangePower));
-    m_pButtonTurnUp->setEnabled(member->MemberOfficalPosition != 2);
-    m_pButtonTurnDown->setEnabled(member->MemberOfficalPosition != 0);
+    m_pButtonTurnUp->setEnabled(member->MemberOfficalPosition != Deputy);
+    m_pButtonTurnDown->setEnabled(member->MemberOfficalPosition != NoOffice);
     arrange();
 }

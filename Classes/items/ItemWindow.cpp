@@ -5,6 +5,8 @@
 #include "core/ZR_Audio.h"
 #include "core/text/Grade.h"
 
+namespace {
+
 // Light round a card, which goes by itself.
 class RankLight : public View
 {
@@ -15,6 +17,8 @@ public:
         run(wait(1.5f) + removeSelf());
     }
 };
+
+}
 
 ItemWindow::ItemWindow(uint64_t uid) : m_uid(uid)
 {

@@ -100,7 +100,7 @@ void ZR_LayerDecompase::send_decompase()
     if (!generals.empty()) ZR_GerManager::getInstance()->cs_ger_sell(generals);
 }
 
-// The stores have heard it before, and told why not. What one part has brought is shown even if the other fails.
+// The stores have read these answers already, and told why if one is a no. What one part has brought is shown even then.
 void ZR_LayerDecompase::answered(SerBuffer& reply, uint64_t ZR_SaleData::*part)
 {
     const bool isDone = reply.u8() == 1;

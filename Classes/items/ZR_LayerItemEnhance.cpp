@@ -44,7 +44,7 @@ void ZR_LayerItemEnhance::onResetWnd()
     if (!item) return;
     const ItemTemplete& kind = *item->templete();
     showStars(m_stars, item->grade(), item->redStars());
-    m_pExpBar->setPercent(static_cast<float>(item->itemRank % 10) * 100 / 9);
+    m_pExpBar->setPercent(item->gradePercent());
 
     const bool isHighest = item->isAtHighestRank();
     m_pNodeEnhance->setVisible(!isHighest);
@@ -108,7 +108,7 @@ std::string ZR_LayerItemEnhance::warningFor(const ItemData& material) const
     return wearer ? fill("已经被%s装备", GerLook(*wearer).name()) : "";
 }
 
-// The store has heard it before, and told the player why if it failed.
+// The store has read this answer already, and told the player why if it is a no.
 void ZR_LayerItemEnhance::sc_item_up_rank(SerBuffer& reply)
 {
     if (reply.u64() == m_uid) hailRank("rankup");

@@ -102,7 +102,7 @@ void ZR_LayerItemForge::onForgeClicked()
     ItemManager::getInstance()->cs_item_up_rank(m_uid, 0);
 }
 
-// The store has put it into the old one's place.
+// The store has put the new piece into the old one's place already.
 void ZR_LayerItemForge::sc_item_up_rank2(SerBuffer& reply)
 {
     const uint64_t old = reply.u64(), forged = reply.u64();

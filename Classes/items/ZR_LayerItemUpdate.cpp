@@ -62,13 +62,13 @@ void ZR_LayerItemUpdate::onClickEnhance(void (ItemManager::*ask)(uint64_t uid))
     (ItemManager::getInstance()->*ask)(m_uid);
 }
 
-// The store has heard it before.
+// The store has read this answer already; here it is shown, blow by blow.
 void ZR_LayerItemUpdate::playLevels(SerBuffer& reply, bool inSteps)
 {
     if (reply.u64() != m_uid) return;
     const auto steps = reply.list(inSteps ? reply.u16() : 1, [](SerBuffer& reply) { return reply.u16(); });
 
-    // A long way is gone in great strides.
+    // No more than six are shown: of many levels each stands for several.
     const size_t blows = std::min<size_t>(steps.size(), 6);
     m_levels.clear();
     for (size_t blow = 1; blow <= blows; ++blow) m_levels.push_back(steps[steps.size() * blow / blows - 1]);
@@ -97,7 +97,7 @@ void ZR_LayerItemUpdate::playBlow()
     play("EnhanceAnimation", [this](bool finished) { finished ? playBlow() : endShow(); });
 }
 
-// All that grows with it grows along.
+// What the item gives counts up along with its level.
 void ZR_LayerItemUpdate::showLevel(int level)
 {
     const ItemData* item = this->item();

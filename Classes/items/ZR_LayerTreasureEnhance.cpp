@@ -109,7 +109,7 @@ void ZR_LayerTreasureEnhance::onAutoUpdateClick()
     dirty();
 }
 
-// The store has heard it before. A refusal leaves the meal as it is.
+// The store has read this answer already. After a no, which doesn't come here, the food stays chosen.
 void ZR_LayerTreasureEnhance::sc_item_eat_rank(SerBuffer& reply)
 {
     if (reply.u64() != m_uid) return;

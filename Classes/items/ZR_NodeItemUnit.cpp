@@ -17,8 +17,6 @@
 #include "core/text/Text.h"
 #include "ui/Stars.h"
 
-static constexpr int boxType = 24, pillType = 35; // what can be opened
-
 ZR_NodeItemUnit::ZR_NodeItemUnit(const ItemData& item, Use use, std::function<void(ZR_NodeItemUnit&)> pressed)
     : m_uid(item.itemUID)
 {
@@ -98,7 +96,7 @@ void ZR_NodeItemUnit::show(const ItemData& item)
 void ZR_NodeItemUnit::showButtons(const ItemData& item, Use use)
 {
     const ItemTemplete* kind = item.templete();
-    const bool canBeOpened = kind && (kind->type == boxType || kind->type == pillType);
+    const bool canBeOpened = kind && (kind->isBox() || kind->isPill());
     m_button->setVisible(use != Other || canBeOpened);
 
     const bool canBeForged = kind && kind->newItemID && item.itemRank > 8;
@@ -114,7 +112,7 @@ void ZR_NodeItemUnit::unpack()
     constexpr int few = 4;
     const ItemData* item = ItemManager::getInstance()->getItemDataByUID(m_uid);
     if (!item || !item->templete() || item->itemNumber == 0) return;
-    if (item->templete()->type == pillType) return goUsePill(item->itemID);
+    if (item->templete()->isPill()) return goUsePill(item->itemID);
     if (item->itemNumber <= few) return ZR_ShopManager::getInstance()->cs_box_item(item->itemID);
     if (auto* list = above<ZR_LayerWindow>(this))
         list->pushLayer(make<ZR_LayerItemUseMore>(item->itemID), false);

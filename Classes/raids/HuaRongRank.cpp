@@ -3,13 +3,6 @@
 #include "core/text/Text.h"
 #include "raids/data/ZR_EventManager.h"
 
-#include "engine/Director.h"
-
-void HuaRongRank::open()
-{
-    if (Scene* scene = director::runningScene()) scene->add(make<HuaRongRank>(), 4);
-}
-
 HuaRongRank::HuaRongRank()
 {
     constexpr const char* stars[] = {"onStarOneListClick", "onStarTowListClick", "onStarThreeListClick",
@@ -31,7 +24,7 @@ HuaRongRank::HuaRongRank()
     click("onTodayClick", [this] { ask(false, m_star); });
     click("onRankCloseClick", [this] { removeFromParent(); });
     follow<ZR_EventManager>();
-    View::open("ccbfiles/gui_huarong_rank.ccbi");
+    open("ccbfiles/gui_huarong_rank.ccbi");
     ask(false, std::max(1, ZR_EventManager::getInstance()->huarong.star));
 }
 

@@ -6,8 +6,6 @@
 class HuaRongRank : public ZR_LayerWindow
 {
 public:
-    static void open(); // over everything
-
     HuaRongRank();
     void onResetWnd() override;
 

@@ -167,7 +167,7 @@ void RaidScreen::start()
     raid().cs_open();
 }
 
-// A newer one has come already when this one is opened anew.
+// When the page is opened anew, its new screen has come before this one goes, and the lord is still there.
 RaidScreen::~RaidScreen()
 {
     if (ZR_EventManager::isAlive() && raid().visits == m_visit) raid().cs_close();

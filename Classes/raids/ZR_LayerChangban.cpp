@@ -20,7 +20,7 @@ Changban& changban() { return ZR_EventManager::getInstance()->changban; }
 class ZR_LayerChangbanReward : public ZR_LayerWindow
 {
 public:
-    explicit ZR_LayerChangbanReward(std::vector<RewardTempleteValue> rewards)
+    explicit ZR_LayerChangbanReward(const std::vector<RewardTempleteValue>& rewards)
     {
         Ref<Node> m_pRewards;
         bind("m_pRewards", m_pRewards);
@@ -30,8 +30,7 @@ public:
             popLayer(true);
         });
         open("ccbfiles/gui_longboard_passward.ccbi");
-        rewards.resize(std::min<size_t>(rewards.size(), 4));
-        m_pRewards->setContent(rewardRow(rewards));
+        m_pRewards->setContent(rewardRow(rewards, 4));
     }
 };
 

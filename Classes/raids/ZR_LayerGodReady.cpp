@@ -118,7 +118,7 @@ void ZR_LayerGodReady::onResetWnd()
     m_pPayPriceForTenTimesTip->setText(fill("元宝:%d", left.eachPayPrice * std::max(0, 10 - left.freeTimes)));
     m_pChallengeTenMenu->setEnabled(left.times >= 10);
 
-    // Where the server's choice has left the lineup, the first one goes.
+    // If the one whom the server has chosen isn't in the lineup any more, the first one there fights.
     const auto isThere = [&slots](int place) {
         return place > 0 && place <= 6 && slots[size_t(place - 1)].ger;
     };

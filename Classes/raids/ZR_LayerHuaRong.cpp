@@ -8,6 +8,7 @@
 #include "raids/ZR_NodeHuaRong.h"
 #include "raids/data/ZR_EventManager.h"
 #include "ui/Countdown.h"
+#include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
 
 namespace {
@@ -37,7 +38,7 @@ ZR_LayerHuaRong::ZR_LayerHuaRong()
     for (size_t i = 0; i < m_stars.size(); ++i) bind("star" + std::to_string(i), m_stars[i]);
     click("onBattleClick", [this] { rideOut(); });
     click("onDetailClick", [this] { pushLayer(make<ZR_LayerHuaRongDetail>(), false); });
-    click("onRankClick", [] { HuaRongRank::open(); });
+    click("onRankClick", [] { showOver(make<HuaRongRank>()); });
     click("onCloseClick", [] { goTo(page::challenges); });
     on(11305, [this](SerBuffer&) {
         const auto& road = ZR_EventManager::getInstance()->huarong;

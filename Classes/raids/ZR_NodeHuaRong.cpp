@@ -9,6 +9,7 @@
 #include "raids/ZR_LayerHuarongReward.h"
 #include "raids/data/ZR_EventManager.h"
 #include "ui/Hail.h"
+#include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
 
 namespace {
@@ -64,10 +65,9 @@ public:
         m_pMorale->setText(fight.isWon ? fill("+%d", fight.outcome.morale) : "0");
         m_pWin->setVisible(fight.isWon);
         m_pLose->setVisible(!fight.isWon);
-        auto drops = fight.outcome.reward.drops;
-        drops.resize(std::min<size_t>(drops.size(), 4));
+        const auto& drops = fight.outcome.reward.drops;
         m_pRewards->setVisible(!drops.empty());
-        m_pRewards->setContent(rewardRow(drops));
+        m_pRewards->setContent(rewardRow(drops, 4));
         arrange();
     }
 
@@ -126,7 +126,7 @@ ZR_NodeHuaRong::ZR_NodeHuaRong()
     bind("m_pJumpFight", m_pJumpFight);
     bind("m_pCheckBox", m_pCheckBox);
     click("onBuffClick", [this] { pushLayer(make<Cheers>(), false); });
-    click("onRankListClick", [] { HuaRongRank::open(); });
+    click("onRankListClick", [] { showOver(make<HuaRongRank>()); });
     click("onJumpFightClick", [this] { toggleJumpFight(); });
     click("onBackClick", [] { goTo(page::challenges); });
     follow<ZR_EventManager>();

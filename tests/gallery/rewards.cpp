@@ -31,16 +31,13 @@ static const Exhibits rewards{
      showing({{item, 21101, 50}, {item, 802, 2}, {item, 22118, 7}, {general, 3, 1}, {item, 601, 5}})},
 };
 
-static void loadOnlineReward() { ZR_OnlineRewardData::getInstance()->cs_onlineRwd_info(); }
-
 static const Exhibits events{
-    {"ZR_LayerOnLineRewards", [] { return make<ZR_LayerOnLineRewards>(); }, "lord12", loadOnlineReward},
+    {"ZR_LayerOnLineRewards", [] { return make<ZR_LayerOnLineRewards>(); }},
     {"ZR_LayerOnLineRewards ready",
      [] {
          ZR_OnlineRewardData::getInstance()->readyTime = 0;
          return make<ZR_LayerOnLineRewards>();
-     },
-     "lord12", loadOnlineReward},
+     }},
 };
 
 // ---- What comes again and again.
@@ -75,7 +72,7 @@ static void hearStars()
 
 static const Exhibits achieved{
     {"ZR_LayerAchieve", onPage(page::achievements), "lord60"},
-    {"ZR_LayerAchieve things", onPage(page::achievements), "lord12", {}, {"宝物"}},
+    {"ZR_LayerAchieve things", onPage(page::achievements), "lord12", {}, {"器物"}},
     {"AchieveNews",
      [] {
          const Request reached = Request(14504).u16(0).u8(2).u16(21).u32(10).u8(AchieveData::Finished);
@@ -83,7 +80,7 @@ static const Exhibits achieved{
          return make<AchieveNews>();
      }},
     {"ZR_LayerDivining", divining, "lord60", askStars},
-    {"ZR_LayerDivining cracks", divining, "lord60", askStars, {"占 星"}},
+    {"ZR_LayerDivining cracks", divining, "lord60", askStars, {"占 卜"}},
     {"ZR_LayerDivining answer", divining, "lord60", hearStars},
     {"ZR_LayerDivining kept", divining, "lord60", hearStars, {"收 取"}},
     {"ZR_LayerDiviningHelp", divining, "lord60", askStars, {"说明"}},

@@ -1,24 +1,10 @@
 #include "Gallery.h"
 
-#include "events/data/ZR_OldUserReturnData.h"
 #include "events/shop/ZR_LayerRewardTen.h"
-#include "events/shop/ZR_LayerVipInfo.h"
 #include "events/shop/ZR_NodeShopBoxUnit.h"
 #include "events/shop/ZR_ShopSubItem.h"
-#include "generals/data/ZR_CallGeneralData.h"
-#include "player/data/ZR_RoleData.h"
 
 #include "engine/Director.h"
-
-static void loadShop()
-{
-    ZR_RoleData::getInstance()->cs_role_info();
-    ZR_ShopManager::getInstance()->cs_shop_buy_num();
-    ZR_ShopManager::getInstance()->cs_box_shop_info();
-    ZR_ShopManager::getInstance()->cs_exger_info();
-    ZR_OldUserReturnData::getInstance()->cs_iback_info();
-    ZR_CallGeneralData::getInstance()->cs_card_get_list();
-}
 
 // So many seconds after ten were called.
 static std::function<Ref<Node>()> drawing(std::vector<RewardTempleteValue> rewards, float seconds)
@@ -57,16 +43,16 @@ static const std::vector<RewardTempleteValue> ten{
     {general, 87, 1}, {general, 3, 1},  {general, 22, 1}, {general, 67, 1}, {general, 78, 1}};
 
 static const Exhibits shop{
-    {"ZR_LayerShopBox", onPage(page::boxes), "lord12", loadShop},
-    {"ZR_LayerShopBox returned", onPage(page::boxes), "lord60", loadShop},
+    {"ZR_LayerShopBox", onPage(page::boxes)},
+    {"ZR_LayerShopBox returned", onPage(page::boxes), "lord60"},
     {"ZR_NodeShopBoxUnit", villages},
-    {"ZR_CallGeneralMainView shop", onPage(page::recruiting), "lord12", loadShop},
-    {"ZR_ShopIngots", onPage(page::ingots), "lord12", loadShop},
-    {"ZR_ShopPoints", onPage(page::points), "lord12", loadShop},
+    {"ZR_CallGeneralMainView shop", onPage(page::recruiting)},
+    {"ZR_ShopIngots", onPage(page::ingots)},
+    {"ZR_ShopPoints", onPage(page::points)},
     {"ZR_ShopSubItem", goodsAsCard},
-    {"ZR_ShopPay", onPage(page::charge), "lord12", loadShop},
-    {"ZR_ShopPay first", onPage(page::charge), "newcomer", loadShop},
-    {"ZR_LayerVipInfo", onPage(page::charge), "lord12", loadShop, {"VIP特权"}},
+    {"ZR_ShopPay", onPage(page::charge)},
+    {"ZR_ShopPay first", onPage(page::charge), "newcomer"},
+    {"ZR_LayerVipInfo", onPage(page::charge), "lord12", {}, {"VIP特权"}},
     {"ZR_LayerRewardTen", drawing(ten, 0)},
     {"ZR_LayerRewardTen rare", drawing(ten, 3.7f)},
     {"ZR_LayerRewardTen done", drawing(ten, 7)},

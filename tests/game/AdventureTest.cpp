@@ -16,7 +16,7 @@ protected:
 TEST_F(Adventure, StepsFillTheMapAndItsYieldIsCollected)
 {
     startAtHome();
-    tap("征战");
+    tap("奇遇");
     see("探索次数：9/35");
     EXPECT_TRUE(isShown("待探索"));
 
@@ -48,7 +48,7 @@ TEST_F(Adventure, StepsFillTheMapAndItsYieldIsCollected)
 TEST_F(Adventure, NewsComeOneAfterTheOtherAndANewLevelLast)
 {
     startAtHome();
-    tap("征战");
+    tap("奇遇");
     server.answer(10501, "for id in 6666..7777 where id = 6666 or id = 7777 add hidden_shops(id, refresh now "
                          "+ 300, closes now + 900)\n"
                          "for shop in hidden_shops push 10713: hidden_shop_record(shop)\n"
@@ -68,7 +68,7 @@ TEST_F(Adventure, NewsComeOneAfterTheOtherAndANewLevelLast)
 TEST_F(Adventure, GoldOpensRoomForOneMore)
 {
     startAtHome();
-    tap("征战");
+    tap("奇遇");
     tap("解锁");
     see("需要消耗50元宝");
     tap("解锁");
@@ -81,7 +81,7 @@ TEST_F(Adventure, TheFirstVisitBeginsWithAStory)
 {
     server.run("set level = 6\nfor each in guide where each.channel = 2 set each.state = 0");
     startAtHome();
-    tap("征战");
+    tap("奇遇");
     for (const char* words : {"有趣的奇遇开启了", "可以开启隐藏的珍品铺", "奖励哗哗的"}) {
         see(words);
         pass(3);
@@ -95,7 +95,7 @@ TEST_F(Adventure, TenStepsFindSomethingOfEachKind)
 {
     startAtHome();
     server.run("set explores = 10\npush 10115: u8 explores, u32 now + 100");
-    tap("征战");
+    tap("奇遇");
     bool isShop = false, isLevy = false, isHunt = false;
     for (int step = 0; step < 10; ++step) {
         explore();
@@ -115,7 +115,7 @@ TEST_F(Adventure, TenStepsFindSomethingOfEachKind)
 TEST_F(Adventure, AHiddenShopIsAnnouncedSellsAndCloses)
 {
     startAtHome();
-    tap("征战");
+    tap("奇遇");
     server.answer(10501, "add hidden_shops(id 8888, refresh now + 300, closes now + 900)\n"
                          "for n in 1..8 add hidden_wares(shop 8888, goods 8000 + n)\n"
                          "for shop in hidden_shops push 10713: hidden_shop_record(shop)\n"
@@ -132,7 +132,7 @@ TEST_F(Adventure, AHiddenShopIsAnnouncedSellsAndCloses)
     EXPECT_EQ(ZR_RoleData::getInstance()->reputation, 200);
 
     tap("首页");
-    tap("征战");
+    tap("奇遇");
     tap("纳贤堂");
     see("店家离开");
     EXPECT_TRUE(isShown("已售罄"));

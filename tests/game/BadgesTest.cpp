@@ -79,8 +79,8 @@ TEST_F(Badges, OfAchievements)
 {
     startAtHome();
     walk({{{}, "成就", "8"},
-          {{"成就"}, "宝物", "1"},
-          {{"宝物", "领取", "确定"}, "宝物", ""},
+          {{"成就"}, "器物", "1"},
+          {{"器物", "领取", "确定"}, "器物", ""},
           {{"首页"}, "成就", "7"}});
     server.run("set login_day = 30\nlook_through(tells 1)");
     pass(0.5f);
@@ -92,7 +92,7 @@ TEST_F(Badges, OfTheEvents)
     server.run("set level = 60\nset free_searches = 2\nset returned = 1\nset return_days = 1\n"
                "set return_until = now + 90000\nset card_until = now + 90000");
     startAtHome();
-    walk({{{}, "聚宝", "12"},
+    walk({{{}, "招财", "12"},
           {{}, "活动", "*"},
           {{"回归"}, "玩家回归", "*"},
           {{"回归第1天/领取", "确定"}, "玩家回归", ""},
@@ -104,7 +104,7 @@ TEST_F(Badges, OfTheEvents)
           {{"兑换银两", "招 财"}, "兑换银两", "11"},
           {{"返利大典"}, "月卡", "*"},
           {{"月卡", "领 取", "确定"}, "月卡", ""},
-          {{"首页"}, "聚宝", "11"}});
+          {{"首页"}, "招财", "11"}});
     server.pass(600);
     walk({{{"活动"}, "汉帝宝库", ""}}); // searching is over
 }

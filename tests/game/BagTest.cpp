@@ -14,11 +14,11 @@ protected:
     static size_t idleEquipment() { return ItemManager::getInstance()->idleEquipment().size(); }
 };
 
-TEST_F(BagWindows, theFurnaceTakesWhatHeChoseAndSaysWhatItGave)
+TEST_F(BagWindows, TheFurnaceTakesWhatHeChoseAndSaysWhatItGave)
 {
     const size_t before = idleEquipment();
     tap("背包");
-    tapIn("道具", "装备");
+    tap("装备", Match::Whole);
     tap("化无用之物");
     tap("放入装备"); // the weakest six
     tap("分解");
@@ -40,10 +40,10 @@ TEST_F(BagWindows, theFurnaceTakesWhatHeChoseAndSaysWhatItGave)
     see("未选择装备和道具分解.");
 }
 
-TEST_F(BagWindows, commonEquipmentIsSoldWithOneTap)
+TEST_F(BagWindows, CommonEquipmentIsSoldWithOneTap)
 {
     const size_t before = idleEquipment();
-    tap("装备");
+    tap("装备", Match::Whole);
     tap("出售");
     tap("选二星以下");
     see("680", Match::Whole);
@@ -52,7 +52,7 @@ TEST_F(BagWindows, commonEquipmentIsSoldWithOneTap)
     EXPECT_LT(idleEquipment(), before);
 }
 
-TEST_F(BagWindows, manyBoxesAreOpenedAtOnce)
+TEST_F(BagWindows, ManyBoxesAreOpenedAtOnce)
 {
     server.run("gain_item(type 24001, number 7)");
     tap("背包");
@@ -67,22 +67,22 @@ TEST_F(BagWindows, manyBoxesAreOpenedAtOnce)
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(24001), 0);
 }
 
-TEST_F(BagWindows, aTreasureIsMadeOfItsPieces)
+TEST_F(BagWindows, ATreasureIsMadeOfItsPieces)
 {
     server.run("gain_item(type 25210, number 3)");
     tap("宝物");
-    tap("残片");
+    tap("碎片");
     see("5/5");
     tap("合成");
     see("获得奖励");
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(25210), 0);
 }
 
-TEST_F(BagWindows, soulsStandInForTheLastPieces)
+TEST_F(BagWindows, SoulsStandInForTheLastPieces)
 {
     server.run("gain_item(type 22118, number 30)\ngain_item(type 21146, number 5)");
     tap("装备");
-    tap("残片");
+    tap("碎片");
     see("额外消耗3个五星器魂可以合成");
     tap("合成");
     see("龙胆亮银枪*1");
@@ -90,7 +90,7 @@ TEST_F(BagWindows, soulsStandInForTheLastPieces)
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(21146), 2);
 }
 
-TEST_F(BagWindows, aLostFightLeadsToWhatMakesHimStronger)
+TEST_F(BagWindows, ALostFightLeadsToWhatMakesHimStronger)
 {
     for (const auto& [tip, shown] : {std::pair(GeneralsTip, "进阶"), {EquipmentTip, "青龙偃月刀"}}) {
         ZR_RoleData::getInstance()->willShowLayer = tip;

@@ -51,7 +51,7 @@ TEST(ContestPages, AreTurnedByPulling)
 
 TEST_F(Contests, WhoWinsClimbsTheLadder)
 {
-    tap("挑战");
+    tap("征战");
     tap("演武爭霸");
     see("2277");
     tapIn("五丈原", "挑战");
@@ -68,11 +68,11 @@ TEST_F(Contests, WhoWinsClimbsTheLadder)
         watchBriefly();
     }
     tap("巅峰对决");
-    tapIn("常山赵子龙 与", "回放");
+    tapIn("一决高下", "回放");
     watchBriefly();
 
     server.run("set contests = 0\npush 10116: u8 0, u32 now + 125");
-    tap("天梯");
+    tap("排位");
     see("02:0");
     tapIn("荆襄游侠", "挑战");
     see("购买争霸次数");
@@ -85,7 +85,7 @@ TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
     server.run("gain_item(type 25202, number 2)");
     see("2/3");
     tapIn("护心镜", "夺宝");
-    see("胜利后有机会获得护心镜残片");
+    see("胜利后有机会获得护心镜碎片");
     tap("换一批");
     tap("抢夺");
     watchBriefly("夺 宝");
@@ -100,10 +100,10 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     server.run("set king_first = now + 9000");
     goTo(page::king);
     see("活动未开启");
-    EXPECT_TRUE(isShown("王者爭霸")) << "he is back where he came from";
+    EXPECT_TRUE(isShown("皇權爭霸")) << "he is back where he came from";
 
     server.run("set king_first = 0");
-    tap("王者爭霸");
+    tap("皇權爭霸");
     tap("报 名");
     see("报名成功");
     tap("激 励");

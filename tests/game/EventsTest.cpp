@@ -50,7 +50,7 @@ TEST_F(EventsGame, TheEmperorsCourtMealsAndSilver)
     tapExactly("招财十次");
     see("招财成功，获得了银两");
     tapExactly("招财两次");
-    see("今日招财次数已用尽");
+    see("今日的招财次数已经用完");
 }
 
 TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)

@@ -54,6 +54,16 @@ TEST_F(Friends, LeaveLastWords)
     EXPECT_FALSE(isShown("云中鹤"));
 }
 
+TEST_F(Friends, SayNoOneByOne)
+{
+    server.run("push 11711: u16 2, u8 4, u64 0, u32 now, u32 2010, str \"云中鹤\", str \"\", "
+               "u8 4, u64 0, u32 now, u32 2001, str \"常山赵子龙\", str \"\"");
+    tapIn("云中鹤", "删除");
+    pass(0.2f);
+    EXPECT_FALSE(isShown("云中鹤"));
+    EXPECT_TRUE(isShown("常山赵子龙"));
+}
+
 TEST_F(Friends, SendEnergy)
 {
     tap("体力");

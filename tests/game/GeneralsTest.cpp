@@ -53,7 +53,7 @@ TEST_F(GeneralWindows, ARefusedMealStaysOnTheTableAndAnAcceptedOneRaisesHisLevel
 
     server.answer(10422, "reply 10423: u8 2, u64 0");
     tap("升 级");
-    see("要升级的武将不存在");
+    see("没有找到要升级的武将");
     see("可获取经验：45020");
     tap("确定");
 

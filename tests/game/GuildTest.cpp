@@ -112,6 +112,12 @@ TEST_F(Guild, GoesToWar)
     tap("跳过");
     tap("继续");
     see("破", Match::Whole);
+
+    server.run("set war_settled = 1\nset war_rank_before = 100\nset war_rank = 0");
+    server.pass(500);
+    goTo(page::guild);
+    tap("盟 战");
+    see("排名下降  100 → 未上榜");
 }
 
 TEST_F(Guild, OrNoneLetsDigAndRob)

@@ -138,7 +138,7 @@ TEST_F(HomeScreen, ThePanelOfWaysIsPutAwayWhenOneIsChosen)
     director::runningScene()->add(make<ZR_LayerMainUnit>(), 3);
     tap("奇遇");
     pass(0.5f);
-    EXPECT_FALSE(isShown("奇遇"));
+    EXPECT_FALSE(isShown("成就"));
     see("一键探索"); // on the adventure
 }
 
@@ -148,7 +148,7 @@ TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)
     const Point button{middle(see("上阵")).x, middle(see("孙权")).y};
     touches::began(0, button);
     touches::ended(0, button);
-    see("副本");
+    see("军务");
     EXPECT_TRUE(isShown("孙权"));
     EXPECT_TRUE(isShown("15级开启"));
     EXPECT_FALSE(isShown("添加武将"));

@@ -71,7 +71,7 @@ TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
     see("鼓舞");
     EXPECT_TRUE(isShown("2", Match::Whole)) << "the next stage";
 
-    server.run("set hunt_stage = 300");
+    server.run("set huarong_stage = 300");
     tap("士气+4");
     watch();
     tap("继 续");
@@ -80,7 +80,7 @@ TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
     tap("确定");
     see("剩余次数");
 
-    server.run("set hunt_best = 60");
+    server.run("set huarong_best = 60");
     server.pass(86400);
     server.run("new_day");
     goTo(page::mail);
@@ -105,7 +105,7 @@ TEST_F(RaidPages, AGodMeetsOneOrTenTimes)
 
 TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)
 {
-    server.run("set slope_fight = 12\n"
+    server.run("set changban_fight = 12\n"
                "for place in 4..6 add lineup(place, general place)\n"
                "for general in generals set general.level = 240 + general.uid\n"
                "for general in generals set general.rank = 20");

@@ -10,16 +10,16 @@ class RecurringRewardsRoad : public PlayerTest
 TEST_F(RecurringRewardsRoad, AFinishedTaskBringsItsReward)
 {
     startAtHome();
-    tap("任务");
+    tap("军务");
     tapIn("征讨四方", "领取");
     see("银两*5000");
     tap("确定");
-    see("探险寻踪");
+    see("四方寻踪");
     EXPECT_FALSE(isShown("征讨四方"));
     server.run(
         "count_task(type 2, times 9)\npush 13602: u16 [ for task in tasks { u16 task.id, i16 task.done } ]");
     see("10/10");
-    tapIn("锻造神兵", "前往");
+    tapIn("磨砺兵甲", "前往");
     see("装 备");
 }
 
@@ -70,7 +70,7 @@ TEST_F(RecurringRewardsRoad, TheStarsAnswerAndTheLordKeepsIt)
     server.run("for general in generals set general.rank = 10");
     startAtHome();
     goTo(page::divining);
-    tap("占 星");
+    tap("占 卜");
     tap("收 取");
     see("收取了");
     see("(9/10)");

@@ -49,7 +49,7 @@ TEST_F(Results, AVictoryHailsLordAndGeneralsBeforeItsBooty)
     pass(1);
     EXPECT_TRUE(isShown("+260"));
     tap("继 续");
-    see("商城");
+    see("商店");
 }
 
 TEST_F(Results, ADefeatLeadsToWhatWouldHelp)
@@ -85,7 +85,7 @@ TEST_F(Results, ALostRaidGoesOnByItself)
 {
     end(false, outcome::Raid{500, 20, true});
     pass(2);
-    see("商城");
+    see("商店");
     end(true, outcome::Raid{500, 20, true});
     pass(3);
     see("造成伤害");

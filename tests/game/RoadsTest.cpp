@@ -42,7 +42,7 @@ protected:
     {
         for (int times = 0; times < 15 && !isShown(enough); ++times) {
             tapIn(treasure, "夺宝");
-            see("胜利后有机会获得" + treasure + "残片");
+            see("胜利后有机会获得" + treasure + "碎片");
             for (const char* victim : {"大漠孤烟", "江东周郎", "云中鹤"}) // one of them has a piece
                 if (isShown(victim)) {
                     tapIn(victim, "抢夺");
@@ -90,7 +90,7 @@ TEST_F(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
     tap("确定");
 
     goTo(page::home);
-    tap("任务");
+    tap("军务");
     tapIn("征讨四方", "领取");
     see("银两*5000");
     tap("确定");
@@ -129,7 +129,7 @@ TEST_F(Roads, OfALordWhoHasEverything)
 {
     enter("赤壁之战");
     tap("联盟");
-    see("今晚八点盟战勿缺席");
+    see("今晚八点盟战，勿缺席");
     tap("成员");
     see("曹孟德");
 

@@ -26,7 +26,7 @@ TEST_F(RoleWindows, ALordReadsAboutHimselfAndBuysEnergy)
     see("下一点恢复：0");
     tap("购买体力");
     tap("确定");
-    see("体力已回复。");
+    see("体力已恢复。");
     see("38/20");
 
     tap("刘玄德");

@@ -24,7 +24,7 @@ std::string account(char server)
 }
 
 // A newcomer creates his lord; the others come straight home. No request goes unanswered or misunderstood.
-TEST(Players, comeHome)
+TEST(Players, ComeHome)
 {
     for (const char id : {'\1', '\2', '\3'}) {
         Server server;
@@ -60,7 +60,7 @@ TEST(Players, comeHome)
 }
 
 // Each file of each lord can be carried out for an empty-handed client: what it names exists, and what it sends fits.
-TEST(Players, haveAnAnswerInEveryFile)
+TEST(Players, HaveAnAnswerInEveryFile)
 {
     struct Listener : Caller {
         int64_t now() const override { return int64_t(clock.now()); }

@@ -52,7 +52,7 @@ const std::string whole = "\0\r\0\0\2\0\0\0\0\0\0\0\1"s;
 
 }
 
-TEST_F(ServerTest, takesRequestsHoweverTheyArrive)
+TEST_F(ServerTest, TakesRequestsHoweverTheyArrive)
 {
     Server server(options);
     Client client(server, server.ports().game);
@@ -72,7 +72,7 @@ TEST_F(ServerTest, takesRequestsHoweverTheyArrive)
     EXPECT_FALSE(client.isOpen()) << "after a frame without a message nothing can be trusted";
 }
 
-TEST_F(ServerTest, misbehavesWhenTold)
+TEST_F(ServerTest, MisbehavesWhenTold)
 {
     Server server(options);
     Client client(server, server.ports().game);
@@ -108,7 +108,7 @@ TEST_F(ServerTest, misbehavesWhenTold)
     EXPECT_TRUE(Client(server, server.ports().game).isOpen());
 }
 
-TEST_F(ServerTest, obeysItsTest)
+TEST_F(ServerTest, ObeysItsTest)
 {
     Server server(options);
     server.run("set gold = 7");
@@ -122,7 +122,7 @@ TEST_F(ServerTest, obeysItsTest)
     EXPECT_EQ(client.frames(), (Frames{{10, ""}, {2, "\3"}})) << "what has been due comes first";
 }
 
-TEST_F(ServerTest, servesOnAThreadOfItsOwn)
+TEST_F(ServerTest, ServesOnAThreadOfItsOwn)
 {
     Server server(options);
     server.start();
@@ -135,7 +135,7 @@ TEST_F(ServerTest, servesOnAThreadOfItsOwn)
     EXPECT_EQ(server.requests().size(), 100u);
 }
 
-TEST_F(ServerTest, keepsWhatALordHas)
+TEST_F(ServerTest, KeepsWhatALordHas)
 {
     options.save = folder / "save";
     for (const char gold : {'\5', '\n'}) {
@@ -150,7 +150,7 @@ TEST_F(ServerTest, keepsWhatALordHas)
     }
 }
 
-TEST_F(ServerTest, keepsALordWhoseScriptsHaveChanged)
+TEST_F(ServerTest, KeepsALordWhoseScriptsHaveChanged)
 {
     options.save = folder / "save";
     std::filesystem::create_directories(options.save);
@@ -162,7 +162,7 @@ TEST_F(ServerTest, keepsALordWhoseScriptsHaveChanged)
     EXPECT_EQ(server.complaints().size(), 1u);
 }
 
-TEST_F(ServerTest, letsEverybodyLogIn)
+TEST_F(ServerTest, LetsEverybodyLogIn)
 {
     Server server(options);
     const int port = server.ports().login;
@@ -188,7 +188,7 @@ TEST_F(ServerTest, letsEverybodyLogIn)
               R"({"type":"0","version":"103","url":""})");
 }
 
-TEST_F(ServerTest, handsOutFilesOfItsFolderOnly)
+TEST_F(ServerTest, HandsOutFilesOfItsFolderOnly)
 {
     Server server(options);
     const auto file = [&](const std::string& name) {
@@ -208,7 +208,7 @@ TEST_F(ServerTest, handsOutFilesOfItsFolderOnly)
     EXPECT_EQ(file("NewVer.xml"), "<Files><File Name=\"a.xml\"/><File");
 }
 
-TEST_F(ServerTest, refusesWhatIsNoRequest)
+TEST_F(ServerTest, RefusesWhatIsNoRequest)
 {
     Server server(options);
     const std::pair<std::string, const char*> requests[] = {

@@ -1,8 +1,6 @@
 #include "Upstairs.h"
 
 #include "adventure/data/ZR_ExplorerManager.h"
-#include "core/text/ZR_TextMgr.h"
-#include "engine/files/Files.h"
 #include "events/data/ZR_TaskManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
@@ -11,17 +9,14 @@ using upstairs::asked;
 using Lines = std::vector<std::string>;
 
 // What the lord has found, with the game's own tables: 502 is a levy, 605 a treasure hunt, 7777 a hidden shop.
-class Explorer : public StoreTest
+class Explorer : public TablesTest
 {
 protected:
     Explorer()
     {
-        files::addSearchPath("Resources");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         buildStores();
         explorer = ZR_ExplorerManager::getInstance();
     }
-    ~Explorer() override { files::clearSearchPaths(); }
 
     static Request found(uint16_t message, std::initializer_list<uint16_t> ids)
     {

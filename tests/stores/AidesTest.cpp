@@ -1,7 +1,5 @@
 #include "Upstairs.h"
 
-#include "core/text/ZR_TextMgr.h"
-#include "engine/files/Files.h"
 #include "events/data/ZR_TaskManager.h"
 #include "generals/data/ZR_DestinyManager.h"
 #include "generals/data/ZR_GerManager.h"
@@ -11,13 +9,11 @@ using upstairs::asked;
 using Lines = std::vector<std::string>;
 
 // Cao Cao helps from the first place, whose bonuses are for him: 18 % attack, 6.5 % life.
-class Aides : public StoreTest
+class Aides : public TablesTest
 {
 protected:
     Aides()
     {
-        files::addSearchPath("Resources/");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         ZR_GerManager::getInstance();
         ZR_TaskManager::getInstance();
         team = ZR_TeamData::getInstance();
@@ -26,7 +22,6 @@ protected:
         hear(boxes(Request(10460).u16(1), 1, forCaoCao, 41, 122).u16(0));
         hear(Request(10470).u16(1).u8(1));
     }
-    ~Aides() override { files::clearSearchPaths(); }
 
     static Request boxes(Request reply, uint8_t place, uint16_t special, uint16_t attack, uint16_t hp)
     {
@@ -37,7 +32,7 @@ protected:
     ZR_TeamData* team;
 };
 
-TEST_F(Aides, bonusesBelongToThePlaceAndGeneralsMove)
+TEST_F(Aides, BonusesBelongToThePlaceAndGeneralsMove)
 {
     EXPECT_TRUE(team->aides[0].isActive());
     const int byPower = team->aides[0].getFighterChange();
@@ -57,7 +52,7 @@ TEST_F(Aides, bonusesBelongToThePlaceAndGeneralsMove)
     EXPECT_FALSE(team->aides[2].isActive());
 }
 
-TEST_F(Aides, aLockSparesWhatIsPrecious)
+TEST_F(Aides, ALockSparesWhatIsPrecious)
 {
     EXPECT_TRUE(team->getUp4StarIsLocked(0));
     team->cs_ger_lieu_lock_clo(1, LiBox::Attack);
@@ -72,7 +67,7 @@ TEST_F(Aides, aLockSparesWhatIsPrecious)
     EXPECT_EQ(team->aides[0].locks(), 0);
 }
 
-TEST_F(Aides, aBatchWaitsUntilOneOfItIsKept)
+TEST_F(Aides, ABatchWaitsUntilOneOfItIsKept)
 {
     hear(Request(13602).u16(1).u16(12).u16(0)); // today's task: one drill
     hear(Request(10473).u16(1));
@@ -95,7 +90,7 @@ TEST_F(Aides, aBatchWaitsUntilOneOfItIsKept)
 }
 
 // Liu Bei and Guan Yu, told in the wrong order; Zhang Fei helps them.
-TEST_F(Aides, anotherLineupIsReadAsItStands)
+TEST_F(Aides, AnotherLineupIsReadAsItStands)
 {
     constexpr uint16_t liuBei = 1, guanYu = 4, zhangFei = 8, blade = 121;
     constexpr int oath = 13, dragonBlade = 41;

@@ -1,25 +1,20 @@
 #include "Upstairs.h"
 
-#include "core/text/ZR_TextMgr.h"
-#include "engine/files/Files.h"
 #include "items/data/Offerings.h"
 
 using upstairs::asked;
 using Lines = std::vector<std::string>;
 using Uids = std::vector<uint64_t>;
 
-// What leaves the bag, with the game's own tables: 105 and 208 are equipment, 121 a five-star blade.
-class Bag : public StoreTest
+// What leaves the bag: 105 and 208 are equipment, 121 a five-star blade.
+class Bag : public TablesTest
 {
 protected:
     Bag()
     {
-        files::addSearchPath("Resources");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         items = ItemManager::getInstance();
         ZR_GerManager::getInstance();
     }
-    ~Bag() override { files::clearSearchPaths(); }
 
     static void has(uint64_t uid, uint16_t type, uint16_t number = 1)
     {
@@ -43,7 +38,7 @@ protected:
     ItemManager* items;
 };
 
-TEST_F(Bag, onlyWhatWasChosenIsSoldAndOnlyWhenTheServerAgrees)
+TEST_F(Bag, OnlyWhatWasChosenIsSoldAndOnlyWhenTheServerAgrees)
 {
     has(1, 105), has(2, 105), has(3, 208), isWorn(4, 121);
     items->cs_item_sell({});
@@ -63,7 +58,7 @@ TEST_F(Bag, onlyWhatWasChosenIsSoldAndOnlyWhenTheServerAgrees)
     EXPECT_EQ(idle(), (Uids{2, 5}));
 }
 
-TEST_F(Bag, theFurnaceForgetsWhatIsNeededElsewhere)
+TEST_F(Bag, TheFurnaceForgetsWhatIsNeededElsewhere)
 {
     Offerings offerings;
     for (uint64_t uid = 1; uid <= 5; ++uid) has(uid, 105);
@@ -89,7 +84,7 @@ TEST_F(Bag, theFurnaceForgetsWhatIsNeededElsewhere)
     EXPECT_TRUE(ZR_GerManager::getInstance()->getGerDataByUID(1));
 }
 
-TEST_F(Bag, piecesThatSufficeStandFirst)
+TEST_F(Bag, PiecesThatSufficeStandFirst)
 {
     has(1, 22118, 12), has(2, 22205, 10), has(3, 22119, 38), has(4, 22206, 4), has(5, 21146, 2); // two souls
     std::vector<uint16_t> order;
@@ -102,7 +97,7 @@ TEST_F(Bag, piecesThatSufficeStandFirst)
     EXPECT_EQ(items->getCanComposItemNum(), 1);
 }
 
-TEST_F(Bag, whatIsUsedUpIsTakenAway)
+TEST_F(Bag, WhatIsUsedUpIsTakenAway)
 {
     has(1, 613, 3);
     hear(Request(10618).u8(1).u64(1).u8(2));

@@ -7,10 +7,6 @@
 #include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/text/ZR_TextMgr.h"
-
-#include "engine/files/Files.h"
-
 #include <algorithm>
 
 using upstairs::asked;
@@ -18,13 +14,11 @@ using upstairs::asked;
 namespace {
 
 // The game's own tables, and a lord of level 20 with one general.
-class Campaign : public StoreTest
+class Campaign : public TablesTest
 {
 protected:
     Campaign()
     {
-        files::addSearchPath("Resources/");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         ZR_GerManager::getInstance(), ZR_TeamData::getInstance();
         campaign = ZR_ChapterManager::getInstance();
         ZR_RoleData::getInstance()->level = 20;
@@ -32,7 +26,6 @@ protected:
         hear(Request(10412).u16(1).u64(1).u8(1).u16(0));
         progress(8, 1);
     }
-    ~Campaign() override { files::clearSearchPaths(); }
 
     static void progress(uint16_t dungeon, uint16_t chapter)
     {
@@ -51,7 +44,7 @@ protected:
 
 }
 
-TEST_F(Campaign, aVictoryOpensTheNextBattleAndTheLastOneTheNextChapter)
+TEST_F(Campaign, AVictoryOpensTheNextBattleAndTheLastOneTheNextChapter)
 {
     const CampaignLine& line = campaign->lines[0];
     const auto &first = line.chapters[0], &second = line.chapters[1];
@@ -78,7 +71,7 @@ TEST_F(Campaign, aVictoryOpensTheNextBattleAndTheLastOneTheNextChapter)
     EXPECT_TRUE(first.isRewarded);
 }
 
-TEST_F(Campaign, theServerTellsHowAChapterStands)
+TEST_F(Campaign, TheServerTellsHowAChapterStands)
 {
     Request reply(10204);
     reply.u16(1).u8(0).u16(8);
@@ -89,7 +82,7 @@ TEST_F(Campaign, theServerTellsHowAChapterStands)
     EXPECT_TRUE(campaign->lines[0].chapters[0].isPerfect) << "but its stars count";
 }
 
-TEST_F(Campaign, aSweepUsesUpTheDayAndIsTold)
+TEST_F(Campaign, ASweepUsesUpTheDayAndIsTold)
 {
     const auto sweep = [this](uint16_t rounds) {
         campaign->cs_battle_dungeon_raids(1);
@@ -109,7 +102,7 @@ TEST_F(Campaign, aSweepUsesUpTheDayAndIsTold)
     EXPECT_EQ(ZR_RoleData::getInstance()->energy.left, 200);
 }
 
-TEST_F(Campaign, whoCantFightHearsWhy)
+TEST_F(Campaign, WhoCantFightHearsWhy)
 {
     ZR_RoleData::getInstance()->energy.left = 0;
     campaign->cs_battle_challenge(1);
@@ -120,7 +113,7 @@ TEST_F(Campaign, whoCantFightHearsWhy)
 }
 
 // Whatever a battle is said to leave can be looked up there, and the other way round.
-TEST_F(Campaign, itsTablesAgree)
+TEST_F(Campaign, ItsTablesAgree)
 {
     int next = 0;
     for (const auto& line : campaign->lines)
@@ -138,7 +131,7 @@ TEST_F(Campaign, itsTablesAgree)
     EXPECT_TRUE(get_patch_msg({RewardTempleteValue::Item, 9999, 1}).empty());
 }
 
-TEST_F(Campaign, nonsenseDoesNoHarm)
+TEST_F(Campaign, NonsenseDoesNoHarm)
 {
     campaign->cs_battle_challenge(1);
     hearNonsense({10202, 10204, 10207, 10209, 10215});

@@ -84,7 +84,7 @@ protected:
     Ref<Ear> ear = make<Ear>();
 };
 
-TEST_F(ConnectionTest, repliesAreWholeHoweverTheyAreCut)
+TEST_F(ConnectionTest, RepliesAreWholeHoweverTheyAreCut)
 {
     server.misbehave(Misbehaviour::Bytes);
     Request(40).u32(1).send();
@@ -102,7 +102,7 @@ TEST_F(ConnectionTest, repliesAreWholeHoweverTheyAreCut)
     EXPECT_EQ(ear->numbers, (std::vector<uint32_t>{1, 2, 3}));
 }
 
-TEST_F(ConnectionTest, aThousandRepliesAreHeardOneAFrameAlsoWhenTheServerHasGone)
+TEST_F(ConnectionTest, AThousandRepliesAreHeardOneAFrameAlsoWhenTheServerHasGone)
 {
     Request(40).u32(0).send();
     until([&] { return ear->numbers.size() == 1; });
@@ -122,7 +122,7 @@ TEST_F(ConnectionTest, aThousandRepliesAreHeardOneAFrameAlsoWhenTheServerHasGone
     EXPECT_TRUE(std::ranges::is_sorted(ear->numbers));
 }
 
-TEST_F(ConnectionTest, requestsAreWrittenWholeAndInOrderOnceTheAddressIsKnown)
+TEST_F(ConnectionTest, RequestsAreWrittenWholeAndInOrderOnceTheAddressIsKnown)
 {
     SocketClient::destroyInstance();
     server.answer(42, "ask u32 number, str text\nreply 41: u32 $number");
@@ -137,7 +137,7 @@ TEST_F(ConnectionTest, requestsAreWrittenWholeAndInOrderOnceTheAddressIsKnown)
     EXPECT_TRUE(server.complaints().empty());
 }
 
-TEST_F(ConnectionTest, beforeTheLoginTheNextRequestConnectsAnew)
+TEST_F(ConnectionTest, BeforeTheLoginTheNextRequestConnectsAnew)
 {
     server.misbehave(Misbehaviour::Close);
     Request(40).u32(1).send();
@@ -161,7 +161,7 @@ TEST_F(ConnectionTest, beforeTheLoginTheNextRequestConnectsAnew)
     EXPECT_FALSE(client()->isConnecting());
 }
 
-TEST_F(ConnectionTest, nothingOfAnOldConnectionReachesTheNext)
+TEST_F(ConnectionTest, NothingOfAnOldConnectionReachesTheNext)
 {
     for (int round = 0; round < 20; ++round) {
         server.misbehave(Misbehaviour::Stall);
@@ -183,7 +183,7 @@ TEST_F(ConnectionTest, nothingOfAnOldConnectionReachesTheNext)
     }
 }
 
-TEST_F(ConnectionTest, anotherServerMeansAnotherConnection)
+TEST_F(ConnectionTest, AnotherServerMeansAnotherConnection)
 {
     localserver::Server other{silent(folder)};
     other.answer(40, "ask u32 number\nreply 41: u32 7");
@@ -199,7 +199,7 @@ TEST_F(ConnectionTest, anotherServerMeansAnotherConnection)
     EXPECT_EQ(ear->numbers[1], 7u);
 }
 
-TEST_F(ConnectionTest, aFrameThatCannotBeRightEndsTheConnection)
+TEST_F(ConnectionTest, AFrameThatCannotBeRightEndsTheConnection)
 {
     localserver::Door door(0);
     client()->setAddress("127.0.0.1:" + std::to_string(door.port()));
@@ -240,7 +240,7 @@ protected:
     static constexpr const char* lost = "box |服务器断开,请重新连接";
 };
 
-TEST_F(HeartBitTest, theServersClockGoesOnInWholeSecondsBetweenBeats)
+TEST_F(HeartBitTest, TheServersClockGoesOnInWholeSecondsBetweenBeats)
 {
     pass(5);
     EXPECT_EQ(client()->getServerTime(), 0u); // nobody has told it yet
@@ -254,7 +254,7 @@ TEST_F(HeartBitTest, theServersClockGoesOnInWholeSecondsBetweenBeats)
     EXPECT_EQ(client()->getServerTime(), 1004u);
 }
 
-TEST_F(HeartBitTest, aServerThatAnswersNoBeatIsGivenUp)
+TEST_F(HeartBitTest, AServerThatAnswersNoBeatIsGivenUp)
 {
     logIn(SocketClient::Stage::Playing);
     server.answer(10013, "");
@@ -270,7 +270,7 @@ TEST_F(HeartBitTest, aServerThatAnswersNoBeatIsGivenUp)
     EXPECT_EQ(asked, Lines{lost}); // once
 }
 
-TEST_F(HeartBitTest, aLostConnectionLeadsBackWhereThePlayerWas)
+TEST_F(HeartBitTest, ALostConnectionLeadsBackWhereThePlayerWas)
 {
     for (const auto& [stage, way] : {std::pair(SocketClient::Stage::LoggedIn, "backToLogin"),
                                      std::pair(SocketClient::Stage::Playing, "reenterGame")}) {
@@ -289,7 +289,7 @@ TEST_F(HeartBitTest, aLostConnectionLeadsBackWhereThePlayerWas)
     }
 }
 
-TEST_F(HeartBitTest, whoIsForcedOfflineCanReadWhy)
+TEST_F(HeartBitTest, WhoIsForcedOfflineCanReadWhy)
 {
     logIn(SocketClient::Stage::Playing);
     for (const auto& [reason, text] :
@@ -307,7 +307,7 @@ TEST_F(HeartBitTest, whoIsForcedOfflineCanReadWhy)
     EXPECT_EQ(asked, Lines{lost});
 }
 
-TEST_F(HeartBitTest, theBoxComesBackUntilTheWayBackIsFound)
+TEST_F(HeartBitTest, TheBoxComesBackUntilTheWayBackIsFound)
 {
     logIn(SocketClient::Stage::Playing);
     lose();
@@ -340,7 +340,7 @@ TEST_F(HeartBitTest, theBoxComesBackUntilTheWayBackIsFound)
     until([&] { return asked.back() == "reenterGame"; });
 }
 
-TEST_F(HeartBitTest, aLongAbsenceReconnectsThoughTheOldConnectionIsStillUp)
+TEST_F(HeartBitTest, ALongAbsenceReconnectsThoughTheOldConnectionIsStillUp)
 {
     logIn(SocketClient::Stage::Playing);
     server.answer(10013, ""); // a beat on the old connection that is still to be answered

@@ -5,23 +5,18 @@
 #include "contests/data/ZR_KingDataManager.h"
 #include "contests/data/ZR_OnesData.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
-#include "core/text/ZR_TextMgr.h"
-#include "engine/files/Files.h"
 #include "player/data/ZR_RoleData.h"
 
-class Contests : public StoreTest
+class Contests : public TablesTest
 {
 protected:
     Contests()
     {
-        files::addSearchPath("Resources");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         buildStores();
         auto* role = ZR_RoleData::getInstance();
         role->uid = 7, role->name = "刘玄德", role->pvp.left = role->plunder.left = 3;
         upstairs::asked.clear();
     }
-    ~Contests() override { files::clearSearchPaths(); }
 
     // A list of rivals at these ranks.
     static void hearLadder(uint16_t own, std::vector<uint16_t> ranks)
@@ -105,7 +100,7 @@ TEST_F(Contests, WhoeverCanBeRobbedIsToldAnew)
     EXPECT_EQ(treasures->fightRoleList121[0].piece, 25207);
     hear(Request(10905).u8(3));
     EXPECT_TRUE(treasures->fightRoleList121.empty());
-    EXPECT_EQ(upstairs::asked.back(), "toast 您的残片已经齐全，无需再夺。");
+    EXPECT_EQ(upstairs::asked.back(), "toast 您的碎片已经齐全，无须再夺。");
 
     treasures->cs_plunder_fight({{.uid = 2001}, 7, 25207});
     hear(Request(10908).u8(1).u32(0).u16(0)); // no fight comes of it

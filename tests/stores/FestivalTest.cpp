@@ -1,6 +1,5 @@
 #include "Upstairs.h"
 
-#include "engine/files/Files.h"
 #include "events/data/ZR_FireCrackerManager.h"
 #include "events/data/ZR_GiftMoneyManager.h"
 #include "events/data/ZR_LevelMatchManager.h"
@@ -10,15 +9,10 @@ using upstairs::asked;
 using Rewards = std::vector<RewardTempleteValue>;
 
 // Events that come and go: the race for levels, firecrackers, gold back.
-class Festival : public StoreTest
+class Festival : public TablesTest
 {
 protected:
-    Festival()
-    {
-        files::addSearchPath("Resources");
-        hear(Request(10014).u32(now));
-    }
-    ~Festival() override { files::clearSearchPaths(); }
+    Festival() { hear(Request(10014).u32(now)); }
 
     static constexpr uint32_t now = 1700000000;
 

@@ -6,26 +6,19 @@
 #include "items/data/ItemManager.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "core/text/ZR_TextMgr.h"
-
-#include "engine/files/Files.h"
-
 using upstairs::asked;
 using Lines = std::vector<std::string>;
 using Uids = std::vector<uint64_t>;
 
 // The game's own tables, and a player whose generals the server tells one by one.
-class Generals : public StoreTest
+class Generals : public TablesTest
 {
 protected:
     Generals()
     {
-        files::addSearchPath("Resources/");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         generals = ZR_GerManager::getInstance();
         team = ZR_TeamData::getInstance();
     }
-    ~Generals() override { files::clearSearchPaths(); }
 
     static void comes(uint64_t uid, uint16_t type, uint16_t quality = 0, uint16_t level = 1, uint64_t exp = 0)
     {
@@ -63,7 +56,7 @@ protected:
     ZR_TeamData* team;
 };
 
-TEST_F(Generals, theLineupStandsFirstThenTheBest)
+TEST_F(Generals, TheLineupStandsFirstThenTheBest)
 {
     comes(1, zhangFei);
     comes(2, liuBei);
@@ -85,7 +78,7 @@ TEST_F(Generals, theLineupStandsFirstThenTheBest)
     EXPECT_EQ(order(), Uids{});
 }
 
-TEST_F(Generals, whoIsDevouredGoesOnlyWhenTheServerAgrees)
+TEST_F(Generals, WhoIsDevouredGoesOnlyWhenTheServerAgrees)
 {
     comes(1, zhangFei);
     comes(2, miZhu, 0, 3, 1000);
@@ -107,7 +100,7 @@ TEST_F(Generals, whoIsDevouredGoesOnlyWhenTheServerAgrees)
     EXPECT_EQ(order(), Uids{1});
 }
 
-TEST_F(Generals, aRiseInRankTakesItsCostAndForgetsOldAttributes)
+TEST_F(Generals, ARiseInRankTakesItsCostAndForgetsOldAttributes)
 {
     comes(1, zhangFei);
     comes(2, zhangFei);
@@ -119,7 +112,7 @@ TEST_F(Generals, aRiseInRankTakesItsCostAndForgetsOldAttributes)
     EXPECT_TRUE(generals->getGerDataByUID(1)->attributeList.empty());
 }
 
-TEST_F(Generals, levelAndQualityMakeHimStronger)
+TEST_F(Generals, LevelAndQualityMakeHimStronger)
 {
     static constexpr struct {
         uint32_t base;
@@ -142,7 +135,7 @@ TEST_F(Generals, levelAndQualityMakeHimStronger)
         }
 }
 
-TEST_F(Generals, ranksGiveNameTierAndColour)
+TEST_F(Generals, RanksGiveNameTierAndColour)
 {
     static const struct {
         int quality;
@@ -167,7 +160,7 @@ TEST_F(Generals, ranksGiveNameTierAndColour)
     EXPECT_EQ(GerLook(9999, 3).name(), "");
 }
 
-TEST_F(Generals, destiniesHoldThroughTheLineupTheAidesAndWhatIsWorn)
+TEST_F(Generals, DestiniesHoldThroughTheLineupTheAidesAndWhatIsWorn)
 {
     using enum ZR_TeamData::DestinyState;
     const auto state = [this](int id, uint64_t uid) {
@@ -196,7 +189,7 @@ TEST_F(Generals, destiniesHoldThroughTheLineupTheAidesAndWhatIsWorn)
     EXPECT_EQ(state(dragonBlade, 2), Active);
 }
 
-TEST_F(Generals, aPlaceKeepsItsThingsWhenAnotherTakesIt)
+TEST_F(Generals, APlaceKeepsItsThingsWhenAnotherTakesIt)
 {
     comes(1, liuBei);
     comes(2, guanYu);
@@ -215,7 +208,7 @@ TEST_F(Generals, aPlaceKeepsItsThingsWhenAnotherTakesIt)
     EXPECT_EQ(team->slots[5].ger->gerID, 2u);
 }
 
-TEST_F(Generals, aRankUpNeverPassesATier)
+TEST_F(Generals, ARankUpNeverPassesATier)
 {
     const auto paid = [this](int quality) { return generals->getRankCostMoeny(quality, 4); };
     comes(1, zhangFei, 3, 7);
@@ -238,7 +231,7 @@ TEST_F(Generals, aRankUpNeverPassesATier)
     EXPECT_EQ(next.level, 9);
 }
 
-TEST_F(Generals, theWayToTheNextRankDependsOnStarsAndTier)
+TEST_F(Generals, TheWayToTheNextRankDependsOnStarsAndTier)
 {
     using enum RankStep;
     static constexpr uint16_t zhouTai = 71; // 3 stars
@@ -258,7 +251,7 @@ TEST_F(Generals, theWayToTheNextRankDependsOnStarsAndTier)
 }
 
 // Two equal prizes, silver and gold: whatever is drawn, all that is left stays on the board once.
-TEST_F(Generals, aDrawnCardChangesPlacesWithTheOneThatWasTurned)
+TEST_F(Generals, ADrawnCardChangesPlacesWithTheOneThatWasTurned)
 {
     const auto* deal = ZR_CallGeneralData::getInstance();
     const auto prize = [](int kind, uint32_t value) {

@@ -1,8 +1,6 @@
 #include "Upstairs.h"
 
 #include "core/Store.h"
-#include "core/text/ZR_TextMgr.h"
-#include "engine/files/Files.h"
 #include "guild/data/GuildGifts.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
@@ -15,21 +13,17 @@
 using upstairs::asked;
 
 // Lord 7 and those around him.
-class GuildStore : public StoreTest
+class GuildStore : public TablesTest
 {
 protected:
     GuildStore()
     {
-        files::addSearchPath("Resources");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         buildStores();
         hear(Request(10014).u32(now));
         ZR_RoleData::getInstance()->uid = 7;
         ZR_RoleData::getInstance()->name = "刘备";
         asked.clear();
     }
-
-    ~GuildStore() override { files::clearSearchPaths(); }
 
     static constexpr uint32_t now = 1766640000;
 
@@ -141,6 +135,22 @@ TEST_F(GuildStore, GrowsLevelByLevel)
     EXPECT_EQ(gifts().ContributionLogArray.size(), 1u);
     hear(Request(13237).u8(6));
     EXPECT_FALSE(gifts().getGuildCanContribution());
+}
+
+TEST_F(GuildStore, WhoHasGivenWaitsUntilMidnight)
+{
+    const char* here = getenv("TZ");
+    const std::string zone = here ? here : "UTC";
+    setenv("TZ", "CST-8", 1);
+    tzset();
+    constexpr uint32_t midnight = 1766678400; // when Greenwich has its afternoon
+    hear(Request(10014).u32(midnight + 60));
+    hear(Request(13237).u8(6));
+    EXPECT_FALSE(gifts().getGuildCanContribution());
+    hear(Request(10014).u32(midnight + 86400));
+    EXPECT_TRUE(gifts().getGuildCanContribution());
+    setenv("TZ", zone.c_str(), 1);
+    tzset();
 }
 
 TEST_F(GuildStore, EachGiftLeavesTheListWhenItHasArrived)

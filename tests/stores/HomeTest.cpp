@@ -2,7 +2,6 @@
 #include "contests/data/ZR_KingDataManager.h"
 #include "core/net/Connection.h"
 #include "core/net/SocketHeartBit.h"
-#include "engine/files/Files.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "guild/data/GuildGifts.h"
@@ -18,7 +17,7 @@
 #include <algorithm>
 
 // What the home screen counts on its buttons.
-class Home : public StoreTest
+class Home : public TablesTest
 {
 protected:
     static constexpr uint32_t noon = 1700000000 / 86400 * 86400 + 43200;
@@ -26,7 +25,6 @@ protected:
     Home()
     {
         Connection::quietAtFirst = std::chrono::milliseconds(0);
-        files::addSearchPath("Resources");
         setenv("TZ", "UTC", 1);
         tzset();
         role().level = 99;
@@ -34,7 +32,6 @@ protected:
         hear(Request(12103).u32(noon));
         setTime(noon);
     }
-    ~Home() override { files::clearSearchPaths(); }
 
     static ZR_RoleData& role() { return *ZR_RoleData::getInstance(); }
     static void setTime(uint32_t time) { SocketClient::getInstance()->heartBit().serverTime = time; }

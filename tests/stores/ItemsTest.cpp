@@ -5,27 +5,15 @@
 #include "items/data/Refining.h"
 #include "items/data/TreasureMeal.h"
 
-#include "core/text/ZR_DescriptionCommonTable.h"
-#include "core/text/ZR_TextMgr.h"
-
-#include "engine/files/Files.h"
-
 using upstairs::asked;
 using Lines = std::vector<std::string>;
 using Uids = std::vector<uint64_t>;
 
-// The game's own tables, and a bag that the server fills.
-class Items : public StoreTest
+// A bag that the server fills.
+class Items : public TablesTest
 {
 protected:
-    Items()
-    {
-        files::addSearchPath("Resources/");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
-        ZR_DescriptionCommonTable::getInstance()->loadConfig();
-        items = ItemManager::getInstance();
-    }
-    ~Items() override { files::clearSearchPaths(); }
+    Items() { items = ItemManager::getInstance(); }
 
     static void comes(uint64_t uid, uint16_t type, uint8_t level = 1, uint8_t rank = 0, uint16_t exp = 0)
     {
@@ -49,7 +37,7 @@ protected:
     ItemManager* items;
 };
 
-TEST_F(Items, growByLevelAndRank)
+TEST_F(Items, GrowByLevelAndRank)
 {
     comes(1, blade, 11, 9);
     EXPECT_EQ(item(1).realName(), "青龙偃月刀 +9");
@@ -66,7 +54,7 @@ TEST_F(Items, growByLevelAndRank)
     EXPECT_EQ(items->getEnhanceItemCostByUID(99), 0u);
 }
 
-TEST_F(Items, reachTheLastOfTheLevelsThatTheServerNames)
+TEST_F(Items, ReachTheLastOfTheLevelsThatTheServerNames)
 {
     comes(1, blade, 10);
     ZR_TaskManager::getInstance();
@@ -79,10 +67,10 @@ TEST_F(Items, reachTheLastOfTheLevelsThatTheServerNames)
     hear(Request(10621).u8(1).u64(77).u16(15));
     hear(Request(10621).u8(2));
     EXPECT_EQ(item(1).itemLevel, 14);
-    EXPECT_EQ(asked.back(), "box 强化失败|银两不足。");
+    EXPECT_EQ(asked.back(), "box 强化失败|银两不足，不妨先去招财。");
 }
 
-TEST_F(Items, areRefinedWithASpareCopy)
+TEST_F(Items, AreRefinedWithASpareCopy)
 {
     isWorn(1, bow, 5, 1, 3);
     isWorn(2, bow, 6, 1);
@@ -107,7 +95,7 @@ TEST_F(Items, areRefinedWithASpareCopy)
 }
 
 // The old piece stays with its general until the server has made the new one.
-TEST_F(Items, areForgedInTheHandsOfTheirWearer)
+TEST_F(Items, AreForgedInTheHandsOfTheirWearer)
 {
     isWorn(1, starBlade, 5, 1, 9);
     EXPECT_EQ(items->getItemForgeTempleteByID(item(1).templete()->breakthroughID).size(), 4u);
@@ -130,7 +118,7 @@ TEST_F(Items, areForgedInTheHandsOfTheirWearer)
     }
 }
 
-TEST_F(Items, treasuresLearnFromWhatIsFedToThem)
+TEST_F(Items, TreasuresLearnFromWhatIsFedToThem)
 {
     comes(1, tally);
     comes(2, drum, 1, 1, 40);

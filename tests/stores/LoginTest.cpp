@@ -1,5 +1,4 @@
 #include "core/MD5.h"
-#include "core/text/ZR_TextMgr.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Files.h"
 #include "engine/files/Json.h"
@@ -13,13 +12,11 @@
 using accounts::Account;
 
 // A device with an account, and the login service on this machine.
-class Login : public StoreTest
+class Login : public TablesTest
 {
 protected:
     Login()
     {
-        files::addSearchPath("Resources");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         setenv("GAME_LOGIN_SERVICE", ("127.0.0.1:" + std::to_string(server.ports().login)).c_str(), 1);
         setenv("GAME_PASSWORD_SALT", "pepper", 1);
         setenv("GAME_LOGIN_SALT", "salt", 1);
@@ -30,7 +27,6 @@ protected:
     {
         ZR_ServerList::destroyInstance();
         scheduler::setNow(0);
-        files::clearSearchPaths();
     }
 
     // What the player hears of it; "yes" when it has worked.

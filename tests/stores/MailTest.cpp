@@ -1,17 +1,11 @@
 #include "Upstairs.h"
-#include "engine/files/Files.h"
 #include "player/data/ZR_RoleData.h"
 #include "social/mail/data/ZR_MailData.h"
 
-class Letters : public StoreTest
+class Letters : public TablesTest
 {
 protected:
-    Letters()
-    {
-        files::addSearchPath("Resources");
-        buildStores();
-    }
-    ~Letters() override { files::clearSearchPaths(); }
+    Letters() { buildStores(); }
 
     static ZR_MailData& box() { return *ZR_MailData::getInstance(); }
 

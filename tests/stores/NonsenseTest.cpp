@@ -1,20 +1,14 @@
 #include "Upstairs.h"
 #include "core/Store.h"
-#include "engine/files/Files.h"
 
 // Every store, with the game's own tables.
-class Nonsense : public StoreTest
+class Nonsense : public TablesTest
 {
 protected:
-    Nonsense()
-    {
-        files::addSearchPath("Resources");
-        buildStores();
-    }
-    ~Nonsense() override { files::clearSearchPaths(); }
+    Nonsense() { buildStores(); }
 };
 
-TEST_F(Nonsense, harmsNoStore)
+TEST_F(Nonsense, HarmsNoStore)
 {
     MessageIds heard{};
     for (int id = 10000; id < 15000; ++id)

@@ -3,15 +3,11 @@
 #include "battle/data/game_action_manager_quillmore.h"
 #include "tests/RandomFight.h"
 
-#include "engine/files/Files.h"
-
 #include <fmt/format.h>
 
-class Playbacks : public StoreTest
+class Playbacks : public TablesTest
 {
 protected:
-    Playbacks() { files::addSearchPath("Resources/"); }
-
     static sc_fight threeAgainstThree()
     {
         sc_fight fight;

@@ -1,22 +1,16 @@
 #include "Upstairs.h"
-#include "engine/files/Files.h"
 #include "player/data/ZR_ServerList.h"
 #include "raids/data/ZR_EventManager.h"
 
-class Raids : public StoreTest
+class Raids : public TablesTest
 {
 protected:
     Raids()
     {
-        files::addSearchPath("Resources");
         ZR_ServerList::getInstance()->nowServerID = 7;
         buildStores();
     }
-    ~Raids() override
-    {
-        ZR_ServerList::getInstance()->nowServerID = 0;
-        files::clearSearchPaths();
-    }
+    ~Raids() override { ZR_ServerList::getInstance()->nowServerID = 0; }
 
     static ZR_EventManager& raids() { return *ZR_EventManager::getInstance(); }
     static void loadAnew(int server)

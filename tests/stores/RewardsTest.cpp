@@ -1,7 +1,5 @@
 #include "Upstairs.h"
 
-#include "core/text/ZR_TextMgr.h"
-#include "engine/files/Files.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_DiviningData.h"
@@ -11,17 +9,10 @@
 using upstairs::asked;
 using Lines = std::vector<std::string>;
 
-// What a lord is given again and again, with the game's own tables.
-class RecurringRewards : public StoreTest
+// What a lord is given again and again.
+class RecurringRewards : public TablesTest
 {
 protected:
-    RecurringRewards()
-    {
-        files::addSearchPath("Resources");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
-    }
-    ~RecurringRewards() override { files::clearSearchPaths(); }
-
     template <class Records>
     static std::vector<int> idsOf(const Records& records)
     {

@@ -3,28 +3,22 @@
 #include "player/data/Purchases.h"
 #include "player/data/ReviewGift.h"
 
-#include "core/text/ZR_TextMgr.h"
-
-#include "engine/files/Files.h"
 #include "engine/files/Settings.h"
 
 using upstairs::asked;
 using Lines = std::vector<std::string>;
 
 // A lord with the game's own tables: level 12, VIP 3, 18 of 20 energy and 150 gold.
-class Role : public StoreTest
+class Role : public TablesTest
 {
 protected:
     Role()
     {
-        files::addSearchPath("Resources/");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
         role = ZR_RoleData::getInstance();
         hear(Request(10186).u8(20).u8(35).u8(20).u8(2).u8(35).u8(3));
         hear(roleInfo());
         asked.clear();
     }
-    ~Role() override { files::clearSearchPaths(); }
 
     static Request roleInfo()
     {
@@ -39,7 +33,7 @@ protected:
     ZR_RoleData* role;
 };
 
-TEST_F(Role, followsTheServer)
+TEST_F(Role, FollowsTheServer)
 {
     EXPECT_EQ(role->name, "刘玄德");
     EXPECT_EQ(role->plunder.left, 4);
@@ -59,7 +53,7 @@ TEST_F(Role, followsTheServer)
     EXPECT_EQ(role->getCurrency(kmCurrency_WarMerit), 70);
 }
 
-TEST_F(Role, inheritsNoHabitsOfTheLastPlayer)
+TEST_F(Role, InheritsNoHabitsOfTheLastPlayer)
 {
     for (const char* habit : {"musicOff", "autohulao"}) settings::set(habit, true);
     hear(roleInfo());
@@ -71,14 +65,14 @@ TEST_F(Role, inheritsNoHabitsOfTheLastPlayer)
     EXPECT_FALSE(settings::getBool("musicOff"));
 }
 
-TEST_F(Role, meetsClosedDoors)
+TEST_F(Role, MeetsClosedDoors)
 {
     EXPECT_TRUE(role->admits(Feature::Pvp));
     EXPECT_FALSE(role->admits(Feature::Plunder));
     EXPECT_EQ(asked, Lines{"toast 主公，此功能20级开放"});
 }
 
-TEST_F(Role, buysWhatHeHasUsedUp)
+TEST_F(Role, BuysWhatHeHasUsedUp)
 {
     struct Case {
         const char* story;
@@ -104,7 +98,7 @@ TEST_F(Role, buysWhatHeHasUsedUp)
         {"the highest VIP can't", [](auto& role) { role.pvp.buyTimes = 99, role.vipLevel = 15; }, fights,
          "toast 今日的争霸次数已经达到上限", ""},
         {"nobody needs more energy than he can hold", [](auto& role) { role.energy.left = 20; }, buyEenergy,
-         "box 体力充足|主公精力充沛，无须回复体力。", ""},
+         "box 体力充足|主公精力充沛，无须恢复体力。", ""},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.story);
@@ -146,7 +140,7 @@ TEST_F(Role, PaymentsAndGiftsAreTold)
     EXPECT_EQ(settings::getInt("m_is_draw_sb"), 2);
 }
 
-TEST_F(Role, readsTheNews)
+TEST_F(Role, ReadsTheNews)
 {
     const auto read = [](const Request& push) {
         SerBuffer buffer(push.frame());

@@ -1,8 +1,6 @@
 #include "Upstairs.h"
 
 #include "contests/data/ZR_TreasureScrambleManager.h"
-#include "core/text/ZR_TextMgr.h"
-#include "engine/files/Files.h"
 #include "events/data/ZR_OldUserReturnData.h"
 #include "events/data/ZR_TaskManager.h"
 #include "events/shop/data/ZR_ShopManager.h"
@@ -11,17 +9,9 @@
 using upstairs::asked;
 using Lines = std::vector<std::string>;
 
-// The counter, the day's tasks and the treasures, with the game's own tables.
-class Shop : public StoreTest
-{
-protected:
-    Shop()
-    {
-        files::addSearchPath("Resources");
-        ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
-    }
-    ~Shop() override { files::clearSearchPaths(); }
-};
+// The counter, the day's tasks and the treasures.
+class Shop : public TablesTest
+{};
 
 TEST_F(Shop, EachPurchaseCountsOnceAndSoldOutIsSoldOut)
 {

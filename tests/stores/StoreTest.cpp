@@ -68,7 +68,7 @@ protected:
     Stores() { happened.clear(); }
 };
 
-TEST_F(Stores, requestsAreFramesOfBigEndianNumbersAndCountedTexts)
+TEST_F(Stores, RequestsAreFramesOfBigEndianNumbersAndCountedTexts)
 {
     EXPECT_EQ(Request(10013).frame(), (std::vector<uint8_t>{0, 5, 0, 0x27, 0x1d}));
     EXPECT_EQ(Request(1).u8(7).u16(0x0102).u32(258).u64(259).text("ab").text("").frame(),
@@ -76,7 +76,7 @@ TEST_F(Stores, requestsAreFramesOfBigEndianNumbersAndCountedTexts)
                                     0, 0,  0, 0, 0, 1, 3, 0, 2, 'a', 'b', 0, 0}));
 }
 
-TEST_F(Stores, whatAReplyLacksReadsAsNothing)
+TEST_F(Stores, WhatAReplyLacksReadsAsNothing)
 {
     SerBuffer reply(Request(9).u64(~0ull - 1).text({"a\0b", 3}).text("").u16(5).u8('x').frame());
     EXPECT_EQ(reply.id(), 9);
@@ -91,7 +91,7 @@ TEST_F(Stores, whatAReplyLacksReadsAsNothing)
     EXPECT_EQ(SerBuffer({0, 5, 0}).id(), 0);
 }
 
-TEST_F(Stores, aListEndsWithItsDataWhateverItsCountSays)
+TEST_F(Stores, AListEndsWithItsDataWhateverItsCountSays)
 {
     hear(Request(20).u16(65535).u8(1).text("one").u8(2).text("two").u8(3).u16(500));
     ASSERT_EQ(Purse::getInstance()->coins.size(), 0u); // nobody had asked for the purse before
@@ -101,7 +101,7 @@ TEST_F(Stores, aListEndsWithItsDataWhateverItsCountSays)
     EXPECT_EQ(Purse::getInstance()->coins[1].name, "two");
 }
 
-TEST_F(Stores, eachListenerHearsInAFrameOfItsOwnInTheOrderOfComing)
+TEST_F(Stores, EachListenerHearsInAFrameOfItsOwnInTheOrderOfComing)
 {
     Purse::getInstance();
     auto first = make<Window>("first"), second = make<Window>("second");
@@ -126,7 +126,7 @@ TEST_F(Stores, eachListenerHearsInAFrameOfItsOwnInTheOrderOfComing)
                                "second once 4", "purse filled"}));
 }
 
-TEST_F(Stores, aWindowHearsWhatCameBeforeItOpenedAndIsHandledAfter)
+TEST_F(Stores, AWindowHearsWhatCameBeforeItOpenedAndIsHandledAfter)
 {
     Purse::getInstance();
     SocketClient::getInstance()->receive(Request(20).frame());
@@ -137,7 +137,7 @@ TEST_F(Stores, aWindowHearsWhatCameBeforeItOpenedAndIsHandledAfter)
     EXPECT_EQ(happened, (Lines{"purse filled", "purse filled", "late redrawn"}));
 }
 
-TEST_F(Stores, eachWayOfHearingIsItsOwn)
+TEST_F(Stores, EachWayOfHearingIsItsOwn)
 {
     struct Ear : Object, Listener<Ear> {
         using Listener::off;
@@ -162,7 +162,7 @@ TEST_F(Stores, eachWayOfHearingIsItsOwn)
     EXPECT_EQ(heard, "abc7ab");
 }
 
-TEST_F(Stores, whoFollowsAStoreIsToldOnceAllHaveHeard)
+TEST_F(Stores, WhoFollowsAStoreIsToldOnceAllHaveHeard)
 {
     Purse* purse = Purse::getInstance();
     const auto window = make<Window>("window");
@@ -177,7 +177,7 @@ TEST_F(Stores, whoFollowsAStoreIsToldOnceAllHaveHeard)
     EXPECT_EQ(happened.size(), 5u);
 }
 
-TEST_F(Stores, allStoresGoTheNewestFirstAndHearAgainWhenTheyAreBack)
+TEST_F(Stores, AllStoresGoTheNewestFirstAndHearAgainWhenTheyAreBack)
 {
     Bank::getInstance(); // makes the purse that it leans on
     destroyStores();
@@ -189,7 +189,7 @@ TEST_F(Stores, allStoresGoTheNewestFirstAndHearAgainWhenTheyAreBack)
     EXPECT_EQ(Purse::getInstance()->coins.size(), 1u);
 }
 
-TEST_F(Stores, aRefusalTakesTheWaitBoxAwayAndSaysWhy)
+TEST_F(Stores, ARefusalTakesTheWaitBoxAwayAndSaysWhy)
 {
     Purse::getInstance()->coins.resize(1);
     hear(Request(31).u8(2));
@@ -206,7 +206,7 @@ TEST_F(Stores, aRefusalTakesTheWaitBoxAwayAndSaysWhy)
     EXPECT_EQ(asked, Lines{"box 提示|不行"});
 }
 
-TEST_F(Stores, nonsenseFromTheServerDoesNoHarm)
+TEST_F(Stores, NonsenseFromTheServerDoesNoHarm)
 {
     Purse::getInstance();
     hearNonsense({20, 21, 31, 10007, 10014});

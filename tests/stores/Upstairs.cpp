@@ -4,8 +4,11 @@
 #include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 #include "core/net/SocketHeartBit.h"
+#include "core/text/ZR_DescriptionCommonTable.h"
+#include "core/text/ZR_TextMgr.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
+#include "engine/files/Files.h"
 #include "engine/nodes/View.h"
 #include "player/data/Pages.h"
 #include "team/data/OtherLineup.h"
@@ -39,6 +42,15 @@ StoreTest::~StoreTest()
     ZR_Message::removeALLMessage();
     upstairs::asked.clear();
 }
+
+TablesTest::TablesTest()
+{
+    files::addSearchPath("Resources");
+    ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
+    ZR_DescriptionCommonTable::getInstance()->loadConfig();
+}
+
+TablesTest::~TablesTest() { files::clearSearchPaths(); }
 
 void StoreTest::frame() { director::frame(1 / 60.f); }
 

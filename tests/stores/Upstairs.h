@@ -37,3 +37,11 @@ protected:
     // 20,000 of these messages, none of which makes sense.
     static void hearNonsense(const MessageIds& messages);
 };
+
+// With the game's own tables and texts.
+class TablesTest : public StoreTest
+{
+protected:
+    TablesTest();
+    ~TablesTest() override;
+};

@@ -1,18 +1,11 @@
 #include "Upstairs.h"
 #include "items/data/ItemManager.h"
 
-#include "engine/files/Files.h"
-
 // What two generals wear, by the game's own table.
-class Wardrobe : public StoreTest
+class Wardrobe : public TablesTest
 {
 protected:
-    Wardrobe()
-    {
-        files::addSearchPath("Resources/");
-        items = ItemManager::getInstance();
-    }
-    ~Wardrobe() override { files::clearSearchPaths(); }
+    Wardrobe() { items = ItemManager::getInstance(); }
 
     static void comes(uint64_t uid, uint16_t type, uint64_t general = 0, uint8_t place = 0)
     {
@@ -32,7 +25,7 @@ protected:
     ItemManager* items;
 };
 
-TEST_F(Wardrobe, aWeaponGoesFromOneToTheOther)
+TEST_F(Wardrobe, AWeaponGoesFromOneToTheOther)
 {
     comes(1, 121, 10, 1);
     comes(2, 114, 20, 1);
@@ -50,7 +43,7 @@ TEST_F(Wardrobe, aWeaponGoesFromOneToTheOther)
     EXPECT_EQ(worn(20, 1), 0u);
 }
 
-TEST_F(Wardrobe, noTwoTreasuresGiveTheSame)
+TEST_F(Wardrobe, NoTwoTreasuresGiveTheSame)
 {
     comes(1, 503, 10, 5);
     comes(2, 503);

@@ -5,8 +5,8 @@
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
+#include "ui/Over.h"
 
-#include "engine/Director.h"
 #include "engine/nodes/Button.h"
 #include "engine/nodes/List.h"
 
@@ -53,10 +53,7 @@ public:
 
 }
 
-void show_drop_items_info(const RewardTempleteValue& thing)
-{
-    director::runningScene()->add(make<ZR_LayerDropShow>(thing), overPage, overPageTag);
-}
+void show_drop_items_info(const RewardTempleteValue& thing) { showDetails(make<ZR_LayerDropShow>(thing)); }
 
 ZR_LayerDropShow::ZR_LayerDropShow(const RewardTempleteValue& thing) : m_thing(thing)
 {

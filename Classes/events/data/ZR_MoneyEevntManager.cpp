@@ -6,7 +6,7 @@
 
 namespace {
 
-// A kind that isn't known has no number.
+// After a kind that isn't known no number follows.
 std::vector<RewardTempleteValue> readPrice(SerBuffer& reply)
 {
     std::vector<RewardTempleteValue> price;

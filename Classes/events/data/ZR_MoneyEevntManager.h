@@ -19,7 +19,7 @@ struct ZR_MoneyEevntUnit {
 
 // An activity that the server has made up. The list of all brings its name, the rest is asked for when it is looked at.
 struct ZR_MoneyEevntData : Object {
-    enum Type : uint8_t { Exchange = 1, TotalPaid = 2, DaysPaid = 4, ExchangeOne = 5, TotalSpent = 6 };
+    enum Type : uint8_t { Exchange = 1, TotalPaid, Present, DaysPaid, ExchangeOne, TotalSpent };
 
     uint16_t activityID = 0;
     std::string iconName, name, description;

@@ -58,7 +58,7 @@ void ZR_TaskManager::addTime(TaskType type, int times)
 void ZR_TaskManager::cs_task_info() { Request(13601).send(); }
 void ZR_TaskManager::cs_task_reward(uint16_t id) { Request(13603).u16(id).sendAndWait(15); }
 
-// An id that no task has means no.
+// This reply has no result: a no is an id that no task has.
 void ZR_TaskManager::sc_task_reward(SerBuffer& reply)
 {
     ZR_Message::removeWait();

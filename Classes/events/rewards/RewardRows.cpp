@@ -9,6 +9,7 @@
 #include "engine/nodes/View.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -27,11 +28,7 @@ constexpr Files files[] = {
 const Files& filesOf(int type) { return *std::ranges::find(files, type, &Files::type); }
 std::string path(const char* name) { return fill("ccbfiles/%s.ccbi", name); }
 
-std::vector<RewardTempleteValue> shown(const RewardTemplete& reward)
-{
-    constexpr size_t most = 3;
-    return {reward.rewards.begin(), reward.rewards.begin() + std::min(reward.rewards.size(), most)};
-}
+constexpr size_t room = 3; // in a row, for rewards
 
 std::string titleName(int id)
 {
@@ -79,7 +76,7 @@ public:
         btGet->setVisible(now.isGet != Kind::Taken);
         nodeGetAlready->setVisible(now.isGet == Kind::Taken);
         if (const auto* reward = rewards->find(type, now.value))
-            m_pRewards->setContent(rewardRow(shown(*reward)));
+            m_pRewards->setContent(rewardRow(reward->rewards, room));
         if (showAll) showNext(type, rewards->find(type, now.value + 1));
         arrange();
     }
@@ -90,8 +87,9 @@ private:
         if (!next && type == Kind::Title) m_pHighLevel->setText("主公已达到最高官阶");
         m_pNodeNext->setVisible(next || type == Kind::Title);
         std::string text;
-        for (const auto& reward : next ? shown(*next) : std::vector<RewardTempleteValue>())
-            text += RewardLook(reward).text() + "  ";
+        if (next)
+            for (const auto& reward : next->rewards | std::views::take(room))
+                text += RewardLook(reward).text() + "  ";
         m_pNext->setText(text);
     }
 
@@ -113,7 +111,7 @@ public:
         for (size_t i = 0; i < texts.size(); ++i) bind(texts[i].first, labels[i]);
         open(path(filesOf(type).step));
         for (size_t i = 0; i < texts.size(); ++i) labels[i]->setText(texts[i].second);
-        m_pRewards->setContent(rewardRow(shown(reward)));
+        m_pRewards->setContent(rewardRow(reward.rewards, room));
         arrange();
     }
 };
@@ -154,7 +152,7 @@ public:
         open("ccbfiles/obj_reward_newhand.ccbi");
 
         m_pDayLabel->setText(fill("第%d天", reward.id));
-        m_pRewards->setContent(rewardRow(shown(reward)));
+        m_pRewards->setContent(rewardRow(reward.rewards, room));
         nodeGetDaily->setVisible(!isOver);
         m_pBtGet->setEnabled(waits);
         nodeGetAlreadyDaily->setVisible(isOver);

@@ -46,7 +46,7 @@ void AchieveNews::onEnter()
     showSoon();
 }
 
-// What a fight has brought is told before the fight itself comes.
+// The server tells what a fight has achieved just before the fight itself. By now that has opened, and the news waits.
 void AchieveNews::showSoon()
 {
     after(

@@ -13,7 +13,7 @@ namespace {
 constexpr int rareStar = 5;
 bool isRare(const RewardTempleteValue& reward) { return RewardLook(reward).star >= rareStar; }
 
-// Somebody rare, before all the others. Who has seen enough taps.
+// Somebody rare, large and before all the others. A tap sends him back to his place.
 class RareCard : public View
 {
 public:

@@ -25,12 +25,13 @@ ZR_LayerShopBox::ZR_LayerShopBox()
     playOpening();
 }
 
-// The villages' notice is only found as a thing, and what has no card yet can't be shown.
+// The villages' notice lies in the bag alone, and what the server may add later has no card yet.
 static std::vector<uint16_t> boxesWithCards()
 {
+    constexpr int notice = 24001, lastCard = 24004;
     std::vector<uint16_t> boxes;
     for (const auto& box : ZR_ShopManager::getInstance()->boxesOnShow())
-        if (box.id > 24001 && box.id <= 24004) boxes.push_back(box.id);
+        if (box.id > notice && box.id <= lastCard) boxes.push_back(box.id);
     return boxes;
 }
 

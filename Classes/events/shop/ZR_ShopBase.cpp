@@ -37,7 +37,7 @@ ZR_ShopPoints::ZR_ShopPoints() : ZR_ShopBase(pointsEntry)
     askForPoints();
 }
 
-// They have no message of their own.
+// No message tells them alone: they come with all about the lord.
 void ZR_ShopPoints::askForPoints() { ZR_RoleData::getInstance()->cs_role_info(); }
 
 void ZR_ShopPoints::onResetWnd()

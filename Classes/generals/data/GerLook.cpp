@@ -2,6 +2,7 @@
 
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
+#include "core/text/ZR_GameInfo.h"
 
 #include <algorithm>
 
@@ -23,7 +24,7 @@ Color GerLook::color() const { return gradeColor(grade()); }
 
 std::string GerLook::country() const
 {
-    return kind ? fill("ico_camp_%d.png", kind->gerKingdom - 1) : std::string();
+    return kind ? ZR_GameInfo::GetConfigValue("countrytype.xml", kind->gerKingdom, "Icon") : std::string();
 }
 
 std::string GerLook::rank() const { return quality % 10 ? fill("+%d", quality % 10) : std::string(); }

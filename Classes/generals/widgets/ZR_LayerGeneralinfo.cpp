@@ -6,9 +6,8 @@
 #include "generals/widgets/ZR_LayerGeneraldestiny.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 #include "generals/widgets/ZR_NodeGerSkillDetail.h"
-#include "player/data/Pages.h"
+#include "ui/Over.h"
 
-#include "engine/Director.h"
 #include "engine/nodes/ScrollView.h"
 
 #include <algorithm>
@@ -84,16 +83,10 @@ ZR_LayerGeneralinfo::ZR_LayerGeneralinfo(const GerLook& look, const GerData* gen
     m_pSkillScoller->show(parts, 5);
 }
 
-static void openInfo(const Ref<ZR_LayerGeneralinfo>& window)
-{
-    Scene* scene = director::runningScene();
-    if (scene && window) scene->add(window, overPage, overPageTag);
-}
-
 void showGeneral(uint64_t uid)
 {
     if (const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid))
-        openInfo(make<ZR_LayerGeneralinfo>(*general, general));
+        showDetails(make<ZR_LayerGeneralinfo>(*general, general));
 }
 
-void showGeneralKind(uint16_t typeID) { openInfo(make<ZR_LayerGeneralinfo>(typeID)); }
+void showGeneralKind(uint16_t typeID) { showDetails(make<ZR_LayerGeneralinfo>(typeID)); }

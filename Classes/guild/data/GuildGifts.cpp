@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr uint32_t secondsOfDay = 86400;
-
 ZR_GuildContributionTemplete readContribution(SerBuffer& reply)
 {
     ZR_GuildContributionTemplete way;
@@ -46,7 +44,7 @@ GuildGifts::GuildGifts()
     on(13249, [this](SerBuffer& reply) {
         const auto lords = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u32(); });
         m_fed = {lords.begin(), lords.end()};
-        Request(13252).send(); // and who has given him some
+        ask({GuildQuestion::Givers});
     });
     on(13253, [this](SerBuffer& reply) {
         m_givers = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.text(); });
@@ -64,7 +62,7 @@ const ZR_GuildContributionTemplete* GuildGifts::getContribution(int type) const
 
 bool GuildGifts::getGuildCanContribution() const
 {
-    return m_lastContribution && !SocketClient::getInstance()->isToday(*m_lastContribution * secondsOfDay);
+    return m_lastContribution && !SocketClient::getInstance()->isToday(*m_lastContribution);
 }
 
 void GuildGifts::sc_family_get_contribute_info(SerBuffer& reply)
@@ -72,8 +70,9 @@ void GuildGifts::sc_family_get_contribute_info(SerBuffer& reply)
     static constexpr Refusal why[] = {{2, "功能尚未开放"}};
     const int result = reply.u8();
     if (result != 0) return tell(result, why);
-    const uint32_t day = reply.u32();
-    if (reply.ok()) m_lastContribution = day;
+    constexpr uint32_t secondsOfDay = 86400;
+    const uint32_t day = reply.u32(); // counted from 1970
+    if (reply.ok()) m_lastContribution = day * secondsOfDay;
     ContributionArray = reply.list(reply.u16(), readContribution);
     ContributionLogArray = reply.list(reply.u16(), readContributionLog);
 }
@@ -93,10 +92,9 @@ void GuildGifts::sc_family_do_contribute(SerBuffer& reply)
     ZR_Message::removeWait();
     const int result = reply.u8();
     tell(result, words);
-    if (result == GivenBefore)
-        m_lastContribution = SocketClient::getInstance()->getServerTime() / secondsOfDay;
+    if (result == GivenBefore) m_lastContribution = SocketClient::getInstance()->getServerTime();
     if (result != Given && result != GivenToAFullOne) return;
-    for (const uint16_t question : {13217, 13232}) Request(question).send();
+    ask({GuildQuestion::Guild, GuildQuestion::Contributions});
 }
 
 // ---- The energy that members give each other.

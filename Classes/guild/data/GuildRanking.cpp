@@ -88,7 +88,7 @@ void GuildRanking::sc_family_request_join(SerBuffer& reply)
         reply.u32();
         setRequested(reply.u32(), true);
     }
-    Request(13227).send();
+    ask({GuildQuestion::Requests});
 }
 
 void GuildRanking::cs_family_cancel_join(uint32_t guild) { Request(13211).u32(guild).sendAndWait(15); }
@@ -98,7 +98,7 @@ void GuildRanking::sc_family_cancel_join(SerBuffer& reply)
     const bool isDone = accepted(reply, {}, {.yes = 0});
     reply.u8();
     if (isDone) setRequested(reply.u32(), false);
-    Request(13227).send();
+    ask({GuildQuestion::Requests});
 }
 
 void GuildRanking::setRequested(uint32_t guild, bool isRequested)
@@ -154,5 +154,6 @@ void GuildRanking::sc_family_create(SerBuffer& reply)
     own->updateGuildInfo(reply);
     if (const uint32_t until = reply.u32(); result == TooEarly && reply.ok()) protect(until);
     ZR_RoleData::getInstance()->cs_role_info();
-    for (const uint16_t question : {13230, 13227, 13250, 13248, 13252, 13232}) Request(question).send();
+    using enum GuildQuestion;
+    ask({Log, Requests, Rights, Fed, Givers, Contributions});
 }

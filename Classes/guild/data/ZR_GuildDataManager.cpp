@@ -8,11 +8,14 @@
 
 #include <algorithm>
 
+using enum GuildQuestion;
+
 namespace {
 
 constexpr Telling zeroIsYes{.yes = 0};
 
-int officeOf(int code) { return code == 1 ? 3 : code; } // the leader's, so that higher is more
+// The leader's comes as 1. Here a higher office is a higher number.
+int officeOf(int code) { return code == 1 ? Leader : code; }
 
 ZR_GuildMemberTemplete readMember(SerBuffer& reply)
 {
@@ -32,6 +35,11 @@ ZR_GuildMemberTemplete readMember(SerBuffer& reply)
     return member;
 }
 
+}
+
+void ask(std::initializer_list<GuildQuestion> questions)
+{
+    for (const GuildQuestion question : questions) Request(static_cast<uint16_t>(question)).send();
 }
 
 ZR_GuildDataManager::ZR_GuildDataManager()
@@ -62,12 +70,12 @@ ZR_GuildDataManager::ZR_GuildDataManager()
     on(13251, &ZR_GuildDataManager::sc_family_get_member_power);
     // Each of these may have left a line in the guild's log.
     on({13210, 13212, 13216, 13218, 13226, 13228, 13229, 13243, 13247, 13249, 13255},
-       [](SerBuffer&) { Request(13230).send(); });
+       [](SerBuffer&) { ask({Log}); });
 }
 
 const std::string* ZR_GuildDataManager::getOfficalPositionNameByID(int office) const
 {
-    const auto found = m_offices.find(office == 3 ? 1 : office); // the leader goes by two numbers
+    const auto found = m_offices.find(office == Leader ? 1 : office);
     return found == m_offices.end() ? nullptr : &found->second;
 }
 
@@ -107,7 +115,7 @@ void ZR_GuildDataManager::setContribution(uint32_t points)
 
 void ZR_GuildDataManager::sc_family_update_exp(SerBuffer& reply)
 {
-    Request(13232).send(); // somebody has given something
+    ask({Contributions}); // somebody has given something
     const uint32_t points = reply.u32();
     const int level = std::max<int>(1, reply.u16());
     if (!reply.ok()) return;
@@ -130,10 +138,7 @@ const ZR_GuildMemberTemplete* ZR_GuildDataManager::getMemberInfoByRoleName(std::
     return found == guild.GuildMemberArray.end() ? nullptr : &*found;
 }
 
-void ZR_GuildDataManager::cs_family_get_errands()
-{
-    for (const uint16_t question : {13232, 13227, 13250, 13248}) Request(question).send();
-}
+void ZR_GuildDataManager::cs_family_get_errands() { ask({Contributions, Requests, Rights, Fed}); }
 
 void ZR_GuildDataManager::cs_family_get_info() { Request(13217).sendAndWait(15); }
 
@@ -170,12 +175,12 @@ bool ZR_GuildDataManager::updateGuildInfo(SerBuffer& reply)
     if (const auto* own = getMember(role->uid)) {
         role->clan = guild.GuildID;
         const int before = std::exchange(GuildOfficalPosition, own->MemberOfficalPosition);
-        if (before != GuildOfficalPosition) Request(13250).send(); // another office, other rights
+        if (before != GuildOfficalPosition) ask({Rights}); // another office, other rights
     }
     return true;
 }
 
-// Somebody has left or was sent away. Who doesn't find himself in the list any more was it.
+// Somebody has left or was sent away: the lord himself, if he isn't in the new list.
 void ZR_GuildDataManager::readGuildOrLeave(SerBuffer& reply)
 {
     if (!updateGuildInfo(reply) || getMember(ZR_RoleData::getInstance()->uid)) return;
@@ -189,7 +194,7 @@ void ZR_GuildDataManager::clean_all_msg()
     ZR_RoleData::getInstance()->clan = 0;
     ZR_ChatDataManager::getInstance()->forget(ZR_ChatData::Guild);
     guild = {};
-    GuildOfficalPosition = 0;
+    GuildOfficalPosition = NoOffice;
     m_rights.clear();
     GuildRequestArray.clear();
     GuildLogArray.clear();
@@ -234,7 +239,7 @@ void ZR_GuildDataManager::sc_family_agree_join(SerBuffer& reply)
     tell(result, why);
     if (std::ranges::count(outdated, result)) return cs_family_get_info();
     if (result != 0 || !updateGuildInfo(reply)) return;
-    for (const uint16_t question : {13227, 13230, 13250, 13248, 13232}) Request(question).send();
+    ask({Requests, Log, Rights, Fed, Contributions});
 }
 
 void ZR_GuildDataManager::cs_family_refuse_join()
@@ -246,7 +251,7 @@ void ZR_GuildDataManager::cs_family_refuse_join()
 void ZR_GuildDataManager::sc_family_refuse_join(SerBuffer& reply)
 {
     if (accepted(reply, {}, zeroIsYes)) GuildRequestArray.clear();
-    Request(13227).send();
+    ask({Requests});
 }
 
 // ---- Offices.
@@ -267,7 +272,7 @@ void ZR_GuildDataManager::sc_family_change_member_power(SerBuffer& reply)
     static constexpr Refusal why[] = {{2, "失败,没有联盟"},           {3, "失败,权限不足"},
                                       {4, "失败,不能操作自己"},       {5, "失败,未知错误"},
                                       {6, "失败,被操作对象不在联盟"}, {7, "失败,该类型成员数量已达上线"}};
-    if (accepted(reply, why)) Request(13250).send();
+    if (accepted(reply, why)) ask({Rights});
 }
 
 // ---- Who has to go, and who goes.

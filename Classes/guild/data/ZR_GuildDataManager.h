@@ -17,12 +17,14 @@ struct ZR_GuildTemplete {
     bool GuildIsRequest = false;                // the lord has asked to join
 };
 
+enum GuildOffice { NoOffice = 0, Deputy = 2, Leader = 3 };
+
 struct ZR_GuildMemberTemplete {
     uint32_t MemberRoleID = 0;
     std::string MemberRoleName;
     int MemberGender = 1, MemberTitle = 0, MemberLevel = 0;
     uint64_t MemberPower = 0;
-    int MemberOfficalPosition = 0; // 0 none, 2 deputy, 3 leader
+    int MemberOfficalPosition = NoOffice; // a GuildOffice
     uint32_t GuildJoinTime = 0;
     uint32_t MemberContribution = 0, GuildContributionWeekly = 0; // given in all, and this week
 };
@@ -48,6 +50,18 @@ struct ZR_GuildLogTemplete {
     std::string GuildLogText;
 };
 
+// What is asked again, without a wait, whenever it may have changed.
+enum class GuildQuestion : uint16_t {
+    Guild = 13217, // all about the lord's own
+    Requests = 13227,
+    Log = 13230,
+    Contributions = 13232, // the ways to build it up, and who has
+    Fed = 13248,           // to whom the lord has given energy today
+    Rights = 13250,
+    Givers = 13252, // whose energy waits for him
+};
+void ask(std::initializer_list<GuildQuestion> questions);
+
 // The lord's guild: its members and their offices, its level, and those who want to join it.
 class ZR_GuildDataManager : public Store<ZR_GuildDataManager>
 {
@@ -55,7 +69,8 @@ public:
     ZR_GuildDataManager();
 
     ZR_OwnGuild guild;
-    int GuildOfficalPosition = 0; // his office, as his record in the guild says
+    int GuildOfficalPosition = NoOffice; // the lord's, as his record in the guild says
+    bool isOfficer() const { return GuildOfficalPosition != NoOffice; }
     // What his office allows. The numbers are the server's.
     enum Right {
         GuildCanAgreeJoin = 1,

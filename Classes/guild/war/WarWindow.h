@@ -10,6 +10,6 @@ protected:
     WarWindow();
 
     static ZR_UnionWarDataManager* war() { return ZR_UnionWarDataManager::getInstance(); }
-    // A guild and its server, in the words of this text: "桃园", and below it "3服赤壁之战".
+    // A guild and its server, in the words of this text: "桃园", and below it "3区 赤壁之战".
     static std::string unionName(int text, const std::string& guild, uint32_t server);
 };

@@ -81,7 +81,7 @@ void ZR_LayerUnionWar::showTimes()
 void ZR_LayerUnionWar::showSignUp()
 {
     const Phase phase = war()->phase();
-    const bool isOfficer = ZR_GuildDataManager::getInstance()->GuildOfficalPosition != 0;
+    const bool isOfficer = ZR_GuildDataManager::getInstance()->isOfficer();
     const bool canSign = phase == Phase::SignUp && isOfficer && !war()->IsSign;
     m_pNodePreSign->setVisible(canSign);
     m_pNodePreSigned->setVisible(!canSign);
@@ -114,7 +114,8 @@ void ZR_LayerUnionWar::showResult()
 
     enum { Fallen = 50000005, Same, Risen };
     const uint32_t before = war()->OldRank, now = war()->Now_Rank;
-    const int change = before == now ? Same : before != 0 && before < now ? Fallen : Risen;
-    const auto rank = [](uint32_t rank) { return rank ? std::to_string(rank) : "榜外"; };
+    const auto place = [](uint32_t rank) { return rank ? rank : UINT32_MAX; }; // 0: below all others
+    const int change = before == now ? Same : place(before) < place(now) ? Fallen : Risen;
+    const auto rank = [](uint32_t rank) { return rank ? std::to_string(rank) : "未上榜"; };
     m_pLabelRank->setText(::fill(getText(change), rank(before), rank(now)));
 }

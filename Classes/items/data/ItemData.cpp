@@ -17,6 +17,8 @@ int ItemData::grade() const
     return kind ? kind->star + itemRank / 10 : 0;
 }
 
+float ItemData::gradePercent() const { return static_cast<float>(itemRank % 10) * 100 / 9; }
+
 std::string ItemData::realName() const
 {
     const ItemTemplete* kind = templete();

@@ -22,6 +22,7 @@ public:
     const ItemTemplete* templete() const;          // null for an id that the table lacks
     int grade() const;                             // of its frame and colour
     int redStars() const { return itemRank / 10; } // of them, those that it has gained
+    float gradePercent() const;                    // of the way to the next
     std::string realName() const;                  // "青龙偃月刀 +9"
     bool isAtHighestRank() const;
 

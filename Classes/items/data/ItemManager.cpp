@@ -51,12 +51,11 @@ void ItemManager::removeItemByUID(uint64_t uid)
 
 ItemManager::Items ItemManager::itemsOf(ItemKind kind) const
 {
-    constexpr int box = 24, pill = 35;
     Items items;
     for (const auto& item : m_items) {
         const ItemTemplete* templete = item->templete();
         if (!templete || templete->kind() != kind) continue;
-        const bool isFirst = templete->type == box || templete->type == pill;
+        const bool isFirst = templete->isBox() || templete->isPill();
         items.insert(isFirst ? items.begin() : items.end(), item);
     }
     return items;
@@ -88,10 +87,9 @@ int ItemManager::getItemNumForExchangeByType(uint16_t itemID) const
 
 int ItemManager::getBoxCount() const
 {
-    constexpr int box = 24;
     int count = 0;
     for (const auto& item : itemsOf(ItemKind::Other))
-        if (item->templete()->type == box) count += item->itemNumber;
+        if (item->templete()->isBox()) count += item->itemNumber;
     return count;
 }
 

@@ -102,7 +102,8 @@ private:
     void levelUp(SerBuffer& reply, bool inSteps);
     void add(const Items& items);
     void sort();
-    uint64_t getWearer(uint64_t uid) const; // 0 = nobody, or there is no such item
+    uint64_t getWearer(uint64_t uid) const;                      // 0 = nobody, or there is no such item
+    void putOn(ItemData& item, uint64_t general, uint8_t place); // in place of what is worn there
     void removeItemByUID(uint64_t uid);
     int getCanComposNumOf(ItemKind kind) const;
 

@@ -88,11 +88,7 @@ void ItemManager::sc_item_up_rank2(SerBuffer& reply)
     removeItemByUID(oldUID);
 
     const auto [general, place] = std::exchange(m_forgedFor, {});
-    if (general != 0) {
-        for (const auto& item : m_items)
-            if (item->itemGerID == general && item->itemPos == place) item->itemGerID = 0, item->itemPos = 0;
-        forged->itemGerID = general, forged->itemPos = place;
-    }
+    if (general != 0) putOn(*forged, general, place);
     sort();
 }
 

@@ -62,6 +62,13 @@ static void takeOff(ItemData* item)
     if (item) item->itemGerID = 0, item->itemPos = 0;
 }
 
+void ItemManager::putOn(ItemData& item, uint64_t general, uint8_t place)
+{
+    takeOff(getWornItem(general, place));
+    item.itemGerID = general;
+    item.itemPos = place;
+}
+
 void ItemManager::sc_item_up_equip(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, "装备穿的位置非法"}, {3, "装备不存在"},
@@ -72,9 +79,7 @@ void ItemManager::sc_item_up_equip(SerBuffer& reply)
     const uint8_t place = reply.u8();
     ItemData* item = getItemDataByUID(reply.u64());
     if (!item || !reply.ok()) return;
-    takeOff(getWornItem(general, place));
-    item->itemGerID = general;
-    item->itemPos = place;
+    putOn(*item, general, place);
     sort();
 }
 

@@ -12,7 +12,7 @@ enum class ItemKind { Equipment, Treasure, Material, Other, ItemPiece, GeneralPi
 // One row of the table of items: what all copies of an item share.
 struct ItemTemplete {
     uint16_t itemID = 0;
-    uint8_t type = 0; // 1 weapon, 2 armour, 3 horse, 33 helmet, 24 box …: an entry of itemtype.xml
+    uint8_t type = 0; // 1 weapon, 2 armour, 3 horse, 33 helmet …: an entry of itemtype.xml
     std::string name, desc;
     std::string icon, card; // pictures: small, large
     uint8_t star = 0;
@@ -30,6 +30,8 @@ struct ItemTemplete {
     explicit ItemTemplete(Row row);
 
     ItemKind kind() const;
+    bool isBox() const { return type == 24; }
+    bool isPill() const { return type == 35; } // brings energy
     bool isPiece() const { return kind() == ItemKind::ItemPiece || kind() == ItemKind::GeneralPiece; }
     int highestRank() const { return star <= 2 ? 3 : star == 3 ? 5 : 9; }
     // Attack and HP grow with level and rank; what else a treasure gives, with its rank alone.

@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <array>
-#include <ranges>
 
 namespace {
 
@@ -36,8 +35,7 @@ public:
         mark->setText(score);
         if (!rewards.empty()) {
             const bool isWide = rewards.size() > 2;
-            const auto shown = rewards | std::views::take(3);
-            m_pRewards[isWide]->setContent(rewardRow({shown.begin(), shown.end()}));
+            m_pRewards[isWide]->setContent(rewardRow(rewards, 3));
             m_pRewards[!isWide]->setVisible(false);
         }
         arrange();

@@ -72,7 +72,7 @@ public:
 };
 
 // Lines of up to four, the icons of each in one height, however many lines the names take.
-Ref<Node> sideBySide(const std::vector<RewardTempleteValue>& things, bool isPrice)
+Ref<Node> sideBySide(std::span<const RewardTempleteValue> things, bool isPrice)
 {
     constexpr size_t longest = 4;
     std::vector<std::vector<Ref<Thing>>> lines;
@@ -137,8 +137,11 @@ Ref<Node> rewardCard(const RewardTempleteValue& reward)
     return make<ZR_ItemCard>(reward.valueID);
 }
 
-Ref<Node> rewardRow(const std::vector<RewardTempleteValue>& rewards) { return sideBySide(rewards, false); }
-Ref<Node> priceRow(const std::vector<RewardTempleteValue>& price) { return sideBySide(price, true); }
+Ref<Node> rewardRow(std::span<const RewardTempleteValue> rewards, size_t room)
+{
+    return sideBySide(rewards.first(std::min(rewards.size(), room)), false);
+}
+Ref<Node> priceRow(std::span<const RewardTempleteValue> price) { return sideBySide(price, true); }
 
 Ref<Node> rewardCell(const RewardTempleteValue& reward)
 {

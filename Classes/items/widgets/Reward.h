@@ -5,6 +5,7 @@
 #include "engine/Geometry.h"
 #include "engine/Object.h"
 
+#include <span>
 #include <string>
 
 class Node;
@@ -29,10 +30,11 @@ Ref<Node> rewardCard(const RewardTempleteValue& reward);
 Ref<Node> rewardCell(const RewardTempleteValue& reward);
 Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown);
 
-// Side by side, in lines of four, each with its name and number below.
-Ref<Node> rewardRow(const std::vector<RewardTempleteValue>& rewards);
+// Side by side, in lines of four, each with its name and number below; the first ones alone where a layout has no room
+// for all.
+Ref<Node> rewardRow(std::span<const RewardTempleteValue> rewards, size_t room = SIZE_MAX);
 // So is a price: what the player has too little of is covered, and a tap tells what a thing is.
-Ref<Node> priceRow(const std::vector<RewardTempleteValue>& price);
+Ref<Node> priceRow(std::span<const RewardTempleteValue> price);
 
 // All about an item or a general as he comes, over everything.
 void showRewardKind(const RewardTempleteValue& reward);

@@ -5,15 +5,13 @@
 #include "items/data/ItemAttribute.h"
 #include "items/data/ItemManager.h"
 #include "items/widgets/ZR_ItemCard.h"
-#include "player/data/Pages.h"
 
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "ui/Countdown.h"
 #include "ui/Lines.h"
+#include "ui/Over.h"
 #include "ui/Stars.h"
-
-#include "engine/Director.h"
 
 ZR_LayerItemDetail::ZR_LayerItemDetail(uint16_t itemID, uint64_t uid) : m_itemID(itemID), m_uid(uid)
 {
@@ -62,7 +60,7 @@ void ZR_LayerItemDetail::showOwn(const ItemData& item)
     const ItemKind kind = item.templete()->kind();
     const bool isTreasure = kind == ItemKind::Treasure, fades = isTreasure && item.itemRank > steady;
     m_pRank->setVisible(isTreasure || kind == ItemKind::Equipment);
-    m_pQulity->setPercent(static_cast<float>(item.itemRank % 10) * 100 / 9);
+    m_pQulity->setPercent(item.gradePercent());
     Exp->setVisible(isTreasure);
     Exp->setText("经验：" + item.progress().text());
     m_pTextLevel->setVisible(kind == ItemKind::Equipment || fades);
@@ -72,12 +70,13 @@ void ZR_LayerItemDetail::showOwn(const ItemData& item)
         m_pTextLevel->setText(fill("等级 : %d", item.itemLevel));
 }
 
-static void showDetail(uint16_t itemID, uint64_t uid)
+void showItemKind(uint16_t itemID)
 {
-    if (Scene* scene = director::runningScene();
-        scene && ItemManager::getInstance()->getItemTempleteByID(itemID))
-        scene->add(make<ZR_LayerItemDetail>(itemID, uid), overPage, overPageTag);
+    if (ItemManager::getInstance()->getItemTempleteByID(itemID))
+        showDetails(make<ZR_LayerItemDetail>(itemID));
 }
 
-void showItemKind(uint16_t itemID) { showDetail(itemID, 0); }
-void showItem(const ItemData& item) { showDetail(item.itemID, item.itemUID); }
+void showItem(const ItemData& item)
+{
+    if (item.templete()) showDetails(make<ZR_LayerItemDetail>(item.itemID, item.itemUID));
+}

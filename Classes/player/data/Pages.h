@@ -56,8 +56,5 @@ inline constexpr Page settings{7}, friends{8, 9}, challenges{9}, mail{10}, frien
 // Leads to a page, from wherever the player is; or says from which level on it is open.
 void goTo(Page page);
 
-// Where information lies on the scene, over the page. It goes when the page changes.
-inline constexpr int overPage = 4, overPageTag = 100886;
-
 // The bar at the top with what the lord owns, for pages where he pays.
 void showHeader(bool shown);

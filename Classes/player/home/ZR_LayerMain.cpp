@@ -36,6 +36,7 @@
 #include "core/ZR_Audio.h"
 #include "core/text/Text.h"
 #include "ui/Countdown.h"
+#include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
 
 namespace {
@@ -115,7 +116,7 @@ void ZR_LayerMain::clickEntries()
         ZR_Message::toast(fill("主公您的等级未达到%d级，无法进入联盟！", role->openLevel(Feature::Guild)));
     });
     click("onFisrtChargeClick", goCharge);
-    click("onlineRewardClicked", [this] { scene()->add(make<ZR_LayerOnLineRewards>(), 3); });
+    click("onlineRewardClicked", [] { showOver(make<ZR_LayerOnLineRewards>()); });
     click("OnClickOpenMission", [this] {
         if (ZR_RoleData::getInstance()->admits(Feature::Tasks)) pushLayer(make<ZR_LayerTask>(), true);
     });

@@ -1,13 +1,13 @@
 #include "player/home/ZR_LayerRoleInfoHeader.h"
 
 #include "core/text/Text.h"
-#include "engine/Director.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_TitleManager.h"
 #include "player/home/ZR_LayerRoleDetail.h"
 #include "team/data/ZR_TeamData.h"
+#include "ui/Over.h"
 
 ZR_LayerRoleInfoHeader::ZR_LayerRoleInfoHeader()
 {
@@ -21,7 +21,7 @@ ZR_LayerRoleInfoHeader::ZR_LayerRoleInfoHeader()
     bind("rolereputation", rolereputation);
     bind("spriteExp", spriteExp);
     bind("m_pRoleFace", m_pRoleFace);
-    click("onCommitClicked", [] { director::runningScene()->add(make<ZR_LayerRoleDetail>(), 3); });
+    click("onCommitClicked", [] { showOver(make<ZR_LayerRoleDetail>()); });
     click("onBuyEnergeClick", buyEenergy);
     click("onChargeClick", goCharge);
     open("ccbfiles/gui_role_header.ccbi");

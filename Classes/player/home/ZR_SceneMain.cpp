@@ -32,6 +32,7 @@
 
 #include "core/ZR_Audio.h"
 #include "core/text/Grade.h"
+#include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Scheduler.h"
@@ -84,9 +85,10 @@ void playMusicOf(int main)
     if (content != std::end(contents)) ZR_Audio::getInstance()->playMusic(content->music);
 }
 
-// Which tab is lit on a page.
-int tabOf(int main)
+// Which tab is lit on a page. Those who fight on the map have come through the challenges, not by exploring.
+int tabOf(int main, int sub)
 {
+    if (main == page::campaign.main && sub != page::adventure.sub) main = page::challenges.main;
     constexpr Page tabs[] = {page::home,     page::challenges, page::lineup,
                              page::campaign, page::charge,     page::events};
     const auto found = std::ranges::find(tabs, main, &Page::main);
@@ -197,7 +199,7 @@ void ZR_SceneMain::show_role_info(bool shown) { m_header->setVisible(shown); }
 // Information that was opened over the page before.
 void ZR_SceneMain::delete_drop_msg()
 {
-    if (Scene* on = Node::scene()) on->removeChildren(overPageTag);
+    if (Scene* on = Node::scene()) on->removeChildren(detailsTag);
 }
 
 void ZR_SceneMain::press(Page tab, bool ignoresSub)
@@ -212,7 +214,7 @@ void ZR_SceneMain::press(Page tab, bool ignoresSub)
 void ZR_SceneMain::updateButton()
 {
     for (int i = 0; i < 6; ++i)
-        if (m_buttons[i]) m_buttons[i]->setSelected(i == tabOf(m_main));
+        if (m_buttons[i]) m_buttons[i]->setSelected(i == tabOf(m_main, m_sub));
 }
 
 void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }

@@ -16,7 +16,7 @@
 //         {
 //             click("onClickItem", [lord] { … });
 //             open("ccbfiles/obj_role_unit2.ccbi");
-//             show(lord, "虎符残片");
+//             show(lord, "虎符碎片");
 //         }
 //     };
 class LordRow : public View

@@ -183,7 +183,8 @@ void ZR_EventData::sc_fight(SerBuffer& reply)
                            {6, "未知错误"}};
     if (!accepted(reply, why, {.boxTitle = "失败"})) return;
     reply.u16();
-    auto fight = sc_fight::read(reply, "111111");
+    constexpr std::string_view onlyBosses = "111111"; // in whichever place one stands
+    auto fight = sc_fight::read(reply, onlyBosses);
     if (!fight) return tell(6, why, "失败");
 
     rebornTime = reply.u32();

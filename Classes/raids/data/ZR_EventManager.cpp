@@ -4,10 +4,26 @@
 #include "player/data/ZR_RoleData.h"
 #include "ui/message/ZR_Message.h"
 
-static constexpr RaidKind raidOnHulao{1,        0,        kTaskHuLao, 2,        "hulao",
-                                      10000284, 10000288, "吕布",     "虎牢关", "**"};
-static constexpr RaidKind raidOnNanman{2,        1200,     kTaskNanMan, 8,      "nanman",
-                                       10000286, 10000278, "祝融",      "南蛮", "未知"};
+static constexpr RaidKind raidOnHulao{.id = 1,
+                                      .messages = 0,
+                                      .task = kTaskHuLao,
+                                      .map = 2,
+                                      .layouts = "hulao",
+                                      .name = 10000284,
+                                      .noHelp = 10000288,
+                                      .foe = "吕布",
+                                      .place = "虎牢关",
+                                      .nobody = "**"};
+static constexpr RaidKind raidOnNanman{.id = 2,
+                                       .messages = 1200,
+                                       .task = kTaskNanMan,
+                                       .map = 8,
+                                       .layouts = "nanman",
+                                       .name = 10000286,
+                                       .noHelp = 10000278,
+                                       .foe = "祝融",
+                                       .place = "南蛮",
+                                       .nobody = "未知"};
 
 ZR_EventManager::ZR_EventManager() : hulao(raidOnHulao), nanman(raidOnNanman)
 {

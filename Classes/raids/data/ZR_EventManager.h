@@ -7,7 +7,8 @@
 
 #include <set>
 
-// The timed events against bosses.
+// The raids, each at its hour: against one foe, along a road, or through an army. What is called an event in Classes/events
+// is something else.
 class ZR_EventManager : public Store<ZR_EventManager>
 {
 public:

@@ -71,7 +71,8 @@ void ZR_EventManager::sc_cbpo_fight(SerBuffer& reply)
         cs_cbpo_info();
     else if (next == 0)
         cs_get_pass_reward();
-    playBattle({.fight = std::move(*fight), .outcome = outcome, .map = 6});
+    constexpr int bridge = 6; // of maps.xml
+    playBattle({.fight = std::move(*fight), .outcome = outcome, .map = bridge});
 }
 
 void ZR_EventManager::cs_cbpo_buybuff() { Request(13407).sendAndWait(15); }

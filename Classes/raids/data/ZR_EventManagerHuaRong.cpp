@@ -146,6 +146,7 @@ void ZR_EventManager::cs_hron_fight(size_t way)
 
 void ZR_EventManager::sc_hron_fight(SerBuffer& reply)
 {
+    constexpr int ravine = 7; // of maps.xml
     static constexpr Refusal why[] = {
         {2, "活动结束了"}, {3, "当前不拥有该关卡"}, {4, "你今天挑战次数没有了"}, {5, "未知原因"}};
     if (!accepted(reply, why, {.boxTitle = "闯关失败"})) return;
@@ -160,7 +161,7 @@ void ZR_EventManager::sc_hron_fight(SerBuffer& reply)
     if (isJumpFight())
         huarong.quickFight = {fight->isWon, huarong.curDungeonNum, outcome};
     else
-        playBattle({.fight = std::move(*fight), .outcome = outcome, .map = 7});
+        playBattle({.fight = std::move(*fight), .outcome = outcome, .map = ravine});
 }
 
 // His best run and its place. The server tells it unasked when its time is over for everybody.

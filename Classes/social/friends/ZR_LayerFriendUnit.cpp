@@ -12,7 +12,8 @@ static void askToPart(uint32_t id)
 {
     const std::string name = manager()->lordOf(id, "他").name;
     ZR_Message::box({.title = "删除好友",
-                     .text = fill("主公要与%s断绝往来吗？你们的聊天记录也会一并删除。", name),
+                     .text = fill("主公要与%s断绝往来吗？聊天记录也会一并删除。", name),
+                     .yes = "删除",
                      .no = "取消",
                      .then = [id] { manager()->cs_friend_delete(id); }});
 }

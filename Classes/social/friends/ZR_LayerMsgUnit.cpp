@@ -39,7 +39,9 @@ void ZR_LayerMsgUnit::look()
 {
     auto* window = above<ZR_LayerWindow>(this);
     auto* history = ZR_LocalChatData::getInstance();
-    const auto isThis = [id = m_message.id](auto& message) { return message.id == id; };
+    const auto isThis = [id = m_message.id, from = m_message.userId](auto& message) {
+        return message.id == id && message.userId == from; // some have no id
+    };
     if (m_message.type != ZR_ChatMsg::Chat)
         history->delete_chat_data(ZR_LocalChatData::notices, isThis);
     else if (ZR_FriendManager::getInstance()->is_friend(m_message.userId))

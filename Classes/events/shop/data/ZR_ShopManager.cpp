@@ -193,7 +193,7 @@ void ZR_ShopManager::sc_box_shop(SerBuffer& reply)
     if (m_boxRewards.size() == before + 1) cs_exger_info(); // the free draw and the count go on
 }
 
-// Here what and how many stand apart, for currencies too.
+// Here what it is and how many stand apart, where other replies pack them into one number.
 void ZR_ShopManager::sc_box_token(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, noTokens}, {Refusal::Other, "开启失败.!"}};

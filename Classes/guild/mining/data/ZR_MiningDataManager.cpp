@@ -137,7 +137,7 @@ ZR_MiningDataManager::ZR_MiningDataManager()
     on(13739, &ZR_MiningDataManager::sc_mine_detail);
     on(13741, [this](SerBuffer& reply) { NewHistNum = int(reply.u32()); });
     on(13742, [this](SerBuffer& reply) {
-        // The push that takes the answered invitation away is still to come.
+        // The invitation has left the list, and 13719 is still to come and take it away once more.
         if (reply.u8() == 1) ++m_newInvitations;
     });
     on(13743, [this](SerBuffer& reply) { BufFinishTime = readMoment(reply); });

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "ui/ZR_LayerWindow.h"
+
+// Shows a window over the whole scene, header and command bar too, instead of over the one that opens it.
+void showOver(const Ref<ZR_LayerWindow>& window);
+
+// So does all about one thing, be it an item, a general or the way to either. It lies over such windows as well, and the
+// main scene takes it away when another page opens.
+void showDetails(const Ref<ZR_LayerWindow>& window);
+constexpr int detailsTag = 100886000;
