@@ -88,6 +88,21 @@ TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
     see("元宝*350");
 }
 
+TEST_F(RaidPages, ACardThatNobodyAnswersForCanBeTurnedAgain)
+{
+    goTo(page::huaRong);
+    tap("追 击");
+    see("三条山路");
+    server.run("set huarong_reward = 1\nhuarong_state");
+    server.answer(11370, "");
+    tap("点击翻开");
+    pass(16);
+    EXPECT_TRUE(isShown("收 下")) << "or he may leave";
+    server.answer(11370, "reply 11371: u8 0, u16 [ { u16 4, u32 0, u16 500, u8 1 } ]");
+    tap("点击翻开");
+    see("银两:500");
+}
+
 TEST_F(RaidPages, AGodMeetsOneOrTenTimes)
 {
     goTo(page::challengeGod);
@@ -122,9 +137,14 @@ TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)
     pass(3);
     tap("243");
     tap("245"); // in his place
+    server.run("set changban_times = 0");
+    tap("冲 阵");
+    see("今日的次数已经用完");
+    server.run("set changban_times = 3");
     tap("冲 阵");
     watch();
-    EXPECT_EQ(std::ranges::count(server.requests(), "13405 tired 1 2 5, id 12"), 1);
+    EXPECT_EQ(std::ranges::count(server.requests(), "13405 tired 1 2 5, id 12"), 2)
+        << "a refusal wakes nobody";
     tap("继 续");
     see("长坂坡已被主公杀穿");
     tap("收下");

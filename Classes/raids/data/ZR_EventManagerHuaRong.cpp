@@ -192,7 +192,10 @@ void ZR_EventManager::sc_hron_buy(SerBuffer& reply)
     huarong.hpAdd = reply.u16();
 }
 
-void ZR_EventManager::cs_hron_succ_reward() { Request(11370).sendAndWait(15); }
+void ZR_EventManager::cs_hron_succ_reward(std::function<void()> timedOut)
+{
+    Request(11370).sendAndWait(15, std::move(timedOut));
+}
 
 static ZR_EventData2::PassReward readPassReward(SerBuffer& reply)
 {
