@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "generals/data/ZR_GerManager.h"
+#include "player/data/Badges.h"
 #include "player/data/Pages.h"
 #include "team/data/ZR_TeamData.h"
 
@@ -101,6 +102,19 @@ TEST_F(RaidPages, ACardThatNobodyAnswersForCanBeTurnedAgain)
     server.answer(11370, "reply 11371: u8 0, u16 [ { u16 4, u32 0, u16 500, u8 1 } ]");
     tap("点击翻开");
     see("银两:500");
+}
+
+TEST_F(RaidPages, HuarongCallsAgainAfterMidnight)
+{
+    server.run("set huarong_lives = 0");
+    goTo(page::huaRong);
+    pass(0.5f);
+    EXPECT_FALSE(isLive(Feature::HuaRong));
+    tap("首页");
+    server.pass(86400);
+    server.run("push 10014: u32 now");
+    pass(2);
+    EXPECT_TRUE(isLive(Feature::HuaRong));
 }
 
 TEST_F(RaidPages, AGodMeetsOneOrTenTimes)

@@ -75,6 +75,7 @@ void ZR_EventManager::askForToday()
     if (!isOld || now < m_askAgain || !ZR_RoleData::getInstance()->isOpen(Feature::HuaRong)) return;
     m_askAgain = now + 60;
     cs_hron_open_time();
+    cs_hron_info(); // how often he may ride out today
 }
 
 void ZR_EventManager::cs_hron_open_time() { Request(11360).send(); }
