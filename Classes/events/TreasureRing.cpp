@@ -106,6 +106,13 @@ TreasureRing::TreasureRing(const std::array<Ref<Node>, 16>& places, Ref<Particle
     m_lit = -1;
 }
 
+TreasureRing::~TreasureRing()
+{
+    if (!ZR_KingTreasuresEventManager::isAlive()) return;
+    onChange = [] {}; // the page goes, too
+    skip();
+}
+
 void TreasureRing::showBoard()
 {
     if (isSearching()) return; // what is found lies there until the light has come

@@ -53,6 +53,16 @@ TEST_F(EventsGame, TheEmperorsCourtMealsAndSilver)
     see("今日的招财次数已经用完");
 }
 
+TEST_F(EventsGame, TheCourtReceivesAgainAfterMidnight)
+{
+    openHub("set visits = 1\nset visited_at = now");
+    turnTo("拜见皇帝");
+    server.pass(24 * 3600);
+    pass(2);
+    tap("觐 见");
+    see("受到皇帝打赏：银两x");
+}
+
 TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
 {
     openHub("set free_searches = 1\nset search_score = 70\n"
@@ -78,6 +88,16 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
     server.pass(601);
     see("活动已结束");
     EXPECT_FALSE(isShown("领取排名奖励"));
+}
+
+TEST_F(EventsGame, WhoTurnsAwayFromASearchIsToldWhatItHasFound)
+{
+    openHub("set free_searches = 1\nfor card in ring set card.state = 1\nfor card in ring set card.kind = 4\n"
+            "for card in ring set card.value = 5000");
+    tap("免费探宝");
+    see("跳 过");
+    tap("冲级大赛");
+    see("银两*5000");
 }
 
 TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Store.h"
-#include "raids/data/ZR_CBDungeonData.h"
+#include "raids/data/Changban.h"
 #include "raids/data/ZR_EventData.h"
 #include "raids/data/ZR_EventData2.h"
 
