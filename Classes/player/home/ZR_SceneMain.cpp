@@ -291,6 +291,4 @@ void ZR_SceneMain::sc_invite_code(SerBuffer& reply)
         return;
     }
     ZR_Message::toast("邀请码验证成功");
-    ZR_RoleData::getInstance()->invitation.isInputInviteCode = true;
-    ZR_RoleData::getInstance()->invitation.inviter = reply.text();
 }
