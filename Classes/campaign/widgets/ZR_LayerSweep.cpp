@@ -14,8 +14,7 @@
 
 void showSweep(std::vector<p_reward> rounds, const LordBefore& before)
 {
-    const auto hailLord = [before =
-                               ZR_LayerRoleLevelUp::Before{before.level, before.discovery, before.energy}] {
+    const auto hailLord = [before] {
         if (before.level < ZR_RoleData::getInstance()->level)
             hail([before] { return make<ZR_LayerRoleLevelUp>(before); });
     };

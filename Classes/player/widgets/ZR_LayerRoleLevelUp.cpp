@@ -8,7 +8,8 @@
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "team/data/ZR_TeamData.h"
 
-ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(Before before, std::function<void()> closed, bool isAfterFight)
+ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(const LordBefore& before, std::function<void()> closed,
+                                         bool isAfterFight)
     : m_closed(std::move(closed)), m_isAfterFight(isAfterFight)
 {
     bind("m_pPreLevel", m_pPreLevel);
