@@ -151,6 +151,8 @@ ZR_NodeDowninfo::ZR_NodeDowninfo(uint16_t chapter)
         const auto fight = sc_fight::read(reply);
         if (fight && fight->isWon) m_hasNews = true;
     });
+    onYes(10215,
+          [this](SerBuffer&) { m_level = ZR_RoleData::getInstance()->level; }); // a sweep tells of it itself
     onYes(10209, [this](SerBuffer&) {
         const auto* chapter = campaign().getChapterDataByID(m_chapter).chapter;
         if (!chapter) return;

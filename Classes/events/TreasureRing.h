@@ -12,6 +12,7 @@ class TreasureRing : public Node
 {
 public:
     TreasureRing(const std::array<Ref<Node>, 16>& places, Ref<Particles> sparks); // for what counts double
+    ~TreasureRing() override; // who turns away from a search is told what it has found
 
     bool isSearching() const { return !m_found.empty(); }
     void showBoard(); // what lies there now

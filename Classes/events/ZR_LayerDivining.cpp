@@ -91,11 +91,24 @@ void ZR_LayerDivining::crack(bool isLucky, const std::string& message)
     for (const auto& buttons : {m_pNodeDivine, m_pNodeChange, m_pNodeCollect}) buttons->setVisible(false);
     m_pNodeSuccess->setVisible(isLucky);
     m_pNodeFail->setVisible(!isLucky);
-    play("start", [message](bool finished) {
-        if (!finished) return;
-        ZR_DiviningData::getInstance()->cs_augur_info();
-        if (!message.empty()) ZR_Message::toast(message);
+    m_said = message;
+    play("start", [this](bool finished) {
+        if (finished) tellWhatItSaid();
     });
+}
+
+void ZR_LayerDivining::tellWhatItSaid()
+{
+    if (!m_said) return;
+    ZR_DiviningData::getInstance()->cs_augur_info();
+    if (!m_said->empty()) ZR_Message::toast(*m_said);
+    m_said.reset();
+}
+
+void ZR_LayerDivining::onEnter()
+{
+    ZR_LayerWindow::onEnter();
+    tellWhatItSaid(); // he has read the help meanwhile
 }
 
 // A star flies from the shell to those that he has.

@@ -62,11 +62,7 @@ ZR_MainLayerFireCracker::ZR_MainLayerFireCracker()
         if (reply.u16() != 0) showRewards(readRewards(reply));
     });
     open("ccbfiles/obj_event_fire1.ccbi");
-}
-
-ZR_MainLayerFireCracker::~ZR_MainLayerFireCracker()
-{
-    if (ZR_FireCrackerManager::isAlive()) event().cs_firecracker_close();
+    event().cs_firecracker_open(); // what others set off isn't told to who has left
 }
 
 void ZR_MainLayerFireCracker::onResetWnd()

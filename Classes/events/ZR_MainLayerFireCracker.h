@@ -1,5 +1,7 @@
 #pragma once
 
+#include "events/data/ZR_FireCrackerManager.h"
+#include "ui/Visit.h"
 #include "ui/ZR_LayerWindow.h"
 
 class ProgressBar;
@@ -9,7 +11,6 @@ class ZR_MainLayerFireCracker : public ZR_LayerWindow
 {
 public:
     ZR_MainLayerFireCracker();
-    ~ZR_MainLayerFireCracker() override;
 
     void onResetWnd() override;
 
@@ -19,6 +20,7 @@ private:
     void showPeriod();
     void unwrap(SerBuffer& reply);
 
+    Visit<&ZR_FireCrackerManager::cs_firecracker_close> m_visit;
     static constexpr size_t discounts = 3;
     struct Discount {
         Ref<Node> open, close;

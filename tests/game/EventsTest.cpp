@@ -53,6 +53,16 @@ TEST_F(EventsGame, TheEmperorsCourtMealsAndSilver)
     see("今日的招财次数已经用完");
 }
 
+TEST_F(EventsGame, TheCourtReceivesAgainAfterMidnight)
+{
+    openHub("set visits = 1\nset visited_at = now");
+    turnTo("拜见皇帝");
+    server.pass(24 * 3600);
+    pass(2);
+    tap("觐 见");
+    see("受到皇帝打赏：银两x");
+}
+
 TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
 {
     openHub("set free_searches = 1\nset search_score = 70\n"
@@ -78,6 +88,19 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
     server.pass(601);
     see("活动已结束");
     EXPECT_FALSE(isShown("领取排名奖励"));
+}
+
+TEST_F(EventsGame, WhoTurnsAwayFromSearchesIsToldWhatTheyHaveFound)
+{
+    openHub("");
+    server.run("push 13010: u8 1, u8 0, u8 0, u16 2, u16 1, u8 1, u8 1, u8 4, u8 0, u32 5000, u16 0, "
+               "u16 1, u8 2, u8 1, u8 4, u8 0, u32 7000, u16 1, u8 2, u8 1, u8 4, u8 0, u32 1234");
+    see("跳 过");
+    tap("冲级大赛");
+    see("银两*12000");
+    turnTo("爆竹迎春");
+    turnTo("汉帝宝库");
+    see("1234", Match::Whole); // lies there now
 }
 
 TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)

@@ -58,6 +58,18 @@ TEST_F(Festivals, WhoSetsOffTheMostFirecrackersIsRewarded)
     see("爆竹排行");
 }
 
+TEST_F(Festivals, WhoComesBackToTheFirecrackersSeesHowManyThereAreNow)
+{
+    goTo(page::events);
+    tap("爆竹迎春");
+    see("全服燃放");
+    tap("首页");
+    server.run("set fires_of_all = 4321");
+    goTo(page::events);
+    tap("爆竹迎春");
+    see("4321", Match::Whole);
+}
+
 TEST_F(Festivals, GoldComesBack)
 {
     goTo(page::monthCard); // beside it

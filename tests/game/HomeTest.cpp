@@ -1,6 +1,8 @@
 #include "Player.h"
 
 #include "engine/Director.h"
+#include "items/widgets/ZR_LayerItemDetail.h"
+#include "player/data/Pages.h"
 #include "player/home/ZR_LayerMainUnit.h"
 
 #include <algorithm>
@@ -164,4 +166,14 @@ TEST_F(HomeScreen, WhoStaysIsRewarded)
     pass(1);
     tap("确定");
     see("在线00:");
+}
+
+TEST_F(HomeScreen, DetailsLieOverItUntilAnotherPageOpens)
+{
+    showItemKind(121);
+    see("青龙偃月刀");
+    goTo(page::mail);
+    pass(0.1f);
+    EXPECT_TRUE(isShown("邮 件"));
+    EXPECT_FALSE(isShown("青龙偃月刀"));
 }

@@ -76,6 +76,24 @@ TEST_F(RecurringRewardsRoad, TheStarsAnswerAndTheLordKeepsIt)
     see("(9/10)");
 }
 
+TEST_F(RecurringRewardsRoad, WhoReadsTheRulesWhileTheShellSpeaksHearsItAfterwards)
+{
+    server.run("for general in generals set general.rank = 10");
+    startAtHome();
+    goTo(page::divining);
+    tap("占 卜");
+    see("20元宝");
+    tap("逆天改命");
+    tap("说明");
+    if (const Label* title = see("帮 助")) {
+        const Point cross{director::designSize().width - 24, middleOf(*title).y};
+        touches::began(0, cross);
+        touches::ended(0, cross);
+    }
+    see("40元宝");
+    see("倍"); // what has become of his star soul
+}
+
 TEST_F(RecurringRewardsRoad, WhatAFightAchievesIsToldAfterIt)
 {
     startAtHome();

@@ -1,7 +1,7 @@
 #include "Player.h"
 
 #include "battle/Results.h"
-#include "campaign/widgets/ZR_LayerSweep.h"
+#include "campaign/data/ZR_ChapterManager.h"
 #include "engine/Director.h"
 #include "player/data/ZR_RoleData.h"
 
@@ -65,16 +65,21 @@ TEST_F(Results, ADefeatLeadsToWhatWouldHelp)
     end(false, outcome::Pve{{}, {}, -1});
     pass(1);
     EXPECT_FALSE(isShown("胜败乃兵家常事")) << "the first fight of all is meant to be lost";
+
+    outcome::Pve dearlyBought;
+    dearlyBought.reward.drops = {{RewardTempleteValue::Item, 703, 3}};
+    end(false, dearlyBought);
+    see("行军丹");
 }
 
 TEST_F(Results, ALadderTellsPlacesAndOffersRevenge)
 {
-    end(true, outcome::Ladder{128, 96, 20, 2016});
+    end(true, outcome::Ladder{128, 96, 2016});
     pass(1.5f);
     EXPECT_TRUE(isShown("96") && isShown("+20") && !isShown("再战"));
     tap("继续");
 
-    end(false, outcome::Ladder{128, 0, 16, 2016});
+    end(false, outcome::Ladder{128, 0, 2016});
     pass(1.5f);
     EXPECT_TRUE(isShown("不变") && isShown("+16"));
     tap("再战");
@@ -95,7 +100,7 @@ TEST_F(Results, ASweepIsToldToItsEnd)
 {
     p_reward won;
     won.roleExp = 40;
-    director::runningScene()->add(make<ZR_LayerSweep>(std::vector{won, p_reward(), won}), 5);
+    showSweep({won, p_reward(), won}, LordBefore::now());
     see("第1次挑战");
     EXPECT_FALSE(isShown("第2次挑战") || isShown("扫荡完毕"));
     pass(2.1f);
@@ -104,4 +109,19 @@ TEST_F(Results, ASweepIsToldToItsEnd)
     EXPECT_TRUE(isShown("您的挑战次数不足了"));
     tap("确 定");
     EXPECT_FALSE(isShown("第1次挑战"));
+}
+
+TEST_F(Results, WhoCantWaitHearsTheRestOfASweepAtOnceAndOfHisNewLevel)
+{
+    p_reward won;
+    won.roleExp = 40;
+    auto before = LordBefore::now();
+    before.level -= 1;
+    showSweep(std::vector(10, won), before);
+    see("第1次挑战");
+    tap("第1次挑战");
+    see("扫荡完毕");
+    EXPECT_TRUE(isShown("第10次挑战"));
+    tap("确 定");
+    see("升級");
 }

@@ -107,6 +107,19 @@ TEST_F(Contests, WhoeverCanBeRobbedIsToldAnew)
     EXPECT_EQ(upstairs::asked.back(), "removeWait");
 }
 
+TEST_F(Contests, TreasuresKnowTheirPieces)
+{
+    auto* treasures = ZR_TreasureScrambleManager::getInstance();
+    const auto owns = [&] { return treasures->queryComposeInformationbyId(5)->owns; };
+    hear(Request(10902).u16(2).u8(5).u16(3).u16(0).u8(99).u16(1).u16(1));
+    EXPECT_EQ(owns(), 3);
+    EXPECT_FALSE(treasures->queryComposeInformationbyId(5)->isReady()) << "four are needed";
+    hear(Request(10613).u16(1).u64(9).u16(25205).u8(1).u8(0).u16(4).u32(0).u16(0));
+    EXPECT_EQ(owns(), 4);
+    hear(Request(10619).u16(1).u64(9));
+    EXPECT_EQ(owns(), 0);
+}
+
 TEST_F(Contests, TheCrownsFightsAreToldStageByStage)
 {
     auto* contest = ZR_KingDataManager::getInstance();

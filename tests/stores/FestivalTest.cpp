@@ -3,12 +3,13 @@
 #include "events/data/ZR_FireCrackerManager.h"
 #include "events/data/ZR_GiftMoneyManager.h"
 #include "events/data/ZR_LevelMatchManager.h"
+#include "events/data/ZR_OldUserReturnData.h"
 #include "player/data/ZR_RoleData.h"
 
 using upstairs::asked;
 using Rewards = std::vector<RewardTempleteValue>;
 
-// Events that come and go: the race for levels, firecrackers, gold back.
+// Events that come and go: the race for levels, firecrackers, gold back, a welcome.
 class Festival : public TablesTest
 {
 protected:
@@ -144,4 +145,31 @@ TEST_F(Festival, TheBestRacersStayAtTheLastLevel)
     EXPECT_EQ(ZR_RoleData::getLevelByExp(racer.exp), 10) << "who fills a level is at the next";
     EXPECT_EQ(ZR_RoleData::progress(10, racer.exp).percent(), 0);
     EXPECT_EQ(ZR_RoleData::getLevelByExp(uint64_t{1} << 40), 150);
+}
+
+TEST_F(Festival, WhoComesBackIsWelcomedForAWhile)
+{
+    auto* back = ZR_OldUserReturnData::getInstance();
+    hear(Request(10014).u32(1000));
+    const auto reward = [](Request& reply, uint8_t day) {
+        reply.u8(day).u32(500).u32(0).u32(0).u32(0).u32(0).u16(0).u16(0);
+    };
+    Request welcome(14002);
+    welcome.u8(1).u8(5).u32(2000).u32(3000).u8(2).u8(8).u8(3).u32(600).u16(2);
+    reward(welcome, 1), reward(welcome, 2);
+    hear(welcome.u16(1).u8(1));
+    EXPECT_TRUE(back->isOpen());
+    EXPECT_TRUE(back->canGetMore());
+    EXPECT_EQ(back->discountEnd(), 2000u);
+    ASSERT_TRUE(back->rewardOf(2));
+    EXPECT_EQ(back->rewardOf(2)->rewards, (std::vector<RewardTempleteValue>{{1, 21100, 500}}));
+    EXPECT_FALSE(back->rewardOf(3));
+
+    back->claimed = {1, 2};
+    EXPECT_FALSE(back->canGetMore()) << "three days, but two rewards";
+
+    hear(Request(10014).u32(2000));
+    EXPECT_EQ(back->discountEnd(), 0u);
+    hear(Request(14002).u8(0));
+    EXPECT_FALSE(back->isBack);
 }

@@ -102,6 +102,19 @@ TEST_F(RecurringRewards, FinishedTasksComeFirstAndRewardedOnesGo)
     EXPECT_EQ(idsOf(tasks->openTasks()), (std::vector{3, 1, 2}));
 }
 
+TEST_F(RecurringRewards, TasksCountTheirDeedsUntilTheirRewardIsTaken)
+{
+    auto* tasks = ZR_TaskManager::getInstance();
+    hear(Request(13602).u16(3).u16(1).u16(4).u16(2).u16(0).u16(3).u16(0xffff));
+    tasks->addTime(kTaskDungeon, 2);
+    tasks->addTime(kTaskBuyCoin);
+    EXPECT_EQ(tasks->tasks[0].done, 6);
+    EXPECT_EQ(tasks->tasks[1].done, 0);
+    EXPECT_EQ(tasks->tasks[2].done, -1);
+    hear(Request(13604).u16(1));
+    EXPECT_EQ(tasks->tasks[0].done, -1);
+}
+
 TEST_F(RecurringRewards, AchievementsStandByWhatBecameOfThem)
 {
     auto* achieves = AchieveManager::getInstance();

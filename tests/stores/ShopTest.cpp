@@ -1,15 +1,11 @@
 #include "Upstairs.h"
 
-#include "contests/data/ZR_TreasureScrambleManager.h"
-#include "events/data/ZR_OldUserReturnData.h"
-#include "events/data/ZR_TaskManager.h"
 #include "events/shop/data/ZR_ShopManager.h"
 #include "items/data/ItemManager.h"
 
 using upstairs::asked;
 using Lines = std::vector<std::string>;
 
-// The counter, the day's tasks and the treasures.
 class Shop : public TablesTest
 {};
 
@@ -65,57 +61,4 @@ TEST_F(Shop, ATokenIsSpentWhateverItBrings)
     EXPECT_EQ(shop->exger.tokens, 0);
     hear(Request(14104).u8(1).u16(0));
     EXPECT_EQ(shop->exger.tokens, 0);
-}
-
-TEST_F(Shop, WhoComesBackIsWelcomedForAWhile)
-{
-    auto* back = ZR_OldUserReturnData::getInstance();
-    hear(Request(10014).u32(1000));
-    const auto reward = [](Request& reply, uint8_t day) {
-        reply.u8(day).u32(500).u32(0).u32(0).u32(0).u32(0).u16(0).u16(0);
-    };
-    Request welcome(14002);
-    welcome.u8(1).u8(5).u32(2000).u32(3000).u8(2).u8(8).u8(3).u32(600).u16(2);
-    reward(welcome, 1), reward(welcome, 2);
-    hear(welcome.u16(1).u8(1));
-    EXPECT_TRUE(back->isOpen());
-    EXPECT_TRUE(back->canGetMore());
-    EXPECT_EQ(back->discountEnd(), 2000u);
-    ASSERT_TRUE(back->rewardOf(2));
-    EXPECT_EQ(back->rewardOf(2)->rewards, (std::vector<RewardTempleteValue>{{1, 21100, 500}}));
-    EXPECT_FALSE(back->rewardOf(3));
-
-    back->claimed = {1, 2};
-    EXPECT_FALSE(back->canGetMore()) << "three days, but two rewards";
-
-    hear(Request(10014).u32(2000));
-    EXPECT_EQ(back->discountEnd(), 0u);
-    hear(Request(14002).u8(0));
-    EXPECT_FALSE(back->isBack);
-}
-
-TEST_F(Shop, TasksCountTheirDeedsUntilTheirRewardIsTaken)
-{
-    auto* tasks = ZR_TaskManager::getInstance();
-    hear(Request(13602).u16(3).u16(1).u16(4).u16(2).u16(0).u16(3).u16(0xffff));
-    tasks->addTime(kTaskDungeon, 2);
-    tasks->addTime(kTaskBuyCoin);
-    EXPECT_EQ(tasks->tasks[0].done, 6);
-    EXPECT_EQ(tasks->tasks[1].done, 0);
-    EXPECT_EQ(tasks->tasks[2].done, -1);
-    hear(Request(13604).u16(1));
-    EXPECT_EQ(tasks->tasks[0].done, -1);
-}
-
-TEST_F(Shop, TreasuresKnowTheirPieces)
-{
-    auto* treasures = ZR_TreasureScrambleManager::getInstance();
-    const auto owns = [&] { return treasures->queryComposeInformationbyId(5)->owns; };
-    hear(Request(10902).u16(2).u8(5).u16(3).u16(0).u8(99).u16(1).u16(1));
-    EXPECT_EQ(owns(), 3);
-    EXPECT_FALSE(treasures->queryComposeInformationbyId(5)->isReady()) << "four are needed";
-    hear(Request(10613).u16(1).u64(9).u16(25205).u8(1).u8(0).u16(4).u32(0).u16(0));
-    EXPECT_EQ(owns(), 4);
-    hear(Request(10619).u16(1).u64(9));
-    EXPECT_EQ(owns(), 0);
 }

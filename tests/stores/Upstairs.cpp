@@ -87,7 +87,7 @@ void playBattle(Battle battle)
         return ask("playReplay {}, {}", battle.ownName, battle.otherName);
     ask("playBattle {} {}", battle.outcome.index(), battle.fight.isWon ? "won" : "lost");
 }
-void showSweep(std::vector<p_reward> rounds) { ask("showSweep {}", rounds.size()); }
+void showSweep(std::vector<p_reward> rounds, const LordBefore&) { ask("showSweep {}", rounds.size()); }
 void showTeamCompare(ZR_DataTeamCompare other)
 {
     ask("showTeamCompare {} {}", other.name, other.generals.size());

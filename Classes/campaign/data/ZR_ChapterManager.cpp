@@ -161,8 +161,7 @@ bool ZR_ChapterManager::hasEnergyFor(const ZR_DungeonData& dungeon)
 {
     const auto* role = ZR_RoleData::getInstance();
     if (role->energy.left >= dungeon.costEnergy) return true;
-    if (role->vipLevel >= ZR_RoleData::highestVip &&
-        role->energy.buyTimes >= getNowBuyLimit(kBuyTimesEnergy))
+    if (role->vipLevel >= ZR_RoleData::highestVip && role->energy.buyTimes >= getNowBuyLimit(kBuyTimesEnergy))
         ZR_Message::toast("您的体力不足了,今日的购买体力次数已经达到上限");
     else
         offerTimes(kBuyTimesEnergy);
@@ -200,6 +199,7 @@ void ZR_ChapterManager::sc_battle_challenge(SerBuffer& reply)
 void ZR_ChapterManager::cs_battle_dungeon_raids(uint16_t id)
 {
     m_raided = id;
+    m_challenge.before = LordBefore::now();
     Request(10214).u16(id).sendAndWait(30);
 }
 
@@ -216,5 +216,5 @@ void ZR_ChapterManager::sc_battle_dungeon_raids(SerBuffer& reply)
     const int times = int(rounds.size());
     place.dungeon->leftTimes = std::max(place.dungeon->leftTimes - times, 0);
     ZR_TaskManager::getInstance()->addTime(kTaskDungeon, times);
-    showSweep(std::move(rounds));
+    showSweep(std::move(rounds), m_challenge.before);
 }

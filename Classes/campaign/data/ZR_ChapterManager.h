@@ -83,5 +83,5 @@ private:
     Challenge m_challenge;
 };
 
-// Tells the lord of the battles of a sweep, one by one.
-void showSweep(std::vector<p_reward> rounds);
+// Tells the lord of the battles of a sweep, one by one, and at last of the level that they have brought him.
+void showSweep(std::vector<p_reward> rounds, const LordBefore& before);

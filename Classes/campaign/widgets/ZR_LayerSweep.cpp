@@ -4,19 +4,29 @@
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/widgets/ZR_LayerRoleLevelUp.h"
+#include "ui/Hail.h"
 
 #include "engine/Director.h"
 #include "engine/nodes/Action.h"
 
-void showSweep(std::vector<p_reward> rounds)
+#include <algorithm>
+
+void showSweep(std::vector<p_reward> rounds, const LordBefore& before)
 {
-    director::runningScene()->add(make<ZR_LayerSweep>(std::move(rounds)), 5);
+    const auto hailLord = [before] {
+        if (before.level < ZR_RoleData::getInstance()->level)
+            hail([before] { return make<ZR_LayerRoleLevelUp>(before); });
+    };
+    director::runningScene()->add(make<ZR_LayerSweep>(std::move(rounds), hailLord), 5);
 }
 
 ZR_LayerSweep::ZR_LayerSweep(std::function<void()> closed)
 {
     bind("m_pScoller", m_pScoller);
     bind("m_pNodeEnd", m_pNodeEnd);
+    bind("haste", m_haste);
+    click("onHasteClicked", [this] { tellRest(); });
     click("onOverClick", [this, closed = std::move(closed)] {
         removeFromParent();
         if (closed) closed();
@@ -43,25 +53,38 @@ void ZR_LayerSweep::tell(std::string_view layout, int rounds, List::MakeRow make
 
 void ZR_LayerSweep::tellNext()
 {
-    const int last = m_pScoller->count();
-    if (last < m_rounds)
-        m_pScoller->showRows(last + 1, [this, last](int index) {
-            const auto row = m_makeRow(index);
-            if (row && index == last) {
-                row->setOpacity(0);
-                row->run(fadeTo(0.2f, 255));
-            }
-            return row;
-        });
+    tellUpTo(m_pScoller->count() + 1);
     if (m_pScoller->count() < m_rounds)
         run(wait(2) + call([this] { tellNext(); }));
     else
         tellWhyItEnds();
 }
 
+// He can't wait: a tap tells all the others at once.
+void ZR_LayerSweep::tellRest()
+{
+    stopActions();
+    tellUpTo(m_rounds);
+    tellWhyItEnds();
+}
+
+void ZR_LayerSweep::tellUpTo(int rounds)
+{
+    const int known = m_pScoller->count();
+    m_pScoller->showRows(std::min(rounds, m_rounds), [this, known](int index) {
+        const auto row = m_makeRow(index);
+        if (row && index >= known) {
+            row->setOpacity(0);
+            row->run(fadeTo(0.2f, 255));
+        }
+        return row;
+    });
+}
+
 void ZR_LayerSweep::tellWhyItEnds()
 {
     constexpr int most = 10;
+    m_haste->setVisible(false);
     m_pNodeEnd->setVisible(true);
     if (m_pEnergyLow &&
         ZR_RoleData::getInstance()->energy.left > 0) { // else the layout says that there is none left
@@ -95,7 +118,8 @@ void ZR_NodeSweepUnit::tell(std::string_view layout, const p_reward& reward, int
     m_pCoin->setText(std::to_string(reward.coin));
     m_pNodeWin->setVisible(isWon);
     m_pNodeFail->setVisible(!isWon);
-    m_pFailTip->setVisible(!isWon && reward.drops.empty());
+    m_pFailTip->setVisible(reward.drops.empty());
+    if (isWon) m_pFailTip->setText("此战得胜，未获宝物");
     for (size_t i = 0; i < m_pItem.size(); ++i) {
         m_pItem[i]->setVisible(i < reward.drops.size());
         if (i >= reward.drops.size()) continue;

@@ -5,9 +5,9 @@
 
 #include "engine/nodes/List.h"
 
-// A dungeon is swept: the server has fought its battles at a stroke, and the lord hears of them one after the other. When he
-// has heard all, the window tells why there were no more, and can be closed.
-//     director::runningScene()->add(make<ZR_LayerSweep>(rounds), 5);
+// A dungeon is swept: the server has fought its battles at a stroke, and the lord hears of them one after the other. A tap
+// tells the rest at once. When he has heard all, the window tells why there were no more, and can be closed.
+// showSweep() opens it.
 class ZR_LayerSweep : public ZR_LayerWindow
 {
 public:
@@ -20,12 +20,14 @@ protected:
 
 private:
     void tellNext();
+    void tellRest();
+    void tellUpTo(int rounds);
     void tellWhyItEnds();
 
     int m_rounds = 0;
     List::MakeRow m_makeRow;
     Ref<List> m_pScoller;
-    Ref<Node> m_pNodeEnd;
+    Ref<Node> m_pNodeEnd, m_haste;
     Ref<Label> m_pEnergyLow; // null where energy isn't what limits them
 };
 
@@ -40,7 +42,7 @@ protected:
     void tell(std::string_view layout, const p_reward& reward, int index, bool isWon);
 
 private:
-    Ref<Label> m_pFightNum, m_pExp, m_pCoin;
+    Ref<Label> m_pFightNum, m_pExp, m_pCoin, m_pFailTip;
     std::array<Ref<Label>, 6> m_pItem;
-    Ref<Node> m_pNodeWin, m_pNodeFail, m_pFailTip;
+    Ref<Node> m_pNodeWin, m_pNodeFail;
 };

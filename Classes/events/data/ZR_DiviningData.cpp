@@ -7,17 +7,9 @@ static constexpr Refusal why[] = {{Refusal::Other, 50000051}};
 ZR_DiviningData::ZR_DiviningData()
 {
     on(13902, &ZR_DiviningData::sc_augur_info);
-    on(13904, [this](SerBuffer& reply) {
-        if (!accepted(reply, why)) return;
-        starSoul = int(reply.u32());
-        hasAnswer = true;
-    });
+    on(13904, &ZR_DiviningData::sc_augur_start);
     on(13906, &ZR_DiviningData::sc_augur_alter);
-    on(13908, [this](SerBuffer& reply) {
-        if (!accepted(reply, why)) return;
-        starSoulTotal = int(reply.u32());
-        hasAnswer = false;
-    });
+    on(13908, &ZR_DiviningData::sc_augur_collect);
 }
 
 void ZR_DiviningData::cs_augur_info() { Request(13901).u8(1).sendAndWait(15); }
@@ -38,10 +30,24 @@ void ZR_DiviningData::sc_augur_info(SerBuffer& reply)
     starSoulTotal = int(reply.u32());
 }
 
+void ZR_DiviningData::sc_augur_start(SerBuffer& reply)
+{
+    if (!accepted(reply, why)) return;
+    starSoul = int(reply.u32());
+    hasAnswer = true;
+}
+
 void ZR_DiviningData::sc_augur_alter(SerBuffer& reply)
 {
     ZR_Message::removeWait();
     const int result = reply.u8();
     if (result == Better) starSoul = int(reply.u32());
     if (result != Better && result != Worse) tell(result, why);
+}
+
+void ZR_DiviningData::sc_augur_collect(SerBuffer& reply)
+{
+    if (!accepted(reply, why)) return;
+    starSoulTotal = int(reply.u32());
+    hasAnswer = false;
 }

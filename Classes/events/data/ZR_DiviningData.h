@@ -23,5 +23,7 @@ public:
 
 private:
     void sc_augur_info(SerBuffer& reply);
+    void sc_augur_start(SerBuffer& reply);
     void sc_augur_alter(SerBuffer& reply);
+    void sc_augur_collect(SerBuffer& reply);
 };

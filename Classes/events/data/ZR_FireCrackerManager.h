@@ -32,7 +32,7 @@ public:
     bool isRewardTime() const;
 
     void cs_firecracker_open();
-    void cs_firecracker_close();
+    static void cs_firecracker_close();
     enum Setoff : uint8_t { Once = 1, TenTimes = 2 };
     void cs_firecracker_setoff(Setoff mode);
     void cs_firecracker_rank();

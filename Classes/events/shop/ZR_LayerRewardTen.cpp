@@ -1,5 +1,6 @@
 #include "events/shop/ZR_LayerRewardTen.h"
 
+#include "generals/data/ZR_GerManager.h"
 #include "items/widgets/Reward.h"
 #include "ui/Stars.h"
 
@@ -69,9 +70,7 @@ void ZR_LayerRewardTen::Drawn::show(const RewardTempleteValue& reward) const
     const RewardLook look(reward);
     for (const auto& picture : {card, flash}) picture->setPicture(look.card);
     for (const auto& picture : {frame, halo})
-        picture->setPicture(look.star >= rareStar ? "pic_index_ger30.png"
-                            : look.star == 4      ? "pic_index_ger20.png"
-                                                  : "pic_index_ger10.png");
+        picture->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).starFrame);
     for (const auto& part : std::initializer_list<Node*>{light, halo, veil}) part->setVisible(isRare(reward));
     name->setVisible(!isRare(reward));
     name->setText(reward.number > 1 ? look.text() : look.name, look.color());

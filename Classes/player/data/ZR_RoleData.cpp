@@ -62,6 +62,11 @@ ZR_RoleData::ZR_RoleData()
     on(10196, &ZR_RoleData::sc_role_pay);
     on(10531, sc_explore_free);
     on(11802, &ZR_RoleData::sc_invite_info);
+    on(11821, [this](SerBuffer& reply) {
+        if (reply.u8() != 1) return; // the window where he has entered a code tells him why
+        invitation.isInputInviteCode = true;
+        invitation.inviter = reply.text();
+    });
     on(12702, &ZR_RoleData::sc_role_update_challengegodtimes);
     on(13302, &ZR_RoleData::sc_monthVIP_info);
     on({13304, 13306, 13308}, &ZR_RoleData::sc_monthVIP_done);

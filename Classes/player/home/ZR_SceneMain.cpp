@@ -219,12 +219,13 @@ void ZR_SceneMain::updateButton()
 
 void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
-// At midnight there are new rewards, meals and gifts, which the badges tell of.
+// At midnight there are new rewards, meals and gifts, which the badges tell of, and the emperor receives again.
 static void beginDay()
 {
     if (DailyRewards::getInstance()->isOfToday()) return;
     DailyRewards::getInstance()->cs_daily_get_list();
     ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
+    ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
     ZR_RoleData::getInstance()->cs_monthVIP_info();
 }
 
@@ -285,6 +286,4 @@ void ZR_SceneMain::sc_invite_code(SerBuffer& reply)
         return;
     }
     ZR_Message::toast("邀请码验证成功");
-    ZR_RoleData::getInstance()->invitation.isInputInviteCode = true;
-    ZR_RoleData::getInstance()->invitation.inviter = reply.text();
 }

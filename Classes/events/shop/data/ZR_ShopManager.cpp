@@ -15,33 +15,14 @@ ZR_ShopManager::ZR_ShopManager()
 {
     loadTables();
 
-    on(10702, [this](SerBuffer& reply) {
-        reply.each(reply.u16(), [this](SerBuffer& reply) {
-            const uint16_t shop = reply.u16(), goods = reply.u16(), bought = reply.u16();
-            if (auto* known = find(shop, goods); known && reply.ok()) known->realBuyNum = bought;
-        });
-    });
+    on(10702, &ZR_ShopManager::sc_shop_buy_num);
     on(10705, &ZR_ShopManager::sc_shop_buy);
-    on(12008, [this](SerBuffer& reply) {
-        boxes = reply.list(reply.u16(), [](SerBuffer& reply) {
-            ZR_ShopBoxTemplete box{reply.u16(), reply.u32(), reply.u32()};
-            box.endTime = reply.u32();
-            box.oldValue = reply.u32();
-            return box;
-        });
-    });
+    on(12008, &ZR_ShopManager::sc_box_shop_info);
     on(12002, &ZR_ShopManager::sc_box_item);
     on(12004, &ZR_ShopManager::sc_box_shop);
     on(12012, &ZR_ShopManager::sc_box_items);
     on(14104, &ZR_ShopManager::sc_box_token);
-    on(14102, [this](SerBuffer& reply) {
-        auto told = exger;
-        told.tokens = reply.u16();
-        reply.u32();
-        told.freeTime = reply.u32();
-        told.draws = reply.u32();
-        if (reply.ok()) exger = told;
-    });
+    on(14102, &ZR_ShopManager::sc_exger_info);
 }
 
 void ZR_ShopManager::loadTables()
@@ -107,8 +88,14 @@ bool ZR_ShopManager::shopGoodsCanBuy(const ZR_ShopGoodsItem& goods)
 // ---- The counter.
 
 void ZR_ShopManager::cs_shop_buy_num() { Request(10701).send(); }
-void ZR_ShopManager::cs_box_shop_info() { Request(12007).send(); }
-void ZR_ShopManager::cs_exger_info() { Request(14101).send(); }
+
+void ZR_ShopManager::sc_shop_buy_num(SerBuffer& reply)
+{
+    reply.each(reply.u16(), [this](SerBuffer& reply) {
+        const uint16_t shop = reply.u16(), goods = reply.u16(), bought = reply.u16();
+        if (auto* known = find(shop, goods); known && reply.ok()) known->realBuyNum = bought;
+    });
+}
 
 void ZR_ShopManager::cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number)
 {
@@ -131,6 +118,30 @@ void ZR_ShopManager::sc_shop_buy(SerBuffer& reply)
 }
 
 // ---- Boxes.
+
+void ZR_ShopManager::cs_box_shop_info() { Request(12007).send(); }
+
+void ZR_ShopManager::sc_box_shop_info(SerBuffer& reply)
+{
+    boxes = reply.list(reply.u16(), [](SerBuffer& reply) {
+        ZR_ShopBoxTemplete box{reply.u16(), reply.u32(), reply.u32()};
+        box.endTime = reply.u32();
+        box.oldValue = reply.u32();
+        return box;
+    });
+}
+
+void ZR_ShopManager::cs_exger_info() { Request(14101).send(); }
+
+void ZR_ShopManager::sc_exger_info(SerBuffer& reply)
+{
+    auto told = exger;
+    told.tokens = reply.u16();
+    reply.u32();
+    told.freeTime = reply.u32();
+    told.draws = reply.u32();
+    if (reply.ok()) exger = told;
+}
 
 void ZR_ShopManager::cs_box_item(uint16_t itemID) { Request(12001).u16(itemID).sendAndWait(30); }
 void ZR_ShopManager::cs_box_items(uint16_t itemID, uint16_t count)

@@ -92,54 +92,25 @@ ZR_MiningDataManager::ZR_MiningDataManager()
     });
 
     on(13702, &ZR_MiningDataManager::sc_mine_info);
-    on(13704, [this](SerBuffer& reply) {
-        mines = reply.list(reply.u16(), readMine);
-        if (std::exchange(m_isRefreshing, false)) ZR_Message::toast(getText(80000019));
-    });
+    on(13704, &ZR_MiningDataManager::sc_mine_explore);
     on(13707, &ZR_MiningDataManager::sc_mine_attack);
     on(13709, &ZR_MiningDataManager::sc_mine_self);
     on(13711, [this](SerBuffer& reply) { told(reply, 80000029, 80000028), cs_mine_self(); });
     on(13713, [this](SerBuffer& reply) { told(reply, 80000027, 80000028), cs_mine_self(); });
-    on(13715, [this](SerBuffer& reply) {
-        ZR_Message::removeWait();
-        partners = reply.list(reply.u16(), readFriend);
-    });
+    on(13715, &ZR_MiningDataManager::sc_mine_partners);
     on(13718, [this](SerBuffer& reply) { told(reply, 80000023, 80000024), cs_mine_self(); });
-    on(13719, [this](SerBuffer& reply) {
-        enum { Came = 1, Went };
-        const int kind = reply.u8();
-        if (kind == Came) ++m_newInvitations;
-        if (kind == Went && openInvitations() > 0) --m_newInvitations;
-    });
-    on(13721, [this](SerBuffer& reply) {
-        ZR_Message::removeWait();
-        invitations = reply.list(reply.u16(), readFriend);
-        m_newInvitations = 0;
-    });
-    on(13724, [this](SerBuffer& reply) {
-        if (accepted(reply)) ZR_Message::toast(getText(80000021));
-        cs_mine_self();
-    });
+    on(13719, &ZR_MiningDataManager::sc_mine_partner_invite_tip);
+    on(13721, &ZR_MiningDataManager::sc_mine_partner_invite_list);
+    on(13724, &ZR_MiningDataManager::sc_mine_cancel_invite);
     on(13726, &ZR_MiningDataManager::sc_mine_buff_info);
-    on(13728, [this](SerBuffer& reply) {
-        if (!told(reply, 80000027, 80000028)) return;
-        ++buff.useCount;
-        cs_mine_info();
-    });
-    on(13730, [this](SerBuffer& reply) {
-        const bool digs = told(reply, 80000030, DigTimes > 0 ? 80000032 : 80000031);
-        cs_mine_info();
-        if (digs) cs_mine_explore(); // his own can be seen now
-    });
+    on(13728, &ZR_MiningDataManager::sc_mine_buff);
+    on(13730, &ZR_MiningDataManager::sc_mine_dig);
     on(13733, &ZR_MiningDataManager::sc_mine_hist);
     on(13736, &ZR_MiningDataManager::sc_mine_replay);
     on(13737, [this](SerBuffer&) { cs_mine_unread_hist_num(); });
     on(13739, &ZR_MiningDataManager::sc_mine_detail);
     on(13741, [this](SerBuffer& reply) { NewHistNum = int(reply.u32()); });
-    on(13742, [this](SerBuffer& reply) {
-        // The invitation has left the list, and 13719 is still to come and take it away once more.
-        if (reply.u8() == 1) ++m_newInvitations;
-    });
+    on(13742, &ZR_MiningDataManager::sc_mine_partner_invite);
     on(13743, [this](SerBuffer& reply) { BufFinishTime = readMoment(reply); });
 }
 
@@ -176,6 +147,12 @@ void ZR_MiningDataManager::sc_mine_info(SerBuffer& reply)
 }
 
 void ZR_MiningDataManager::cs_mine_explore() { Request(13703).send(); }
+
+void ZR_MiningDataManager::sc_mine_explore(SerBuffer& reply)
+{
+    mines = reply.list(reply.u16(), readMine);
+    if (std::exchange(m_isRefreshing, false)) ZR_Message::toast(getText(80000019));
+}
 
 void ZR_MiningDataManager::cs_mine_refresh_map()
 {
@@ -257,6 +234,13 @@ void ZR_MiningDataManager::cs_mine_dig()
     Request(13729).sendAndWait(patience);
 }
 
+void ZR_MiningDataManager::sc_mine_dig(SerBuffer& reply)
+{
+    const bool digs = told(reply, 80000030, DigTimes > 0 ? 80000032 : 80000031);
+    cs_mine_info();
+    if (digs) cs_mine_explore(); // his own can be seen now
+}
+
 void ZR_MiningDataManager::cs_mine_buff_info() { Request(13725).sendAndWait(patience); }
 
 void ZR_MiningDataManager::sc_mine_buff_info(SerBuffer& reply)
@@ -278,9 +262,22 @@ void ZR_MiningDataManager::cs_mine_buff()
     Request(13727).sendAndWait(patience);
 }
 
+void ZR_MiningDataManager::sc_mine_buff(SerBuffer& reply)
+{
+    if (!told(reply, 80000027, 80000028)) return;
+    ++buff.useCount;
+    cs_mine_info();
+}
+
 // ---- Those who guard each other's mines.
 
 void ZR_MiningDataManager::cs_mine_partners() { Request(13714).sendAndWait(patience); }
+
+void ZR_MiningDataManager::sc_mine_partners(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    partners = reply.list(reply.u16(), readFriend);
+}
 
 void ZR_MiningDataManager::cs_mine_invite_guard(const ZR_MineFriendData& guard)
 {
@@ -292,7 +289,28 @@ void ZR_MiningDataManager::cs_mine_cancel_invite()
     Request(13723).u32(uint32_t(-self.GuardID)).sendAndWait(patience);
 }
 
+void ZR_MiningDataManager::sc_mine_cancel_invite(SerBuffer& reply)
+{
+    if (accepted(reply)) ZR_Message::toast(getText(80000021));
+    cs_mine_self();
+}
+
+void ZR_MiningDataManager::sc_mine_partner_invite_tip(SerBuffer& reply)
+{
+    enum { Came = 1, Went };
+    const int kind = reply.u8();
+    if (kind == Came) ++m_newInvitations;
+    if (kind == Went && openInvitations() > 0) --m_newInvitations;
+}
+
 void ZR_MiningDataManager::cs_mine_partner_invite_list() { Request(13720).sendAndWait(patience); }
+
+void ZR_MiningDataManager::sc_mine_partner_invite_list(SerBuffer& reply)
+{
+    ZR_Message::removeWait();
+    invitations = reply.list(reply.u16(), readFriend);
+    m_newInvitations = 0;
+}
 
 void ZR_MiningDataManager::cs_mine_partner_invite(bool agree, const ZR_MineFriendData& owner)
 {
@@ -300,6 +318,12 @@ void ZR_MiningDataManager::cs_mine_partner_invite(bool agree, const ZR_MineFrien
     std::erase_if(invitations, [id = owner.roleId, relation = owner.relation](auto& invitation) {
         return invitation.roleId == id && invitation.relation == relation;
     });
+}
+
+// The invitation has left the list, and 13719 is still to come and take it away once more.
+void ZR_MiningDataManager::sc_mine_partner_invite(SerBuffer& reply)
+{
+    if (reply.u8() == 1) ++m_newInvitations;
 }
 
 // ---- Reports of fights.

@@ -115,10 +115,18 @@ private:
     ZR_MineDataUnit* find(uint32_t owner);
 
     void sc_mine_info(SerBuffer& reply);
+    void sc_mine_explore(SerBuffer& reply);
     void sc_mine_detail(SerBuffer& reply);
     void sc_mine_attack(SerBuffer& reply);
     void sc_mine_self(SerBuffer& reply);
+    void sc_mine_dig(SerBuffer& reply);
     void sc_mine_buff_info(SerBuffer& reply);
+    void sc_mine_buff(SerBuffer& reply);
+    void sc_mine_partners(SerBuffer& reply);
+    void sc_mine_cancel_invite(SerBuffer& reply);
+    void sc_mine_partner_invite_tip(SerBuffer& reply);
+    void sc_mine_partner_invite_list(SerBuffer& reply);
+    void sc_mine_partner_invite(SerBuffer& reply);
     void sc_mine_hist(SerBuffer& reply);
     void sc_mine_replay(SerBuffer& reply);
 

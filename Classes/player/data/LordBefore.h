@@ -1,0 +1,7 @@
+#pragma once
+
+// How the lord stood before something that may raise him to a new level, such as a fight: its end shows what has grown.
+struct LordBefore {
+    int level = 0, energy = 0, discovery = 0;
+    static LordBefore now();
+};
