@@ -98,11 +98,11 @@ float secondsAt(int step, int steps, bool rushes)
 TreasureRing::TreasureRing(const std::array<Ref<Node>, 16>& places, Ref<Particles> sparks)
     : m_places(places), m_sparks(std::move(sparks)), m_light(make<Light>())
 {
-    while (!house().searches.empty()) house().takeSearch(); // of a page that has gone
     for (size_t i = 0; i < m_places.size(); ++i)
         m_places[i]->setContent(m_boxes[i] = make<CPropBox>(static_cast<int>(i)));
     light(0);
     m_lit = -1;
+    every("board", 0.25f, [this](float) { showBoard(); }); // an older page may still end its searches
 }
 
 TreasureRing::~TreasureRing()
