@@ -157,6 +157,17 @@ TEST_F(Contests, AnEmperorIsFoundInThreeDays)
     EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }
 
+TEST_F(Contests, TheEmperorsGamesDontWaitForWhoHasLeft)
+{
+    goTo(page::emperor);
+    server.run("push 12806: str \"吕布\", str \"关羽\", u8 1, u8 1, u8 1, u64 5");
+    see("吕布 对阵 关羽");
+    tap("首页");
+    goTo(page::emperor);
+    pass(0.5f);
+    EXPECT_FALSE(isShown("吕布 对阵 关羽")) << "they hide the bracket until others are over";
+}
+
 TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
 {
     server.run("set level = 60");
