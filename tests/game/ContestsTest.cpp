@@ -1,5 +1,6 @@
 #include "Player.h"
 
+#include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/widgets/Pages.h"
 #include "core/OCandCppHelper.h"
 #include "engine/nodes/List.h"
@@ -155,6 +156,20 @@ TEST_F(Contests, AnEmperorIsFoundInThreeDays)
     see("看好");
     EXPECT_FALSE(isShown("还没结束"));
     EXPECT_EQ(server.complaints(), std::deque<std::string>());
+}
+
+TEST_F(Contests, AnAnswerThatComesTooLateLeadsNowhere)
+{
+    const std::string answer =
+        "12804: u8 1, u8 1, u8 1, u8 1, u16 0, u32 0, u32 0, u32 0, u16 [], u64 now + 90";
+    for (const bool isLate : {true, false}) {
+        server.answer(12803, isLate ? "" : "reply " + answer);
+        ZR_EmperorDataManager::getInstance()->goToContest();
+        pass(isLate ? 31 : 1);
+        if (isLate) server.run("push " + answer);
+        pass(0.5f);
+        EXPECT_EQ(isShown("竞猜记录"), !isLate);
+    }
 }
 
 TEST_F(Contests, TheEmperorsGamesDontWaitForWhoHasLeft)
