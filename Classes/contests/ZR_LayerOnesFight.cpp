@@ -53,6 +53,8 @@ ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch
     follow<ZR_OnesData>();
     open("ccbfiles/gui_main_kingsever.ccbi");
     contest()->cs_cross_enter(contest()->lastType);
+    // No clock says when the servers have found each other.
+    contest()->cs_cross_info(contest()->lastType);
 }
 
 void ZR_LayerOnesFight::bindAll()

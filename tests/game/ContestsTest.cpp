@@ -183,6 +183,22 @@ TEST_F(Contests, TheEmperorsGamesDontWaitForWhoHasLeft)
     EXPECT_FALSE(isShown("吕布 对阵 关羽")) << "they hide the bracket until others are over";
 }
 
+TEST_F(Contests, WhoComesBackSeesThatTheServersHaveFoundEachOther)
+{
+    const auto answer = [this](int status, int isReady) {
+        server.answer(12920, "reply 12921: u8 " + std::to_string(status) +
+                                 ", u32 0, u16 6, u8 1, u16 [], str \"\", u32 0, u32 0, u8 0, u8 1, u8 " +
+                                 std::to_string(isReady) + ", u16 [], u16 []");
+    };
+    answer(4, 0);
+    goTo(page::ones);
+    see("等待其他服务器结果");
+    tap("首页");
+    answer(5, 1);
+    goTo(page::ones);
+    see("八强资格争夺战");
+}
+
 TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
 {
     server.run("set level = 60");
