@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "contests/data/ZR_EmperorDataManager.h"
+#include "contests/data/ZR_OnesData.h"
 #include "contests/widgets/Pages.h"
 #include "core/OCandCppHelper.h"
 #include "engine/nodes/List.h"
@@ -191,6 +192,8 @@ TEST_F(Contests, WhoComesBackSeesThatTheServersHaveFoundEachOther)
                                  std::to_string(isReady) + ", u16 [], u16 []");
     };
     answer(4, 0);
+    ZR_OnesData::getInstance()->cs_cross_info(ZR_OnesData::Sky);
+    pass(0.1f);
     goTo(page::ones);
     see("等待其他服务器结果");
     tap("首页");
