@@ -224,7 +224,8 @@ void ZR_SceneMain::updateButton()
 
 void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
-// At midnight there are new rewards, meals and gifts, which the badges tell of, and the emperor receives again.
+// At midnight there are new rewards, meals and gifts, the emperor receives again, and the lord may buy anew what is limited
+// by the day.
 static void beginDay()
 {
     if (DailyRewards::getInstance()->isOfToday()) return;
@@ -232,6 +233,7 @@ static void beginDay()
     ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
     ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
     ZR_RoleData::getInstance()->cs_monthVIP_info();
+    ZR_RoleData::getInstance()->cs_role_info();
 }
 
 void ZR_SceneMain::tickOfRecovery()
