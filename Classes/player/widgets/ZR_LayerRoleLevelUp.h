@@ -20,5 +20,5 @@ private:
     const bool m_isAfterFight;
     Ref<Label> m_pPreLevel, m_pNowLevel, m_pPreEngery, m_pNextEngery, m_pPreDistime, m_pNowDistime;
     Ref<Label> m_pPreLimitGer, m_pLimitGer, m_pTitleNeed, m_pTitleDetail;
-    Ref<Node> m_ptext_tx_time, m_pNodeLimit, m_pNodeTitle;
+    Ref<Node> m_energy, m_ptext_tx_time, m_pNodeLimit, m_pNodeTitle;
 };
