@@ -46,7 +46,6 @@ static std::string autoSetting() { return fill("%dautoGoDiscovery", ZR_RoleData:
 
 ZR_LayerAdventure::ZR_LayerAdventure() : m_map([this](uint16_t id) { visit(id); })
 {
-    tag = kTag;
     bind("m_pSearchCount", m_pSearchCount);
     bind("m_pSearchRecover", m_pSearchRecover);
     bind("m_pSearchVipLimit", m_pSearchVipLimit);
@@ -86,8 +85,7 @@ void ZR_LayerAdventure::onResetWnd()
     m_pSearchVipLimit->setText(fill("VIP%d可以使用", explorer->autoExplorerVipLimit));
     m_pMenuAuto->setSelected(settings::getBool(autoSetting()));
     m_search->show(role->discovery.left > 0);
-    showSupply(kBuyTimesDiscovery, *m_pSearchCount, "探索次数：%d/%d", *m_pSearchRecover,
-               "次数回复:%02d:%02d");
+    showSupply(kBuyTimesDiscovery, *m_pSearchCount, "探索次数：%d/%d", *m_pSearchRecover, "次数回复:%s");
     if (!explorer->isExploring && !explorer->gains)
         m_map.show(); // it fills when he has read what he has found
     arrange();
@@ -163,10 +161,9 @@ bool ZR_LayerAdventure::tellNews()
         hail([=, news = *news] { return make<ZR_NodeAdventureDetail>(news, go, closed); });
         return true;
     }
-    const LordBefore before = m_before;
-    m_before.level = ZR_RoleData::getInstance()->level;
-    if (before.level >= m_before.level) return false;
-    hail([before] { return make<ZR_LayerRoleLevelUp>(before); });
+    if (!m_before.hasRisen()) return false;
+    hail([before = m_before] { return make<ZR_LayerRoleLevelUp>(before); });
+    m_before.level = ZR_RoleData::getInstance()->level; // he has been told
     return true;
 }
 

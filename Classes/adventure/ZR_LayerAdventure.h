@@ -10,8 +10,6 @@ class ZR_NodeQuickSearch;
 class ZR_LayerAdventure : public ZR_LayerWindow
 {
 public:
-    static constexpr int kTag = 108; // on the hub
-
     ZR_LayerAdventure();
     void onResetWnd() override;
 

@@ -147,13 +147,6 @@ float ZR_RoleData::Progress::percent() const
     return whole <= 0 ? 100 : std::clamp(100.f * float(done) / float(whole), 0.f, 100.f);
 }
 
-std::string getNumChangeShow(int64_t number)
-{
-    if (number > 99'999'999) return fill("%d亿", number / 100'000'000);
-    if (number > 9'999) return fill("%d万", number / 10'000);
-    return std::to_string(number);
-}
-
 void ZR_RoleData::cs_role_info() { Request(10101).send(); }
 void ZR_RoleData::cs_role_setting() { Request(10124).send(); }
 void ZR_RoleData::cs_role_buy_coin_value() { Request(10128).send(); }

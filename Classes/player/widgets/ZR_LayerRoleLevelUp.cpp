@@ -69,6 +69,6 @@ void ZR_LayerRoleLevelUp::close()
 {
     removeFromParent();
     if (m_closed) m_closed();
-    if (!m_isAfterFight && !ZR_LayerNewFuncTip::getIsGoNewTip()) refreshAdventure();
+    if (!m_isAfterFight) ZR_LayerNewFuncTip::getIsGoNewTip();
     offerRegistration();
 }
