@@ -8,9 +8,12 @@
 class GerCarousel : public CardCarousel
 {
 public:
-    using CardCarousel::CardCarousel;
-
-    // Who is in the ring. A general outside the lineup is shown among everybody.
     enum Who { Lineup, Everybody };
-    void show(Who who, uint64_t uid, std::function<bool(const GerData&)> leavesOut = {});
+    GerCarousel(Size view, Who who) : CardCarousel(view), m_who(who) {}
+
+    // A general outside the lineup is shown among everybody, and so is whoever the player turns to from him.
+    void show(uint64_t uid, std::function<bool(const GerData&)> leavesOut = {});
+
+private:
+    Who m_who;
 };
