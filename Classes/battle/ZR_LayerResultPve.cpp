@@ -109,9 +109,8 @@ void ZR_LayerResultPve::showStars()
 
 void ZR_LayerResultPve::hailLord()
 {
-    if (m_before.level < 1 || m_before.level >= ZR_RoleData::getInstance()->level) return hailGenerals();
-    const ZR_LayerRoleLevelUp::Before before{m_before.level, m_before.discovery, m_before.energy};
-    pushLayer(make<ZR_LayerRoleLevelUp>(before, bound(this, [this] { hailGenerals(); }), true), false);
+    if (!m_before.hasRisen()) return hailGenerals();
+    pushLayer(make<ZR_LayerRoleLevelUp>(m_before, bound(this, [this] { hailGenerals(); }), true), false);
 }
 
 void ZR_LayerResultPve::hailGenerals()

@@ -42,8 +42,6 @@
 
 namespace {
 
-constexpr int commandBarTag = 107;
-
 // Every page that enterLayer() opens.
 struct Content {
     int main;
@@ -150,10 +148,7 @@ ZR_SceneMain::ZR_SceneMain()
     click("onPVPClicked", [this] { press(page::friends); });
     on(11006, &ZR_SceneMain::sc_daily_draw);
 
-    if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) {
-        bar->setZ(50);
-        bar->tag = commandBarTag;
-    }
+    if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) bar->setZ(50);
     const auto map = make<ZR_LayerMap>();
     add(map, -1);
     m_header = make<ZR_LayerRoleInfoHeader>();
@@ -224,7 +219,8 @@ void ZR_SceneMain::updateButton()
 
 void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
-// At midnight there are new rewards, meals and gifts, which the badges tell of, and the emperor receives again.
+// At midnight there are new rewards, meals and gifts, the emperor receives again, and the lord may buy anew what is limited
+// by the day.
 static void beginDay()
 {
     if (DailyRewards::getInstance()->isOfToday()) return;
@@ -232,6 +228,7 @@ static void beginDay()
     ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
     ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
     ZR_RoleData::getInstance()->cs_monthVIP_info();
+    ZR_RoleData::getInstance()->cs_role_info();
 }
 
 void ZR_SceneMain::tickOfRecovery()
@@ -291,6 +288,4 @@ void ZR_SceneMain::sc_invite_code(SerBuffer& reply)
         return;
     }
     ZR_Message::toast("邀请码验证成功");
-    ZR_RoleData::getInstance()->invitation.isInputInviteCode = true;
-    ZR_RoleData::getInstance()->invitation.inviter = reply.text();
 }
