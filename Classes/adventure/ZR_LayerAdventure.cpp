@@ -161,10 +161,9 @@ bool ZR_LayerAdventure::tellNews()
         hail([=, news = *news] { return make<ZR_NodeAdventureDetail>(news, go, closed); });
         return true;
     }
-    const LordBefore before = m_before;
-    m_before.level = ZR_RoleData::getInstance()->level;
-    if (before.level >= m_before.level) return false;
-    hail([before] { return make<ZR_LayerRoleLevelUp>(before); });
+    if (!m_before.hasRisen()) return false;
+    hail([before = m_before] { return make<ZR_LayerRoleLevelUp>(before); });
+    m_before.level = ZR_RoleData::getInstance()->level; // he has been told
     return true;
 }
 

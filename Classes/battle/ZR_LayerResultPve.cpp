@@ -109,7 +109,7 @@ void ZR_LayerResultPve::showStars()
 
 void ZR_LayerResultPve::hailLord()
 {
-    if (m_before.level < 1 || m_before.level >= ZR_RoleData::getInstance()->level) return hailGenerals();
+    if (!m_before.hasRisen()) return hailGenerals();
     pushLayer(make<ZR_LayerRoleLevelUp>(m_before, bound(this, [this] { hailGenerals(); }), true), false);
 }
 

@@ -15,8 +15,7 @@
 void showSweep(std::vector<p_reward> rounds, const LordBefore& before)
 {
     const auto hailLord = [before] {
-        if (before.level < ZR_RoleData::getInstance()->level)
-            hail([before] { return make<ZR_LayerRoleLevelUp>(before); });
+        if (before.hasRisen()) hail([before] { return make<ZR_LayerRoleLevelUp>(before); });
     };
     director::runningScene()->add(make<ZR_LayerSweep>(std::move(rounds), hailLord), 5);
 }

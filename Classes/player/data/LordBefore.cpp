@@ -7,3 +7,5 @@ LordBefore LordBefore::now()
     const auto* role = ZR_RoleData::getInstance();
     return {role->level, role->energy.left, role->discovery.left};
 }
+
+bool LordBefore::hasRisen() const { return level > 0 && level < ZR_RoleData::getInstance()->level; }
