@@ -118,7 +118,7 @@ void ZR_ChapterManager::sc_battle_progress(SerBuffer& reply)
         for (auto& each : line.chapters)
             for (auto& fought : each.dungeons) fought.stars = 0, fought.leftTimes = fought.maxTimes;
     }
-    for (const uint16_t id : reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u16(); }))
+    for (const uint16_t id : reply.list(reply.u16(), &SerBuffer::u16))
         if (const Place perfect = getChapterDataByID(id)) perfect.chapter->isPerfect = true;
 }
 
@@ -161,8 +161,7 @@ bool ZR_ChapterManager::hasEnergyFor(const ZR_DungeonData& dungeon)
 {
     const auto* role = ZR_RoleData::getInstance();
     if (role->energy.left >= dungeon.costEnergy) return true;
-    if (role->vipLevel >= ZR_RoleData::highestVip &&
-        role->energy.buyTimes >= getNowBuyLimit(kBuyTimesEnergy))
+    if (role->vipLevel >= ZR_RoleData::highestVip && role->energy.buyTimes >= getNowBuyLimit(kBuyTimesEnergy))
         ZR_Message::toast("您的体力不足了,今日的购买体力次数已经达到上限");
     else
         offerTimes(kBuyTimesEnergy);
