@@ -145,7 +145,7 @@ void ZR_LayerAdventureRewardAll::show(std::vector<RewardTempleteValue> yields)
 void ZR_LayerAdventureRewardAll::sc_explore_auto_collect(SerBuffer& reply)
 {
     std::vector<RewardTempleteValue> collected;
-    for (const uint16_t id : reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u16(); }))
+    for (const uint16_t id : reply.list(reply.u16(), &SerBuffer::u16))
         if (const auto* kind = ZR_ExplorerManager::getInstance()->getExplorerInAllDataByID(id))
             collected.push_back(kind->yield);
     show(std::move(collected));

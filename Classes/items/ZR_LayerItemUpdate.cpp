@@ -66,7 +66,7 @@ void ZR_LayerItemUpdate::onClickEnhance(void (ItemManager::*ask)(uint64_t uid))
 void ZR_LayerItemUpdate::playLevels(SerBuffer& reply, bool inSteps)
 {
     if (reply.u64() != m_uid) return;
-    const auto steps = reply.list(inSteps ? reply.u16() : 1, [](SerBuffer& reply) { return reply.u16(); });
+    const auto steps = reply.list(inSteps ? reply.u16() : 1, &SerBuffer::u16);
 
     // No more than six are shown: of many levels each stands for several.
     const size_t blows = std::min<size_t>(steps.size(), 6);

@@ -237,7 +237,7 @@ void ZR_ExplorerManager::cs_explore_auto_collect() { collectAll(m_found); }
 // Those that still take their time stay, also from the last login.
 void ZR_ExplorerManager::sc_explore_auto_collect(SerBuffer& reply)
 {
-    for (const uint16_t id : reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u16(); })) {
+    for (const uint16_t id : reply.list(reply.u16(), &SerBuffer::u16)) {
         const auto left = std::ranges::find(m_left, id, &ZR_ExplorerData::id);
         if (left != m_left.end())
             m_left.erase(left);

@@ -118,7 +118,7 @@ void ZR_ChapterManager::sc_battle_progress(SerBuffer& reply)
         for (auto& each : line.chapters)
             for (auto& fought : each.dungeons) fought.stars = 0, fought.leftTimes = fought.maxTimes;
     }
-    for (const uint16_t id : reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u16(); }))
+    for (const uint16_t id : reply.list(reply.u16(), &SerBuffer::u16))
         if (const Place perfect = getChapterDataByID(id)) perfect.chapter->isPerfect = true;
 }
 

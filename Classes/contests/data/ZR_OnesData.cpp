@@ -32,7 +32,7 @@ ZR_OnesRec ZR_OnesRec::create(SerBuffer& reply)
     first.server = reply.u16(), second.server = reply.u16();
 
     // A result says whether the attacker has won, and they take turns.
-    const auto results = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u8(); });
+    const auto results = reply.list(reply.u16(), &SerBuffer::u8);
     for (size_t i = 0; i < std::min(results.size(), duel.games.size()); ++i) {
         const bool isFirst = i % 2 == 0 ? results[i] == 1 : results[i] == 0;
         duel.games[i].isFirstWinner = isFirst;
@@ -95,7 +95,7 @@ void ZR_OnesData::cs_cross_leave() { Request(12923).send(); }
 
 static std::vector<std::string> readNames(SerBuffer& reply)
 {
-    auto names = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.text(); });
+    auto names = reply.list(reply.u16(), &SerBuffer::text);
     std::erase(names, "");
     return names;
 }

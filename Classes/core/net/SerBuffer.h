@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -27,14 +28,15 @@ public:
     // There is something left to read: for what a message may or may not carry at its end.
     bool hasMore() const { return m_ok && m_position < m_frame.size(); }
 
-    // A counted list: reply.list(reply.u16(), readItem), where readItem(SerBuffer&) returns a record. The
-    // list ends with the data, whatever its count promised, and a record that was cut off is left out.
+    // A counted list: reply.list(reply.u16(), readItem), where readItem(SerBuffer&) returns a record; or plain values:
+    // reply.list(reply.u16(), &SerBuffer::u32). The list ends with the data, whatever its count promised, and a record
+    // that was cut off is left out.
     template <class Read>
     auto list(uint64_t count, Read read)
     {
-        std::vector<decltype(read(*this))> records;
+        std::vector<std::invoke_result_t<Read&, SerBuffer&>> records;
         each(count, [&](SerBuffer& reply) {
-            auto record = read(reply);
+            auto record = std::invoke(read, reply);
             if (reply.ok()) records.push_back(std::move(record));
         });
         return records;

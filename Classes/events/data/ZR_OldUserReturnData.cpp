@@ -45,7 +45,7 @@ void ZR_OldUserReturnData::sc_iback_info(SerBuffer& reply)
         rewards = reply.list(reply.u16(), [](SerBuffer& reply) {
             return Reward{reply.u8(), readRewards(reply)};
         });
-        claimed = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u8(); });
+        claimed = reply.list(reply.u16(), &SerBuffer::u8);
     }
 }
 

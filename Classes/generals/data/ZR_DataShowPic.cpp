@@ -32,6 +32,6 @@ void ZR_DataShowPic::sc_gather_new(SerBuffer& reply)
     if (kind != Generals && kind != Items) return;
     auto& gathered = kind == Generals ? m_generals : m_items;
     if (reply.id() == 11602) gathered.clear();
-    const auto ids = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u16(); });
+    const auto ids = reply.list(reply.u16(), &SerBuffer::u16);
     gathered.insert(ids.begin(), ids.end());
 }

@@ -258,7 +258,7 @@ void ZR_GuildDataManager::sc_family_refuse_join(SerBuffer& reply)
 
 void ZR_GuildDataManager::sc_family_get_member_power(SerBuffer& reply)
 {
-    const auto rights = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u8(); });
+    const auto rights = reply.list(reply.u16(), &SerBuffer::u8);
     m_rights = {rights.begin(), rights.end()};
 }
 

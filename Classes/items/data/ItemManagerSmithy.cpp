@@ -38,7 +38,7 @@ void ItemManager::levelUp(SerBuffer& reply, bool inSteps)
     ZR_TaskManager::getInstance()->addTime(kTaskReinforce);
 
     ItemData* item = getItemDataByUID(reply.u64());
-    const auto levels = reply.list(inSteps ? reply.u16() : 1, [](SerBuffer& reply) { return reply.u16(); });
+    const auto levels = reply.list(inSteps ? reply.u16() : 1, &SerBuffer::u16);
     if (!item || levels.empty()) return;
     item->itemLevel = static_cast<uint8_t>(std::min<int>(levels.back(), 255));
     sort();

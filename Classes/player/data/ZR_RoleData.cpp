@@ -275,7 +275,7 @@ void ZR_RoleData::sc_role_update_buy_times(SerBuffer& reply)
 
 void ZR_RoleData::sc_role_update_pay_ids(SerBuffer& reply)
 {
-    const auto ids = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u32(); });
+    const auto ids = reply.list(reply.u16(), &SerBuffer::u32);
     if (reply.ok()) paidOffers = {ids.begin(), ids.end()};
 }
 
@@ -286,10 +286,7 @@ void ZR_RoleData::sc_role_update_challengegodtimes(SerBuffer& reply)
     if (reply.ok()) challengeGod = {freeTimes + payTimes, freeTimes, payTimes, gerPos, price};
 }
 
-void ZR_RoleData::sc_role_setting(SerBuffer& reply)
-{
-    settingRows = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u8(); });
-}
+void ZR_RoleData::sc_role_setting(SerBuffer& reply) { settingRows = reply.list(reply.u16(), &SerBuffer::u8); }
 
 void ZR_RoleData::sc_role_push_setting(SerBuffer& reply)
 {

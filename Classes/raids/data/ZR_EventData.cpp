@@ -75,7 +75,7 @@ void ZR_EventData::sc_last_info_win(SerBuffer& reply)
     ZR_Message::removeWait();
     ZR_EventLastReport told{reply.u16(), reply.u32(), reply.u32(), {}, {}};
     told.harms = reply.list(reply.u16(), ZR_EventHarm::read);
-    told.luckyRoles = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.text(); });
+    told.luckyRoles = reply.list(reply.u16(), &SerBuffer::text);
     if (!reply.ok()) return;
     for (auto& name : told.luckyRoles)
         if (name.empty()) name = kind.nobody;

@@ -54,7 +54,7 @@ LineupDetail LineupDetail::read(SerBuffer& reply)
     std::ranges::stable_sort(lineup.places, {}, [&order](const Place& place) { return order[uidOf(place)]; });
     lineup.aidAttack = reply.u16();
     lineup.aidHp = reply.u16();
-    lineup.aides = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u16(); });
+    lineup.aides = reply.list(reply.u16(), &SerBuffer::u16);
     return lineup;
 }
 

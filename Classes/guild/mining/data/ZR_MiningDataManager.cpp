@@ -221,7 +221,7 @@ void ZR_MiningDataManager::sc_mine_self(SerBuffer& reply)
     self.RefreshCost = reply.u32();
     const uint32_t freeOnes = reply.u32();
     self.FreeRefTimes = int(freeOnes - std::min(freeOnes, reply.u32()));
-    self.minePrices = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u32(); });
+    self.minePrices = reply.list(reply.u16(), &SerBuffer::u32);
 }
 
 void ZR_MiningDataManager::cs_mine_refresh() { Request(13710).sendAndWait(patience); }

@@ -35,8 +35,7 @@ ZR_ChatDataManager::ZR_ChatDataManager()
         if (reply.ok() && !isOwn) keep(line); // his own was kept when the server took it
     });
     on(12607, [this](SerBuffer& reply) {
-        for (auto& name : reply.list(reply.u16(), [](SerBuffer& reply) { return reply.text(); }))
-            m_gagged.push_back(std::move(name));
+        for (auto& name : reply.list(reply.u16(), &SerBuffer::text)) m_gagged.push_back(std::move(name));
     });
     on(12609, &ZR_ChatDataManager::sc_talk_recent_list);
 }

@@ -324,7 +324,7 @@ void ZR_FriendManager::sc_friend_draw_energy_and_return_onekey(SerBuffer& reply)
 {
     if (accepted(reply, notDrawn)) ZR_Message::toast("回赠好友成功");
     auto* history = ZR_LocalChatData::getInstance();
-    for (const uint64_t drawn : reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u64(); }))
+    for (const uint64_t drawn : reply.list(reply.u16(), &SerBuffer::u64))
         history->delete_chat_data(ZR_LocalChatData::gifts, [&](auto& gift) {
             if (gift.id == drawn) energySent(gift.userId);
             return gift.id == drawn;

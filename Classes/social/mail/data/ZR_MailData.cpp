@@ -186,7 +186,7 @@ void ZR_MailData::cs_hist_more(kmMailsTable table)
 
 void ZR_MailData::readUnread(SerBuffer& reply)
 {
-    const auto told = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u8(); });
+    const auto told = reply.list(reply.u16(), &SerBuffer::u8);
     for (size_t i = 0; i < std::min(told.size(), m_tables.size()); ++i) m_tables[i].unread = told[i];
 }
 
