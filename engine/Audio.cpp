@@ -31,7 +31,7 @@ struct Effect {
 std::map<std::string, Effect> effects;
 float musicLevel = 1;
 
-int asVolume(float level) { return static_cast<int>(std::clamp(level, 0.0f, 1.0f) * MIX_MAX_VOLUME); }
+int asVolume(float level) { return int(std::clamp(level, 0.0f, 1.0f) * MIX_MAX_VOLUME); }
 
 // The device is opened by the first sound.
 bool isOpen()

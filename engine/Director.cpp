@@ -163,11 +163,11 @@ void run()
     while (running) {
         window::hear();
         const double now = scheduler::realTime();
-        frame(static_cast<float>(now - last));
+        frame(float(now - last));
         last = now;
         // Where the display doesn't hold the frames back, this does.
         const double spent = scheduler::realTime() - now, wanted = animating ? 1 / 60.0 : 0.1;
-        if (spent < wanted - 0.001) SDL_Delay(static_cast<unsigned>((wanted - spent) * 1000));
+        if (spent < wanted - 0.001) SDL_Delay(unsigned((wanted - spent) * 1000));
     }
     if (theEvents.ending) theEvents.ending();
     http::shutDown();

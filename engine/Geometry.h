@@ -42,7 +42,7 @@ struct Edges {
 
 enum class Align { Left, Center, Right, Top = Left, Bottom = Right };
 // How much of the free room lies on its left, or above.
-constexpr float share(Align align) { return static_cast<float>(align) / 2; }
+constexpr float share(Align align) { return float(align) / 2; }
 
 struct Color {
     uint8_t r = 255, g = 255, b = 255;

@@ -16,7 +16,7 @@ void listenToLog(std::function<void(LogLevel, std::string_view)> function)
 void logLine(LogLevel level, std::string_view line)
 {
     const std::lock_guard lock(mutex);
-    const int length = static_cast<int>(line.size());
+    const int length = int(line.size());
     syslog(LOG_USER | (level == LogLevel::Error ? LOG_ERR : LOG_INFO), "%.*s", length, line.data());
     fprintf(stderr, "%.*s\n", length, line.data());
     if (listener) listener(level, line);

@@ -86,7 +86,7 @@ void hear(const SDL_Event& event)
         return toStage(float(where.x) / size.width, float(where.y) / size.height);
     };
     const auto finger = [&] { return toStage(event.tfinger.x, event.tfinger.y); };
-    const auto fingerId = [&] { return 1 + static_cast<int>(event.tfinger.fingerId % 1000); };
+    const auto fingerId = [&] { return 1 + int(event.tfinger.fingerId % 1000); };
     const auto isPress = [&] {
         return event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT;
     };

@@ -9,8 +9,8 @@ inline Request nonsense(int message, std::mt19937& random)
 {
     static constexpr uint8_t promising[] = {0, 0, 0, 1, 1, 2, 255};
     const bool promises = random() % 2;
-    Request reply(static_cast<uint16_t>(message));
+    Request reply{uint16_t(message)};
     for (auto size = random() % 300; size > 0; --size)
-        reply.u8(static_cast<uint8_t>(promises ? promising[random() % std::size(promising)] : random()));
+        reply.u8(uint8_t(promises ? promising[random() % std::size(promising)] : random()));
     return reply;
 }

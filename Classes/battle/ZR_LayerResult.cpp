@@ -81,7 +81,7 @@ void ZR_LayerResult::countUp(float delay)
 {
     for (const auto& [label, value, sign] : m_figures) {
         const auto set = [value, sign](Node& label, float part) {
-            const auto now = static_cast<int64_t>(static_cast<double>(value) * part);
+            const auto now = int64_t(double(value) * part);
             static_cast<Label&>(label).setText(sign + formatBigNumber(now));
         };
         set(*label, 0);

@@ -23,7 +23,7 @@ public:
         open("ccbfiles/obj_result_star.ccbi");
         play("star" + std::to_string(count));
         for (int i = 0; i < count; ++i)
-            run(wait(firstStar + nextStar * static_cast<float>(i)) +
+            run(wait(firstStar + nextStar * float(i)) +
                 call([] { ZR_Audio::getInstance()->playEffect("coin.ogg"); }));
     }
 };
@@ -104,7 +104,7 @@ void ZR_LayerResultPve::showStars()
 {
     const int stars = std::clamp(m_reward.stars, 0, 3);
     if (stars > 0) star->add(make<Stars>(stars));
-    run(wait(firstStar + nextStar * static_cast<float>(stars)) + call([this] { hailLord(); }));
+    run(wait(firstStar + nextStar * float(stars)) + call([this] { hailLord(); }));
 }
 
 void ZR_LayerResultPve::hailLord()
@@ -118,7 +118,7 @@ void ZR_LayerResultPve::hailGenerals()
     std::vector<GeneralsLevelUp::Risen> risen;
     for (const auto& [position, exp, isLevelUp] : m_reward.generals) {
         if (!isLevelUp || position < 1 || position > 6) continue;
-        const Ref<GerData> general = ZR_TeamData::getInstance()->slots[static_cast<size_t>(position - 1)].ger;
+        const Ref<GerData> general = ZR_TeamData::getInstance()->slots[size_t(position - 1)].ger;
         if (!general) continue;
         const uint64_t before = general->gerExp - std::min<uint64_t>(exp, general->gerExp);
         risen.push_back({general, ZR_GerManager::getInstance()->calLevelByExp(before)});

@@ -90,7 +90,7 @@ void ZR_NodeShow::settle()
 
 void ZR_NodeShow::cheer()
 {
-    const auto column = static_cast<float>(slot() % 3);
+    const auto column = float(slot() % 3);
     if (!m_fighter.isDead) after(0.08f * column, [this] { play("cheer"); });
 }
 
@@ -98,7 +98,7 @@ void ZR_NodeShow::cheer()
 Point ZR_NodeShow::damagePoint()
 {
     constexpr float inTheWay = 0.6f, line = 26;
-    const float y = m_damage->size().height - line * static_cast<float>(m_numbers % 3);
+    const float y = m_damage->size().height - line * float(m_numbers % 3);
     ++m_numbers;
     after(inTheWay, [this] { --m_numbers; });
     const Point world = m_damage->worldPoint({m_damage->size().width / 2, y});

@@ -6,7 +6,7 @@
 
 static auto* contest() { return ZR_EmperorDataManager::getInstance(); }
 
-ZR_LayerEmperorBet::ZR_LayerEmperorBet() : m_offer(contest()->offer), m_side(static_cast<size_t>(dice(2) - 1))
+ZR_LayerEmperorBet::ZR_LayerEmperorBet() : m_offer(contest()->offer), m_side(size_t(dice(2) - 1))
 {
     std::array<Ref<Label>, 2> name, coin;
     std::array<Ref<Sprite>, 2> face;

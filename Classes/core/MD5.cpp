@@ -17,7 +17,7 @@ using State = std::array<uint32_t, 4>;
 std::array<uint32_t, 64> sines()
 {
     std::array<uint32_t, 64> values;
-    for (int i = 0; i < 64; ++i) values[i] = static_cast<uint32_t>(std::abs(std::sin(i + 1.0)) * 0x1p32);
+    for (int i = 0; i < 64; ++i) values[i] = uint32_t(std::abs(std::sin(i + 1.0)) * 0x1p32);
     return values;
 }
 

@@ -98,8 +98,7 @@ float secondsAt(int step, int steps, bool rushes)
 TreasureRing::TreasureRing(const std::array<Ref<Node>, 16>& places, Ref<Particles> sparks)
     : m_places(places), m_sparks(std::move(sparks)), m_light(make<Light>())
 {
-    for (size_t i = 0; i < m_places.size(); ++i)
-        m_places[i]->setContent(m_boxes[i] = make<CPropBox>(static_cast<int>(i)));
+    for (size_t i = 0; i < m_places.size(); ++i) m_places[i]->setContent(m_boxes[i] = make<CPropBox>(int(i)));
     light(0);
     m_lit = -1;
     every("board", 0.25f, [this](float) { showBoard(); }); // an older page may still end its searches

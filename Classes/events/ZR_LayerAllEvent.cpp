@@ -33,7 +33,7 @@ ZR_LayerAllEvent::ZR_LayerAllEvent(int sub)
     auto events = ongoing();
     const auto wanted = std::ranges::find_if(
         events, [sub](const Event& event) { return event.page && sub != 0 && event.page->sub == sub; });
-    const int chosen = wanted == events.end() ? 0 : static_cast<int>(wanted - events.begin());
+    const int chosen = wanted == events.end() ? 0 : int(wanted - events.begin());
     show(std::move(events), chosen);
 
     every("events", 1, [this](float) { // some begin or end by the clock
@@ -66,10 +66,10 @@ void ZR_LayerAllEvent::showChange()
 {
     auto events = ongoing();
     if (events == m_events) return;
-    const auto chosen = std::ranges::find(events, m_events[static_cast<size_t>(m_pages->index())]);
+    const auto chosen = std::ranges::find(events, m_events[size_t(m_pages->index())]);
     const bool isOver = chosen == events.end();
     if (isOver) ZR_Message::toast("活动已结束，敬请关注最新活动公告");
-    const int index = isOver ? 0 : static_cast<int>(chosen - events.begin());
+    const int index = isOver ? 0 : int(chosen - events.begin());
     show(std::move(events), index);
 }
 
@@ -77,11 +77,11 @@ void ZR_LayerAllEvent::show(std::vector<Event> events, int chosen)
 {
     m_events = std::move(events);
     const auto open = [this](int index) -> Ref<ZR_LayerWindow> {
-        const auto& [page, activity] = m_events[static_cast<size_t>(index)];
+        const auto& [page, activity] = m_events[size_t(index)];
         if (page) return page->open();
         return make<ActivityPage>(activity);
     };
-    m_pages->show(static_cast<int>(m_events.size()), open, chosen);
+    m_pages->show(int(m_events.size()), open, chosen);
     m_pNodeNaveigation->show(m_events, [this](const Event& event, int index) {
         const auto button = event.page ? make<ZR_LayerEventBtn>(*event.page, index)
                                        : make<ZR_LayerEventBtn>(*event.activity, index);
@@ -103,7 +103,6 @@ void ZR_LayerAllEvent::lightButton()
     for (int i = 0; i < m_pNodeNaveigation->count(); ++i)
         if (auto* button = dynamic_cast<ZR_LayerEventBtn*>(m_pNodeNaveigation->row(i)))
             button->setSelect(i == m_pages->index());
-    if (const auto* page = m_events[static_cast<size_t>(m_pages->index())].page; page && page->look)
-        page->look();
+    if (const auto* page = m_events[size_t(m_pages->index())].page; page && page->look) page->look();
     m_pNodeNaveigation->scrollTo(std::max(m_pages->index() - 1, 0), m_pages->speed);
 }

@@ -40,10 +40,10 @@ ZR_LayerBlessTenTimes::ZR_LayerBlessTenTimes(std::vector<std::vector<RewardTempl
 // They rise from below, and the list follows the newest.
 void ZR_LayerBlessTenTimes::showNext()
 {
-    const int last = node_scrollview->count(), count = static_cast<int>(m_rewards.size());
+    const int last = node_scrollview->count(), count = int(m_rewards.size());
     if (last >= count) return NodeClickOk->setVisible(true);
     node_scrollview->showRows(last + 1, [this, last](int index) {
-        const auto row = make<ZR_NodeBlessOnce>(m_rewards[static_cast<size_t>(index)], index);
+        const auto row = make<ZR_NodeBlessOnce>(m_rewards[size_t(index)], index);
         if (index == last) row->play("rise");
         return row;
     });

@@ -25,9 +25,9 @@ protected:
     template <class Items, class Make>
     void showEvent(std::string_view name, const About& about, Items items, Make makeRow)
     {
-        const int count = static_cast<int>(items.size());
+        const int count = int(items.size());
         showRows(name, about, count, [items = std::move(items), makeRow](int index) -> Ref<Node> {
-            return makeRow(items[static_cast<size_t>(index)], index);
+            return makeRow(items[size_t(index)], index);
         });
     }
 

@@ -14,7 +14,7 @@ static Ref<Node> ZR_NodeLevelMatch(const ZR_LevelMatchManager::Racer& racer, int
 {
     if (racer.name.empty()) return rankRow(index + 1, "???", "等级:???", racer.rewards);
     const int level = ZR_RoleData::getLevelByExp(racer.exp);
-    const int percent = static_cast<int>(ZR_RoleData::progress(level, racer.exp).percent());
+    const int percent = int(ZR_RoleData::progress(level, racer.exp).percent());
     return rankRow(index + 1, racer.name, fill("等级：%d (%d%%)", level, percent), racer.rewards);
 }
 

@@ -90,7 +90,7 @@ void ZR_MainLayerFireCracker::showDiscounts()
     const int reached = event().reachedDiscounts();
     for (size_t i = 0; i < discounts; ++i) {
         const auto& [open, close, tenths, from] = m_discounts[i];
-        const bool isKnown = i < event().discounts.size(), isReached = static_cast<int>(i) < reached;
+        const bool isKnown = i < event().discounts.size(), isReached = int(i) < reached;
         open->setVisible(isKnown && isReached);
         close->setVisible(isKnown && !isReached);
         tenths->setText(isKnown ? fill("%d折", event().discounts[i].tenths) : "");

@@ -19,7 +19,7 @@ void GerRankWindow::showRise(const GerData& general, int nextQuality, int nextLe
 {
     showName(general);
     showStrength(general, nextLevel, nextQuality);
-    m_pExpBar->setPercent(static_cast<float>(general.gerQuality % 10) * 100 / 9);
+    m_pExpBar->setPercent(float(general.gerQuality % 10) * 100 / 9);
 
     const RankStep step = nextRankStep(general);
     m_pNodeRank->setVisible(step == RankStep::ByCard);

@@ -16,7 +16,7 @@ void ZR_CallGeneralCard::show()
     const auto* deal = ZR_CallGeneralData::getInstance();
     const auto& card = deal->cards[m_place];
     const auto cost = deal->queryCallGeneralCost(deal->queryCurrentCallGeneralTurn());
-    const auto* token = ItemManager::getInstance()->getItemTempleteByID(static_cast<uint16_t>(cost.costItem));
+    const auto* token = ItemManager::getInstance()->getItemTempleteByID(uint16_t(cost.costItem));
     FlipCard::show(card.prize, fill("%s:%d", token ? token->name : "", cost.num), card.isTaked);
 }
 

@@ -81,12 +81,11 @@ void ZR_CallGeneralMainView::showTexts()
     CallGeneralCardNum->setText(std::to_string(Deal::tokens()));
     OpenAllCost->setText(priceOf(deal->queryAllCallGeneralNumber(), "一键全开消耗神兵符%d个",
                                  "一键全开消耗神兵符%d个+元宝%d", "一键全开消耗元宝%d"));
-    Description->setText(
-        deal->canCallGeneral
-            ? priceOf(Deal::queryCallGeneralCost(0).num, "本次抽取需要消耗神兵符%d个。",
-                      "本次抽取需要消耗神兵符%d个+元宝%d", "本次抽取需要消耗元宝%d。")
-            : ZR_GameInfo::GetDescription("callgeneral_state_des.xml",
-                                          static_cast<uint16_t>(deal->queryCurrentCallGeneralState())));
+    Description->setText(deal->canCallGeneral
+                             ? priceOf(Deal::queryCallGeneralCost(0).num, "本次抽取需要消耗神兵符%d个。",
+                                       "本次抽取需要消耗神兵符%d个+元宝%d", "本次抽取需要消耗元宝%d。")
+                             : ZR_GameInfo::GetDescription("callgeneral_state_des.xml",
+                                                           uint16_t(deal->queryCurrentCallGeneralState())));
 }
 
 // Turns some of the cards together while nothing can be touched. `then` comes when all lie still, at once when there

@@ -57,9 +57,8 @@ void ZR_LayerGerUpdate::showMeal(const GerData& general)
     m_pTextExp->setText(fill("可获取经验：%d", exp));
 
     // No general may surpass his lord; who has done so learns nothing.
-    const int level =
-        std::min(ZR_GerManager::getInstance()->calLevelByExp(general.gerExp + static_cast<uint64_t>(exp)),
-                 ZR_RoleData::getInstance()->level);
+    const int level = std::min(ZR_GerManager::getInstance()->calLevelByExp(general.gerExp + uint64_t(exp)),
+                               ZR_RoleData::getInstance()->level);
     showStrength(general, std::max(level, general.gerLevel), general.gerQuality);
 }
 

@@ -14,8 +14,7 @@ constexpr int tabsOfPage = 4, firstTreasureTab = 8;
 // Treasures lie in one chapter, and have a tab for each number of stars from two on.
 std::vector<RewardTempleteValue> thingsOf(int tab)
 {
-    auto things =
-        ZR_DataShowPic::getInstance()->chapters[static_cast<size_t>(std::min(tab, firstTreasureTab))];
+    auto things = ZR_DataShowPic::getInstance()->chapters[size_t(std::min(tab, firstTreasureTab))];
     std::erase_if(things, [tab](const auto& thing) {
         const RewardLook look(thing);
         return look.name.empty() || (tab >= firstTreasureTab && look.star != tab - firstTreasureTab + 2);
@@ -47,8 +46,7 @@ ZR_LayerShowPic::ZR_LayerShowPic()
 
 void ZR_LayerShowPic::onResetWnd()
 {
-    for (size_t i = 0; i < m_tabsOfPage.size(); ++i)
-        m_tabsOfPage[i]->setVisible(static_cast<int>(i) == m_pages.chosen());
+    for (size_t i = 0; i < m_tabsOfPage.size(); ++i) m_tabsOfPage[i]->setVisible(int(i) == m_pages.chosen());
     arrange();
     m_pContainer->show(thingsOf(m_tabs.chosen()), [](auto& thing, int) {
         return handbookCell(thing, ZR_DataShowPic::getInstance()->isGathered(thing));

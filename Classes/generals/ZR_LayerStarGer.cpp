@@ -72,7 +72,7 @@ void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star, const GerTemplete* kin
 
     // The sign of what he gets stops in the middle, the two others beside it, as chance will have it.
     const size_t sign = gift->type == 1 ? 0 : gift->type == 2 ? 1 : 2;
-    const auto turn = static_cast<size_t>(dice(2));
+    const auto turn = size_t(dice(2));
     m_pIcon[1]->setPicture(m_signs[sign]);
     m_pIcon[0]->setPicture(m_signs[(sign + turn) % 3]);
     m_pIcon[2]->setPicture(m_signs[(sign + 3 - turn) % 3]);

@@ -39,7 +39,7 @@ static bool fits(const GerData& general, ZR_NodeGerList::PlaceKind kind, int pla
     if (kind == ZR_NodeGerList::Helps)
         return fighter == team->slots.end() && std::ranges::none_of(team->aides, isDouble);
 
-    const Ref<GerData>& now = team->slots[static_cast<size_t>(place)].ger;
+    const Ref<GerData>& now = team->slots[size_t(place)].ger;
     return fighter == team->slots.end() || !now || fighter->ger == now;
 }
 

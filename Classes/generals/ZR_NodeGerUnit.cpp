@@ -61,6 +61,6 @@ void ZR_NodeGerUnit::show(const GerData& general, Use use)
     const bool inTeam = ZR_TeamData::getInstance()->checkInTeam(&general);
     sprite_inbattle->setVisible(inTeam);
     for (int i = Browse; i <= Mark; ++i)
-        m_uses[static_cast<size_t>(i)]->setVisible(i == use && !(use == Change && inTeam));
+        m_uses[size_t(i)]->setVisible(i == use && !(use == Change && inTeam));
     arrange();
 }

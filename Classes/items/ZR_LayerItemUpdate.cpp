@@ -88,12 +88,12 @@ void ZR_LayerItemUpdate::playBlow()
     const int from = m_shownLevel, to = m_levels.front();
     m_levels.erase(m_levels.begin());
 
-    const auto flag = static_cast<size_t>(std::clamp(to - from, 1, 5)) - 1;
+    const auto flag = size_t(std::clamp(to - from, 1, 5)) - 1;
     for (size_t i = 0; i < m_flags.size(); ++i) m_flags[i]->setVisible(i == flag);
     m_pNodeParticle->setVisible(true);
-    m_level->run(wait(0.12f) + call([] { ZR_Audio::getInstance()->playSound(ZR_Audio::Hammer); }) +
-                 ::change(0.3f, static_cast<float>(from), static_cast<float>(to),
-                          [this](Node&, float level) { showLevel(static_cast<int>(level)); }));
+    m_level->run(
+        wait(0.12f) + call([] { ZR_Audio::getInstance()->playSound(ZR_Audio::Hammer); }) +
+        ::change(0.3f, float(from), float(to), [this](Node&, float level) { showLevel(int(level)); }));
     play("EnhanceAnimation", [this](bool finished) { finished ? playBlow() : endShow(); });
 }
 

@@ -22,9 +22,9 @@ public:
 template <class Items, class MakeRow>
 void showBelowFurnace(List& list, ZR_LayerGerSell::Page page, Items items, MakeRow makeRow)
 {
-    const int count = static_cast<int>(items.size()) + 1;
+    const int count = int(items.size()) + 1;
     list.showRows(count, [page, items = std::move(items), makeRow](int index) -> Ref<Node> {
         if (index == 0) return make<ZR_NodeDivideUnit>(page);
-        return makeRow(items[static_cast<size_t>(index - 1)]);
+        return makeRow(items[size_t(index - 1)]);
     });
 }

@@ -22,8 +22,7 @@ constexpr Wording batch{10000369, 10000370, 10000371};
 }
 
 DrillWindow::DrillWindow(int place, ZR_TeamData::Drill drill)
-    : m_place(std::clamp(place, 0, static_cast<int>(ZR_TeamData::getInstance()->aides.size()) - 1)),
-      m_drill(drill)
+    : m_place(std::clamp(place, 0, int(ZR_TeamData::getInstance()->aides.size()) - 1)), m_drill(drill)
 {
     auto& [special, attack, hp] = m_bonuses;
     bind("m_pLabelSpecialName", special.name), bind("m_pSpecialName", special.number);
@@ -43,9 +42,7 @@ DrillWindow::DrillWindow(int place, ZR_TeamData::Drill drill)
     click("onLockHpClick", [this] { toggle(LiBox::HP); });
     click(drill == ZR_TeamData::Drill::Single ? "onLockSpecialClick" : "onLockSpecialRoleClick",
           [this] { toggle(LiBox::Special); });
-    on(10468, [this](SerBuffer& reply) {
-        m_isRolled |= reply.u8() == static_cast<int>(m_drill) && reply.u8() == 1;
-    });
+    on(10468, [this](SerBuffer& reply) { m_isRolled |= reply.u8() == int(m_drill) && reply.u8() == 1; });
     follow<ZR_TeamData, ItemManager, ZR_RoleData>();
     m_shown = aide().boxes;
     ZR_TeamData::getInstance()->cs_ger_lieu_refresh_freetimes(); // a new day may have begun
@@ -96,10 +93,9 @@ void DrillWindow::showNumber(LiBox::Kind kind)
         return;
     }
     bonus.number->stopActions();
-    bonus.number->run(
-        ::change(0.3f, static_cast<float>(before), static_cast<float>(now), [](Node& label, float value) {
-            static_cast<Label&>(label).setText(percentText(static_cast<int>(value)));
-        }));
+    bonus.number->run(::change(0.3f, float(before), float(now), [](Node& label, float value) {
+        static_cast<Label&>(label).setText(percentText(int(value)));
+    }));
     if (now > before) bonus.rise->setText(fill("↑%.1f%%", (now - before) / 100.0));
 }
 

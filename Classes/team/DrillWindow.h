@@ -16,10 +16,7 @@ public:
 protected:
     DrillWindow(int place, ZR_TeamData::Drill drill);
 
-    const LieutenantData& aide() const
-    {
-        return ZR_TeamData::getInstance()->aides[static_cast<size_t>(m_place)];
-    }
+    const LieutenantData& aide() const { return ZR_TeamData::getInstance()->aides[size_t(m_place)]; }
     void drill() const;
     bool pays() const; // if not, the player is asked whether he wants to charge
 

@@ -41,8 +41,7 @@ void GerSheet::showGeneral(const GerData& general)
 
 void GerSheet::count(Number& number, uint64_t value)
 {
-    const auto from = static_cast<double>(std::exchange(number.shown, value)),
-               to = static_cast<double>(value);
+    const auto from = double(std::exchange(number.shown, value)), to = double(value);
     if (m_isSame && from == to) return; // it may still be counting
     number.label->stopActions();
     if (!m_isSame) return number.label->setText(std::to_string(value));
@@ -62,14 +61,14 @@ void GerSheet::showDestinies(const GerData& general,
         m_destinies[i]->setVisible(destiny != nullptr);
         if (destiny)
             m_destinies[i]->setText(fill("[%s]", destiny->destinyName),
-                                    destinyColors[static_cast<size_t>(state(*destiny))]);
+                                    destinyColors[size_t(state(*destiny))]);
     }
 }
 
 void GerSheet::showWorn(int place, const ItemData* item)
 {
     static constexpr const char* names[] = {"武器", "防具", "坐骑", "头盔"};
-    Place& worn = m_places[static_cast<size_t>(place - 1)];
+    Place& worn = m_places[size_t(place - 1)];
     const ItemTemplete* kind = item ? item->templete() : nullptr;
     worn.mark->setVisible(!kind);
     if (!kind) {

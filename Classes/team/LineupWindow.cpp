@@ -47,10 +47,7 @@ void LineupWindow::openGeneral(const GerData* general)
     goTo(page::general);
 }
 
-void LineupWindow::cardTapped(int slot)
-{
-    openGeneral(ZR_TeamData::getInstance()->slots[slot].ger);
-}
+void LineupWindow::cardTapped(int slot) { openGeneral(ZR_TeamData::getInstance()->slots[slot].ger); }
 
 void LineupWindow::rearranged()
 {
@@ -86,7 +83,7 @@ void LineupWindow::hear(SerBuffer& reply, Exchange& exchange)
 void LineupWindow::glide(const Places& places, Exchange& exchange)
 {
     const auto [from, to] = std::exchange(exchange, {});
-    const auto isPlace = [&](int place) { return place >= 0 && place < static_cast<int>(places.size()); };
+    const auto isPlace = [&](int place) { return place >= 0 && place < int(places.size()); };
     if (!isPlace(from) || !isPlace(to)) return;
     const Node& place = *places[from];
     if (place.children().empty()) return;

@@ -28,7 +28,7 @@ ZR_LayerAidGerBatBox::ZR_LayerAidGerBatBox(int place)
         for (size_t kind = 0; kind < set.better.size(); ++kind)
             bind("better" + n + "_" + std::to_string(kind), set.better[kind]);
         bind("onUseThisAttr" + n, set.use);
-        click("onUseThisAttr" + n, [this, i] { choose(static_cast<int>(i)); });
+        click("onUseThisAttr" + n, [this, i] { choose(int(i)); });
     }
     click("onBatRefreshClick", [this] { reroll(); });
     click("onSaveClick", [this] { keep(); });
@@ -48,10 +48,10 @@ void ZR_LayerAidGerBatBox::onResetWnd()
     m_pNode0->setContent(aide().ger ? make<ZR_NodeGer>(*aide().ger) : nullptr);
 
     const size_t count = std::min(ZR_TeamData::getInstance()->batch.size(), m_sets.size());
-    if (m_chosen >= static_cast<int>(count)) m_chosen = nothing;
+    if (m_chosen >= int(count)) m_chosen = nothing;
     m_none->setVisible(count == 0);
     for (size_t i = 0; i < m_sets.size(); ++i) {
-        m_sets[i].row->setVisible(i < count && (m_chosen == nothing || m_chosen == static_cast<int>(i)));
+        m_sets[i].row->setVisible(i < count && (m_chosen == nothing || m_chosen == int(i)));
         if (i < count) showSet(i);
     }
     m_rows = count;
@@ -72,10 +72,10 @@ void ZR_LayerAidGerBatBox::showSet(size_t row)
                                          ? now.ger && !now.isActive() && box.value() == now.ger->gerTypeID
                                          : box.value() > now.boxes[kind].value());
     }
-    set.use->setSelected(m_chosen == static_cast<int>(row));
+    set.use->setSelected(m_chosen == int(row));
     if (row < m_rows) return;
     set.row->setOpacity(0);
-    set.row->run(wait(0.06f * static_cast<float>(row)) + fadeTo(0.15f, 255));
+    set.row->run(wait(0.06f * float(row)) + fadeTo(0.15f, 255));
 }
 
 void ZR_LayerAidGerBatBox::choose(int set)

@@ -42,7 +42,7 @@ void ZR_LayerAidGerBox::onResetWnd()
         if (!box) continue;
         showStars(m_stars[i], box->star);
         if (i == LiBox::Special)
-            m_bonuses[i].icon->setContent(make<ZR_NodeGer>(static_cast<uint16_t>(box->value)));
+            m_bonuses[i].icon->setContent(make<ZR_NodeGer>(uint16_t(box->value)));
         else
             m_bonuses[i].icon->setContent(make<ZR_NodeItem>(box->icon, box->star, true));
     }

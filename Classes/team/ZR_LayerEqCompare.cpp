@@ -26,7 +26,7 @@ public:
         gerCard->setContent(make<ZR_NodeGerCard>(look));
         showGeneral(*place.ger);
         showDestinies(*place.ger, [&](auto& destiny) { return lineup.stateOf(destiny, place); });
-        for (size_t i = 0; i < place.items.size(); ++i) showWorn(static_cast<int>(i) + 1, place.items[i]);
+        for (size_t i = 0; i < place.items.size(); ++i) showWorn(int(i) + 1, place.items[i]);
         showLimits(lineup.level);
         m_pAidAddAtk->setText("(" + percentText(lineup.aidAttack) + ")");
         m_pAidAddHp->setText("(" + percentText(lineup.aidHp) + ")");
@@ -50,11 +50,11 @@ ZR_LayerEqCompare::ZR_LayerEqCompare(LineupDetail lineup, int index) : m_lineup(
     m_pages->isRing = false;
     m_pages->onTurned = [this] { showPortraits(); };
     m_pages->show(
-        static_cast<int>(m_lineup.places.size()),
+        int(m_lineup.places.size()),
         [this](int place) {
             const auto page = make<Node>();
             page->setSize(m_pages->size());
-            page->setContent(make<ZR_LayerEqOther>(m_lineup, m_lineup.places[static_cast<size_t>(place)]));
+            page->setContent(make<ZR_LayerEqOther>(m_lineup, m_lineup.places[size_t(place)]));
             return page;
         },
         index);
@@ -78,8 +78,8 @@ void ZR_LayerEqCompare::moveToIndex(int index)
 void ZR_LayerEqCompare::showPortraits()
 {
     const int shown = m_pages->index();
-    showStrip(*m_pNodeScroller, static_cast<int>(m_lineup.places.size()), shown, [this, shown](int index) {
-        return make<ZR_NodeGerAid>(*m_lineup.places[static_cast<size_t>(index)].ger,
+    showStrip(*m_pNodeScroller, int(m_lineup.places.size()), shown, [this, shown](int index) {
+        return make<ZR_NodeGerAid>(*m_lineup.places[size_t(index)].ger,
                                    ZR_NodeGerAid::Marks{.isChosen = index == shown},
                                    [this, index] { moveToIndex(index); });
     });

@@ -117,7 +117,7 @@ void ZR_LayerGerEquipment::turnTo(uint64_t uid)
     const auto found = std::ranges::find(m_generals, uid);
     if (found == m_generals.end() || uid == nowGer()) return;
     nowGer() = uid;
-    m_cards->turnTo(static_cast<int>(found - m_generals.begin()));
+    m_cards->turnTo(int(found - m_generals.begin()));
     showPortraits();
     showHim();
 }
@@ -130,8 +130,8 @@ void ZR_LayerGerEquipment::showPortraits()
     std::ranges::move(placesForMore(), std::back_inserter(squares));
 
     for (const auto& arrow : {m_pSpLeft, m_pSpRight}) arrow->setVisible(squares.size() > 4);
-    showStrip(*m_pNodeScroller, static_cast<int>(squares.size()), m_cards->index(),
-              [squares](int index) { return squares[static_cast<size_t>(index)](); });
+    showStrip(*m_pNodeScroller, int(squares.size()), m_cards->index(),
+              [squares](int index) { return squares[size_t(index)](); });
 }
 
 Ref<Node> ZR_LayerGerEquipment::portraitOf(uint64_t uid)
@@ -152,15 +152,15 @@ auto ZR_LayerGerEquipment::placesForMore() -> std::vector<Square>
         return [this, kind, place] { pushLayer(make<ZR_NodeGerList>(kind, place), true); };
     };
     std::vector<Square> squares;
-    for (int i = 0; i < static_cast<int>(team->slots.size()); ++i)
+    for (int i = 0; i < int(team->slots.size()); ++i)
         if (team->isPlaceFree(i))
             squares.push_back([=] { return freePlace(choose(ZR_NodeGerList::Fights, i)); });
     if (const int next = team->nextPlaceFrom()) {
         squares.push_back([next] { return lockedPlace(next); });
         return squares;
     }
-    for (int i = 0; i < static_cast<int>(team->aides.size()); ++i) {
-        const auto& aide = team->aides[static_cast<size_t>(i)];
+    for (int i = 0; i < int(team->aides.size()); ++i) {
+        const auto& aide = team->aides[size_t(i)];
         if (!aide.ger) squares.push_back([=] { return freePlaceOfAid(i, choose(ZR_NodeGerList::Helps, i)); });
         if (ZR_RoleData::getInstance()->level < aide.lockLevel) break;
     }
@@ -193,13 +193,13 @@ void ZR_LayerGerEquipment::showHim()
 
 void ZR_LayerGerEquipment::showAid(int place)
 {
-    const auto& aide = ZR_TeamData::getInstance()->aides[static_cast<size_t>(place)];
+    const auto& aide = ZR_TeamData::getInstance()->aides[size_t(place)];
     for (size_t i = 0; i < m_bonuses.size(); ++i) {
         const auto* box = aide.boxes[i].templete();
         const Bonus& bonus = m_bonuses[i];
         if (i == LiBox::Special) {
             bonus.value->setVisible(aide.isActive());
-            const GerLook wanted(static_cast<uint16_t>(aide.boxes[i].value()));
+            const GerLook wanted(uint16_t(aide.boxes[i].value()));
             bonus.icon->setContent(wanted ? make<ZR_NodeGer>(wanted) : nullptr);
             bonus.name->setText(aide.boxes[i].ofWhom(), gradeColor(aide.boxes[i].star()));
             continue;
@@ -218,8 +218,7 @@ void ZR_LayerGerEquipment::showAid(int place)
 
 void ZR_LayerGerEquipment::choose(int place)
 {
-    const bool isOpen =
-        place <= 4 || ZR_RoleData::getInstance()->level >= treasuresFrom[static_cast<size_t>(place - 5)];
+    const bool isOpen = place <= 4 || ZR_RoleData::getInstance()->level >= treasuresFrom[size_t(place - 5)];
     if (isOpen && nowGer()) pushLayer(make<ZR_LayerListEquipChange>(nowGer(), place), true);
 }
 

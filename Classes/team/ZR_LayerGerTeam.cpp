@@ -38,8 +38,8 @@ void ZR_LayerGerTeam::onResetWnd()
 
 void ZR_LayerGerTeam::showAides()
 {
-    for (int i = 0; i < static_cast<int>(m_aides.size()); ++i) {
-        const auto& aide = ZR_TeamData::getInstance()->aides[static_cast<size_t>(i)];
+    for (int i = 0; i < int(m_aides.size()); ++i) {
+        const auto& aide = ZR_TeamData::getInstance()->aides[size_t(i)];
         const auto choose = [this, i] { pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, i), true); };
         if (!aide.ger) {
             m_aides[i]->setContent(freePlaceOfAid(i, choose));
@@ -55,18 +55,18 @@ void ZR_LayerGerTeam::showAides()
 void ZR_LayerGerTeam::cardTapped(int slot)
 {
     if (slot < firstAide) return LineupWindow::cardTapped(slot);
-    openGeneral(ZR_TeamData::getInstance()->aides[static_cast<size_t>(slot - firstAide)].ger);
+    openGeneral(ZR_TeamData::getInstance()->aides[size_t(slot - firstAide)].ger);
 }
 
 Node* ZR_LayerGerTeam::cardDropped(int slot, Point world)
 {
     if (slot < firstAide) return LineupWindow::cardDropped(slot, world);
     auto* team = ZR_TeamData::getInstance();
-    for (int target = 0; target < static_cast<int>(m_aides.size()); ++target) {
+    for (int target = 0; target < int(m_aides.size()); ++target) {
         if (!m_aides[target]->hit(world)) continue;
         const int from = slot - firstAide;
         if (target == from) cardTapped(slot);
-        if (target == from || !team->aides[static_cast<size_t>(target)].isUnlocked) return nullptr;
+        if (target == from || !team->aides[size_t(target)].isUnlocked) return nullptr;
         team->cs_ger_lieu_move_pos(from + 1, target + 1, bound(this, [this] { rearranged(); }));
         return m_aides[target];
     }

@@ -104,8 +104,7 @@ void ZR_SceneTeamCompare::look(uint32_t lord, uint16_t general)
         lineup.name = nameWithServer(lineup.name, isOwn);
         const auto chosen =
             std::ranges::find(lineup.places, general, [](const auto& place) { return place.ger->gerTypeID; });
-        const int index =
-            chosen == lineup.places.end() ? 0 : static_cast<int>(chosen - lineup.places.begin());
+        const int index = chosen == lineup.places.end() ? 0 : int(chosen - lineup.places.begin());
         pushLayer(make<ZR_LayerEqCompare>(std::move(lineup), index), true);
     });
     ZR_TeamData::getInstance()->cs_ger_view_other_dtl(lord, isOwn ? uint16_t{0} : m_other.server);

@@ -8,12 +8,12 @@ void CardCarousel::show(std::vector<uint64_t> uids, uint64_t uid, MakeCard makeC
     const auto makePage = [this, makeCard = std::move(makeCard)](int index) {
         const auto page = make<Node>();
         page->setSize(size());
-        page->setContent(makeCard(m_uids[static_cast<size_t>(index)]));
+        page->setContent(makeCard(m_uids[size_t(index)]));
         return page;
     };
     const auto found = std::ranges::find(m_uids, uid);
     const auto index = found == m_uids.end() ? 0 : found - m_uids.begin();
-    ZR_LayerCycleScrollView::show(static_cast<int>(m_uids.size()), makePage, static_cast<int>(index));
+    ZR_LayerCycleScrollView::show(int(m_uids.size()), makePage, int(index));
 }
 
-uint64_t CardCarousel::uid() const { return m_uids.empty() ? 0 : m_uids[static_cast<size_t>(index())]; }
+uint64_t CardCarousel::uid() const { return m_uids.empty() ? 0 : m_uids[size_t(index())]; }

@@ -33,14 +33,14 @@ Run style(std::string_view tag)
             std::string digits(field);
             std::erase(digits, ' ');
             read(digits, color, 16);
-            run.opacity = static_cast<int>(color >> 24);
+            run.opacity = int(color >> 24);
             run.color = {uint8_t(color >> 16), uint8_t(color >> 8), uint8_t(color)};
             break;
         }
         case 1: {
             int size = 14;
             read(field, size);
-            run.fontSize = static_cast<float>(std::clamp(size, 4, 100));
+            run.fontSize = float(std::clamp(size, 4, 100));
             break;
         }
         case 2: run.font = field; break;

@@ -12,7 +12,7 @@ constexpr float circle = 2 * std::numbers::pi_v<float>;
 }
 
 ZR_LayerCireCleChange::ZR_LayerCireCleChange(Size view, std::vector<Ref<Node>> cards, int front)
-    : m_cards(std::move(cards)), m_front(m_cards.empty() ? 0 : front % static_cast<int>(m_cards.size()))
+    : m_cards(std::move(cards)), m_front(m_cards.empty() ? 0 : front % int(m_cards.size()))
 {
     setSize(view);
     setClips(true);
@@ -28,7 +28,7 @@ ZR_LayerCireCleChange::ZR_LayerCireCleChange(Size view, std::vector<Ref<Node>> c
 
 void ZR_LayerCireCleChange::place(float turned)
 {
-    const int count = static_cast<int>(m_cards.size());
+    const int count = int(m_cards.size());
     for (int i = 0; i < count; ++i) {
         const float angle = (i - m_front - turned) * circle / count - circle / 4;
         const float radius = 0.9f * size().width - 0.4f * m_cards[i]->size().width;
@@ -36,15 +36,14 @@ void ZR_LayerCireCleChange::place(float turned)
         m_cards[i]->setPosition(size().width / 2 + radius * std::cos(angle),
                                 size().height * 0.6f + depth * std::sin(angle));
         m_cards[i]->setScale(0.8f + 0.3f * nearness);
-        m_cards[i]->setOpacity(static_cast<int>(255 * std::min(1.f, 0.5f + 0.5f * nearness)));
-        m_cards[i]->setZ(static_cast<int>(nearness * 1000));
+        m_cards[i]->setOpacity(int(255 * std::min(1.f, 0.5f + 0.5f * nearness)));
+        m_cards[i]->setZ(int(nearness * 1000));
     }
 }
 
 void ZR_LayerCireCleChange::listen(bool front)
 {
-    for (int i = 0; i < static_cast<int>(m_cards.size()); ++i)
-        m_cards[i]->touch.deaf = !front || i != m_front;
+    for (int i = 0; i < int(m_cards.size()); ++i) m_cards[i]->touch.deaf = !front || i != m_front;
 }
 
 void ZR_LayerCireCleChange::turn(int cards)
@@ -53,13 +52,12 @@ void ZR_LayerCireCleChange::turn(int cards)
     m_turning = true;
     listen(false);
     const auto move = [this](Node&, float turned) { place(turned); };
-    run(::change(turnSeconds, 0, static_cast<float>(cards), move) +
-        call([this, cards] { stopAfter(cards); }));
+    run(::change(turnSeconds, 0, float(cards), move) + call([this, cards] { stopAfter(cards); }));
 }
 
 void ZR_LayerCireCleChange::stopAfter(int cards)
 {
-    const int count = static_cast<int>(m_cards.size());
+    const int count = int(m_cards.size());
     m_front = (m_front + cards + count) % count;
     m_turning = false;
     place(0);

@@ -45,7 +45,7 @@ SDL_RWops* mapped(const std::string& file)
     if (handle < 0 || fstat(handle, &status) != 0) return nullptr;
     const void* content = mmap(nullptr, status.st_size, PROT_READ, MAP_PRIVATE, handle, 0);
     close(handle);
-    return content == MAP_FAILED ? nullptr : SDL_RWFromConstMem(content, static_cast<int>(status.st_size));
+    return content == MAP_FAILED ? nullptr : SDL_RWFromConstMem(content, int(status.st_size));
 }
 
 TTF_Font* open(const std::string& file)
@@ -68,7 +68,7 @@ TTF_Font* open(const std::string& file)
 Font& Font::get(std::string_view face, float size)
 {
     int number = 0;
-    for (int i = 0; i < static_cast<int>(faces.size()); ++i)
+    for (int i = 0; i < int(faces.size()); ++i)
         if (faces[i].name == face) number = i;
     return known.try_emplace({number, size}, number, size).first->second;
 }
@@ -97,10 +97,10 @@ float Font::advance(char32_t character)
 {
     const auto [found, isNew] = m_advances.try_emplace(character, 0.f);
     if (isNew && character >= ' ') {
-        TTF_Font* font = fontWith(character, static_cast<int>(std::lround(m_size * 2)));
+        TTF_Font* font = fontWith(character, int(std::lround(m_size * 2)));
         int advance = 0;
         if (font) TTF_GlyphMetrics32(font, character, nullptr, nullptr, nullptr, nullptr, &advance);
-        found->second = static_cast<float>(advance) / 2;
+        found->second = float(advance) / 2;
     }
     return found->second;
 }
@@ -111,8 +111,8 @@ const Glyph& Font::glyph(Painter& painter, char32_t character, float scale, floa
         m_generation = painter.generation();
         m_glyphs.clear();
     }
-    const int pixels = std::max(1, static_cast<int>(std::lround(m_size * scale)));
-    const int border = static_cast<int>(std::lround(outline * scale));
+    const int pixels = std::max(1, int(std::lround(m_size * scale)));
+    const int border = int(std::lround(outline * scale));
     const auto [found, isNew] =
         m_glyphs.try_emplace(uint64_t(character) | uint64_t(pixels) << 24 | uint64_t(border) << 48);
     if (!isNew) return found->second;
@@ -128,8 +128,8 @@ const Glyph& Font::glyph(Painter& painter, char32_t character, float scale, floa
     TTF_SetFontOutline(font, 0);
     if (drawn) {
         // The picture's left edge is the character's, or its place on the line if that lies further left.
-        const float x = static_cast<float>(std::min(0, left) - border);
-        const float y = static_cast<float>(TTF_FontAscent(font) + border - drawn->h);
+        const float x = float(std::min(0, left) - border);
+        const float y = float(TTF_FontAscent(font) + border - drawn->h);
         found->second = {painter.store(drawn, false), {x, y, float(drawn->w), float(drawn->h)}};
     }
     return found->second;

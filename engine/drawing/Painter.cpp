@@ -17,8 +17,7 @@ Pixels prepared(SDL_Surface* drawn)
         auto* pixel = static_cast<uint8_t*>(result->pixels) + y * result->pitch;
         for (int x = 0; x < result->w; ++x, pixel += 4)
             if (const int opacity = pixel[3]; opacity < 255)
-                for (int part = 0; part < 3; ++part)
-                    pixel[part] = static_cast<uint8_t>(pixel[part] * opacity / 255);
+                for (int part = 0; part < 3; ++part) pixel[part] = uint8_t(pixel[part] * opacity / 255);
     }
     return result;
 }
@@ -70,7 +69,7 @@ int Painter::newPage(int size)
         SDL_SetTextureBlendMode(page.texture, SDL_BLENDMODE_BLEND);
     SDL_SetTextureScaleMode(page.texture, SDL_ScaleModeLinear);
     m_pages.push_back(std::move(page));
-    return static_cast<int>(m_pages.size()) - 1;
+    return int(m_pages.size()) - 1;
 }
 
 // Shelves: rows of pictures of about the same height.
@@ -95,7 +94,7 @@ Region Painter::store(const Pixels& pixels, bool bordered)
     const int width = pixels->w + 2, height = pixels->h + 2;
     SDL_Point at{};
     int number = 0;
-    const int count = static_cast<int>(m_pages.size());
+    const int count = int(m_pages.size());
     while (number < count && !place(m_pages[number], width, height, at)) ++number;
     if (number == count) {
         number = newPage(std::max({pageSize, width, height}));
@@ -105,24 +104,24 @@ Region Painter::store(const Pixels& pixels, bool bordered)
     ++page.living;
 
     static std::vector<uint32_t> buffer;
-    buffer.assign(static_cast<size_t>(width) * height, 0);
+    buffer.assign(size_t(width) * height, 0);
     for (int y = 0; y < height; ++y) {
         const int fromY = std::clamp(y - 1, 0, pixels->h - 1);
         if (!bordered && fromY != y - 1) continue;
         const auto* from = static_cast<const uint8_t*>(pixels->pixels) + fromY * pixels->pitch;
-        uint32_t* to = buffer.data() + static_cast<size_t>(y) * width;
+        uint32_t* to = buffer.data() + size_t(y) * width;
         memcpy(to + 1, from, pixels->w * sizeof *to);
         if (bordered) to[0] = to[1], to[width - 1] = to[width - 2];
     }
     const SDL_Rect area{at.x, at.y, width, height};
     SDL_UpdateTexture(page.texture, &area, buffer.data(), width * 4);
-    const float size = static_cast<float>(page.size);
+    const float size = float(page.size);
     return {number, {(at.x + 1) / size, (at.y + 1) / size, pixels->w / size, pixels->h / size}};
 }
 
 void Painter::release(const Region& region)
 {
-    if (region.page < 0 || region.page >= static_cast<int>(m_pages.size())) return;
+    if (region.page < 0 || region.page >= int(m_pages.size())) return;
     Page& page = m_pages[region.page];
     page.waste += region.place.width * region.place.height;
     if (--page.living > 0) return;
@@ -135,7 +134,7 @@ bool Painter::isMostlyWaste() const
 {
     float waste = 0;
     for (const auto& page : m_pages) waste += page.waste;
-    return waste > 1 && waste > static_cast<float>(m_pages.size()) / 2;
+    return waste > 1 && waste > float(m_pages.size()) / 2;
 }
 
 void Painter::begin(Size pixels)
@@ -161,8 +160,8 @@ int Painter::partsOf(const Region& region, const Point (&corners)[4]) const
     if (!m_isSoftware || !region) return 1;
     const Point side = corners[1] - corners[0], up = corners[2] - corners[0];
     const float area = std::abs(side.x * up.y - side.y * up.x);
-    const float most = float(1 << 28) / static_cast<float>(m_pages[region.page].size);
-    return std::max(1, static_cast<int>(std::ceil(std::sqrt(std::min(area, 1e8f) / most))));
+    const float most = float(1 << 28) / float(m_pages[region.page].size);
+    return std::max(1, int(std::ceil(std::sqrt(std::min(area, 1e8f) / most))));
 }
 
 void Painter::quad(const Region& region, const Point (&corners)[4], Color color, float opacity, bool additive)
@@ -228,10 +227,10 @@ void Painter::quadPart(const Region& region, const Point (&corners)[4], Color co
     const bool whole = left >= clip.x && right <= clip.right() && bottom >= clip.y && top <= clip.top();
     const Rect& area = upright || whole ? m_clips.front().area : clip;
     if (m_batches.empty() || m_batches.back().page != region.page || m_batches.back().clip != area)
-        m_batches.push_back({region.page, area, static_cast<int>(m_vertices.size()), 0});
+        m_batches.push_back({region.page, area, int(m_vertices.size()), 0});
 
     const auto tint = [&](float opacity) {
-        const auto faded = [&](uint8_t part) { return static_cast<uint8_t>(part * opacity + 0.5f); };
+        const auto faded = [&](uint8_t part) { return uint8_t(part * opacity + 0.5f); };
         return SDL_Color{faded(color.r), faded(color.g), faded(color.b), additive ? uint8_t(0) : faded(255)};
     };
     const SDL_Color everywhere = tint(opacity);
@@ -272,15 +271,13 @@ void Painter::draw()
     SDL_SetRenderDrawColor(m_renderer, 0, 0, 0, 255);
     SDL_RenderSetClipRect(m_renderer, nullptr);
     SDL_RenderClear(m_renderer);
-    for (int first = static_cast<int>(m_indices.size()) / 6 * 4; first < static_cast<int>(m_vertices.size());
-         first += 4)
+    for (int first = int(m_indices.size()) / 6 * 4; first < int(m_vertices.size()); first += 4)
         for (const int corner : {0, 1, 2, 2, 1, 3}) m_indices.push_back(first + corner);
     for (const auto& batch : m_batches) {
         const Rect& clip = batch.clip;
-        const int left = static_cast<int>(std::lround(clip.x)),
-                  right = static_cast<int>(std::lround(clip.right()));
-        const int top = static_cast<int>(std::lround(m_pixels.height - clip.top()));
-        const int bottom = static_cast<int>(std::lround(m_pixels.height - clip.y));
+        const int left = int(std::lround(clip.x)), right = int(std::lround(clip.right()));
+        const int top = int(std::lround(m_pixels.height - clip.top()));
+        const int bottom = int(std::lround(m_pixels.height - clip.y));
         const SDL_Rect area{left, top, right - left, bottom - top};
         SDL_RenderSetClipRect(m_renderer, &area);
         SDL_RenderGeometry(m_renderer, m_pages[batch.page].texture, m_vertices.data() + batch.firstVertex,

@@ -33,8 +33,7 @@ Size pixelsOf(const std::string& file)
         std::fclose(stream);
         if (got == sizeof head && std::string_view(reinterpret_cast<char*>(head) + 1, 3) == "PNG") {
             const auto number = [&](int at) {
-                return static_cast<float>(head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 |
-                                          head[at + 3]);
+                return float(head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3]);
             };
             return {number(16), number(20)};
         }

@@ -154,7 +154,7 @@ private:
             const auto transfer = std::move(m_running.extract(handle).mapped());
             end(handle);
             scheduler::post([id = transfer->id, code, body = std::move(transfer->received)]() mutable {
-                answer(id, static_cast<int>(code), std::move(body));
+                answer(id, int(code), std::move(body));
             });
             any = true;
         }
@@ -217,7 +217,7 @@ std::string escape(std::string_view value)
 {
     if (value.empty()) return {};
     const std::unique_ptr<char, decltype(&curl_free)> escaped(
-        curl_easy_escape(nullptr, value.data(), static_cast<int>(value.size())), curl_free);
+        curl_easy_escape(nullptr, value.data(), int(value.size())), curl_free);
     return escaped.get();
 }
 

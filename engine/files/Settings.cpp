@@ -45,10 +45,7 @@ bool getBool(std::string_view key, bool otherwise)
     return value.isBool() ? value.asBool() : otherwise;
 }
 
-int getInt(std::string_view key, int otherwise)
-{
-    return static_cast<int>(json::number(stored(), key, otherwise));
-}
+int getInt(std::string_view key, int otherwise) { return int(json::number(stored(), key, otherwise)); }
 
 float getFloat(std::string_view key, float otherwise)
 {

@@ -37,7 +37,7 @@ auto Box::present()
 float Box::gaps()
 {
     const auto count = std::ranges::distance(present());
-    return count > 1 ? m_element.number("gap") * static_cast<float>(count - 1) : 0;
+    return count > 1 ? m_element.number("gap") * float(count - 1) : 0;
 }
 
 void Box::leaveOutHidden()

@@ -29,7 +29,7 @@ std::string_view Element::text(std::string_view name, std::string_view otherwise
 
 float Element::number(std::string_view name, float otherwise) const
 {
-    return static_cast<float>(toReal(text(name), otherwise));
+    return float(toReal(text(name), otherwise));
 }
 
 bool Element::flag(std::string_view name, bool otherwise) const
@@ -111,8 +111,7 @@ void putNumber(Element& element, int n)
 // The children of a <Repeat>, once for each number.
 void repeat(const Element& repeat, std::vector<Element>& into)
 {
-    const int first = static_cast<int>(repeat.number("from", 1)),
-              last = static_cast<int>(repeat.number("to"));
+    const int first = int(repeat.number("from", 1)), last = int(repeat.number("to"));
     for (int n = first; n <= last; ++n)
         for (const auto& child : repeat.children) putNumber(into.emplace_back(child), n);
 }

@@ -74,7 +74,7 @@ Ref<Node> edit(const Element& element)
     if (element.has("halign")) edit->placeholder()->setAlign(edit->label()->horizontal());
     edit->setWraps(element.flag("wrap"));
     edit->setPassword(element.flag("password"));
-    edit->maxLength = static_cast<size_t>(element.number("max"));
+    edit->maxLength = size_t(element.number("max"));
     return edit;
 }
 
@@ -88,7 +88,7 @@ Ref<Node> scrolling(const Element& element, const Ref<ScrollView>& view)
 Ref<Node> list(const Element& element)
 {
     auto list = make<List>();
-    list->columns = std::max(1, static_cast<int>(element.number("columns", 1)));
+    list->columns = std::max(1, int(element.number("columns", 1)));
     list->gap = element.number("gap");
     list->fromBottom = element.flag("from-bottom");
     list->live = element.flag("live");
@@ -157,11 +157,11 @@ Ref<Node> create(const Element& element)
     if (kind == kinds.end()) logError("no kind of element is called {}", element.kind);
     const Ref<Node> node = kind == kinds.end() ? make<Node>() : kind->second(element);
 
-    node->tag = static_cast<int>(element.number("tag", -1));
-    node->tutorial = static_cast<int>(element.number("tutorial"));
-    node->setZ(static_cast<int>(element.number("z")));
+    node->tag = int(element.number("tag", -1));
+    node->tutorial = int(element.number("tutorial"));
+    node->setZ(int(element.number("z")));
     if (element.has("color")) node->setColor(Color::parse(element.text("color")));
-    node->setOpacity(static_cast<int>(element.number("opacity", 255)));
+    node->setOpacity(int(element.number("opacity", 255)));
     node->setRotation(element.number("rotation"));
     node->setScale(element.number("scale", 1));
     if (const auto anchor = element.numbers("anchor"); anchor.size() == 2)

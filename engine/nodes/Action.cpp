@@ -135,7 +135,7 @@ Action fadeTo(float seconds, int opacity)
     return change<float>(
         seconds, [](Node& node) { return float(node.opacity()); },
         [opacity](float) { return float(opacity); },
-        [](Node& node, float at) { node.setOpacity(static_cast<int>(std::lround(at))); });
+        [](Node& node, float at) { node.setOpacity(int(std::lround(at))); });
 }
 
 Action callWithNode(std::function<void(Node&)> function)

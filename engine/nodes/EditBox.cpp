@@ -195,7 +195,7 @@ void EditBox::touchEnded(const Touch& touch)
         return std::abs(place.x - where.x) +
                1000 * std::abs(place.y + line / 2 - where.y); // in the line first
     });
-    m_before = static_cast<size_t>(nearest - places.begin());
+    m_before = size_t(nearest - places.begin());
     refresh();
     openKeyboard();
 }
@@ -242,8 +242,8 @@ void EditBox::erase()
 
 bool EditBox::moveCaret(int way)
 {
-    const int wanted = static_cast<int>(m_before) + way, last = static_cast<int>(characters(m_text).size());
-    m_before = static_cast<size_t>(std::clamp(wanted, 0, last));
+    const int wanted = int(m_before) + way, last = int(characters(m_text).size());
+    m_before = size_t(std::clamp(wanted, 0, last));
     refresh();
     return wanted >= 0 && wanted <= last;
 }

@@ -19,8 +19,7 @@ std::u32string characters(std::string_view text)
     }
     std::u32string result;
     result.reserve(text.size());
-    for (auto at = text.begin(); at != text.end();)
-        result += static_cast<char32_t>(utf8::unchecked::next(at));
+    for (auto at = text.begin(); at != text.end();) result += char32_t(utf8::unchecked::next(at));
     return result;
 }
 
@@ -43,8 +42,7 @@ bool closes(char32_t c)
 // A number has its signs with it: *10000, +5%, 3/10.
 bool isWord(char32_t c)
 {
-    return c < 0x80 &&
-           (std::isalnum(static_cast<int>(c)) || ".%*+-/"sv.find(char(c)) != std::string_view::npos);
+    return c < 0x80 && (std::isalnum(int(c)) || ".%*+-/"sv.find(char(c)) != std::string_view::npos);
 }
 
 }
@@ -71,7 +69,7 @@ void Label::setText(std::string_view text)
 
 void Label::tintEnd(std::string_view end, Color color)
 {
-    change(m_tinted, static_cast<size_t>(std::ranges::count_if(characters(end), isDrawn)));
+    change(m_tinted, size_t(std::ranges::count_if(characters(end), isDrawn)));
     change(m_tint, color);
 }
 
@@ -155,7 +153,7 @@ Point Label::begin(const std::vector<Line>& lines, size_t line, Font& font) cons
 {
     return {(size().width - lines[line].width) * share(m_horizontal),
             size().height - (size().height - m_textSize.height) * share(m_vertical) -
-                static_cast<float>(line + 1) * font.lineHeight()};
+                float(line + 1) * font.lineHeight()};
 }
 
 void Label::arrange()

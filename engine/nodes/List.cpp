@@ -121,8 +121,8 @@ void List::update()
     m_shownAt = offset();
     int first = 0, end = 0;
     if (m_rowSize.width > 0 && m_rowSize.height > 0) {
-        first = std::max(0, static_cast<int>(passed() / step())) * columns;
-        end = std::min(m_count, static_cast<int>(std::ceil((passed() + length()) / step())) * columns);
+        first = std::max(0, int(passed() / step())) * columns;
+        end = std::min(m_count, int(std::ceil((passed() + length()) / step())) * columns);
     }
     auto old = std::exchange(m_cells, {});
     for (int index = first; index < end; ++index) {

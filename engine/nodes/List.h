@@ -18,9 +18,9 @@ public:
     template <class Items, class Make>
     void show(Items items, Make makeRow)
     {
-        const int count = static_cast<int>(items.size());
+        const int count = int(items.size());
         showRows(count, [items = std::move(items), makeRow](int index) -> Ref<Node> {
-            return makeRow(items[static_cast<size_t>(index)], index);
+            return makeRow(items[size_t(index)], index);
         });
     }
     // Asks for everything again and keeps the reader's place: as far from the edge that it is filled from. A row

@@ -57,7 +57,7 @@ void Timelines::start(std::string_view name, int tag)
     Action action;
     if (isKnown) {
         show(*found, 0);
-        const size_t index = static_cast<size_t>(found - m_timelines.begin());
+        const size_t index = size_t(found - m_timelines.begin());
         const float rounds = loops ? 1000 : 1; // so many in one go that none loses a moment between them
         action = change(found->seconds * rounds, 0, rounds, [self, index, loops](Node&, float round) {
             const Timeline& timeline = self->m_timelines[index];
@@ -103,7 +103,7 @@ void Timelines::show(const Timeline& timeline, float time)
         case Property::Shift: node->setShift({now[0], now[1]}); break;
         case Property::Scale: node->setScaleX(now[0]), node->setScaleY(now[1]); break;
         case Property::Rotate: node->setRotation(now[0]); break;
-        case Property::Fade: node->setOpacity(static_cast<int>(std::lround(now[0]))); break;
+        case Property::Fade: node->setOpacity(int(std::lround(now[0]))); break;
         case Property::Tint: node->setColor({uint8_t(now[0]), uint8_t(now[1]), uint8_t(now[2])}); break;
         case Property::Visible: {
             const bool shown = now[0] >= 0.5f;

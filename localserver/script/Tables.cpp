@@ -20,7 +20,7 @@ Value valueOf(std::string_view text)
         error == std::errc() && rest == end)
         return number;
     const auto [rest, error] = std::from_chars(text.data(), end, share, std::chars_format::fixed);
-    if (error == std::errc() && rest == end) return static_cast<int64_t>(std::lround(share * 100));
+    if (error == std::errc() && rest == end) return int64_t(std::lround(share * 100));
     return std::string(text);
 }
 

@@ -10,7 +10,7 @@
 // random, while two fingers press and drag wherever they like.
 struct StormTest : StageTest {
     std::minstd_rand dice;
-    int below(int end) { return static_cast<int>(dice() % static_cast<unsigned>(end)); }
+    int below(int end) { return int(dice() % unsigned(end)); }
 
     // Claims every other touch and counts what it hears.
     struct Listener : Layer {
@@ -35,7 +35,7 @@ struct StormTest : StageTest {
     int claims = 0, onStage = 0;
 
     std::vector<Ref<Node>> nodes; // some on the stage, some put away
-    Ref<Node> anyNode() { return nodes[static_cast<size_t>(below(int(nodes.size())))]; }
+    Ref<Node> anyNode() { return nodes[size_t(below(int(nodes.size())))]; }
     Ref<List> anyList = make<List>();
     touches::Pause pause;
     Point anywhere() { return {float(below(320)), float(below(568))}; }

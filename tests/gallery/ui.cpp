@@ -21,7 +21,7 @@ Ref<Node> inTheMiddle(const Ref<Node>& node)
     return node;
 }
 
-Ref<Node> card(int index) { return make<ZR_NodeGerCard>(GerLook(kinds[static_cast<size_t>(index)], 2)); }
+Ref<Node> card(int index) { return make<ZR_NodeGerCard>(GerLook(kinds[size_t(index)], 2)); }
 
 Ref<Node> help() { return make<ZR_LayerCommonHelp>("xml/divine_help_content.xml"); }
 
@@ -35,7 +35,7 @@ Ref<Node> pager()
 Ref<Node> turntable()
 {
     std::vector<Ref<Node>> cards;
-    for (int i = 0; i < static_cast<int>(kinds.size()); ++i) cards.push_back(card(i));
+    for (int i = 0; i < int(kinds.size()); ++i) cards.push_back(card(i));
     return inTheMiddle(make<ZR_LayerCireCleChange>(Size{300, 220}, cards));
 }
 

@@ -40,7 +40,7 @@ protected:
         auto* client = SocketClient::getInstance();
         std::vector<int> ids;
         for (int id = 10000; id < 15000; ++id)
-            if (client->receive(Request(static_cast<uint16_t>(id)).frame())) ids.push_back(id);
+            if (client->receive(Request(uint16_t(id)).frame())) ids.push_back(id);
         client->disconnect();
         return ids;
     }

@@ -32,7 +32,7 @@ protected:
     static void stand(uint16_t message, std::vector<uint64_t> uids)
     {
         Request reply(message);
-        reply.u16(static_cast<uint16_t>(uids.size()));
+        reply.u16(uint16_t(uids.size()));
         uint8_t place = 0;
         for (uint64_t uid : uids) reply.u64(uid).u8(++place).u16(0);
         hear(reply);

@@ -23,7 +23,7 @@ protected:
         reply.u16(!items.empty() || !generals.empty());
         if (!items.empty() || !generals.empty())
             for (const auto& gifts : {items, generals}) {
-                reply.u16(static_cast<uint16_t>(gifts.size()));
+                reply.u16(uint16_t(gifts.size()));
                 for (const auto& gift : gifts) reply.u16(gift.id).u32(gift.number);
             }
         hear(reply.u16(0));

@@ -12,8 +12,7 @@ TEST_F(Nonsense, HarmsNoStore)
 {
     MessageIds heard{};
     for (int id = 10000; id < 15000; ++id)
-        if (SocketClient::getInstance()->receive(Request(static_cast<uint16_t>(id)).frame()))
-            heard.push_back(id);
+        if (SocketClient::getInstance()->receive(Request(uint16_t(id)).frame())) heard.push_back(id);
     ASSERT_GT(heard.size(), 50u);
     hearNonsense(heard);
 

@@ -4,13 +4,13 @@
 
 #include <algorithm>
 
-static int place(SerBuffer& reply) { return static_cast<int8_t>(reply.u8()); }
+static int place(SerBuffer& reply) { return int8_t(reply.u8()); }
 static bool isPlace(int position) { return position != 0 && std::abs(position) <= 6; }
 
 static p_fighter readFighter(SerBuffer& reply)
 {
     p_fighter fighter{.uid = reply.u64(), .gerTypeID = reply.u16(), .position = place(reply)};
-    for (int* value : {&fighter.hp, &fighter.hpMax, &fighter.sp}) *value = static_cast<int32_t>(reply.u32());
+    for (int* value : {&fighter.hp, &fighter.hpMax, &fighter.sp}) *value = int32_t(reply.u32());
     fighter.rank = reply.u8();
     return fighter;
 }
@@ -18,8 +18,8 @@ static p_fighter readFighter(SerBuffer& reply)
 static p_action readAction(SerBuffer& reply)
 {
     p_action action{.actor = place(reply), .action = reply.u8(), .targets = reply.list(reply.u16(), place)};
-    action.spChange = static_cast<int8_t>(reply.u8());
-    action.hpChange = static_cast<int32_t>(reply.u32());
+    action.spChange = int8_t(reply.u8());
+    action.hpChange = int32_t(reply.u32());
     action.flags = reply.u8();
     std::erase_if(action.targets, [](int target) { return !isPlace(target); });
     return action;
@@ -36,16 +36,13 @@ std::optional<sc_fight> sc_fight::read(SerBuffer& reply, std::string_view bosses
     std::ranges::reverse(fight.actions); // the last one comes first
     std::erase_if(fight.fighters, [](auto& fighter) { return !isPlace(fighter.position); });
     for (auto& fighter : fight.fighters) {
-        const auto at = static_cast<size_t>(-fighter.position - 1);
+        const auto at = size_t(-fighter.position - 1);
         fighter.isBoss = fighter.position < 0 && at < bosses.size() && bosses[at] == '1';
     }
     return fight;
 }
 
-p_reward p_reward::read(SerBuffer& reply)
-{
-    return static_cast<int16_t>(reply.u16()) > 0 ? readRound(reply) : p_reward();
-}
+p_reward p_reward::read(SerBuffer& reply) { return int16_t(reply.u16()) > 0 ? readRound(reply) : p_reward(); }
 
 p_reward p_reward::readRound(SerBuffer& reply)
 {

@@ -15,7 +15,7 @@ void Fighter::suffer(const p_action& action)
     if (action.action == ZR_Action::Revive) isDead = false;
     if (isDead) return;
     const auto moved = [](int value, int by, int most) {
-        return static_cast<int>(std::clamp<int64_t>(int64_t{value} + by, 0, std::max(most, 0)));
+        return int(std::clamp<int64_t>(int64_t{value} + by, 0, std::max(most, 0)));
     };
     hp = moved(hp, action.hpChange, hpMax);
     sp = moved(sp, action.spChange, 100);

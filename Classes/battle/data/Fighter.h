@@ -12,7 +12,7 @@ struct Fighter : p_fighter {
     bool isDead = false, isStunned = false;
 
     bool isEnraged() const { return sp >= 100 && !isDead; }
-    float life() const { return hpMax > 0 ? 100.f * static_cast<float>(hp) / static_cast<float>(hpMax) : 0; }
+    float life() const { return hpMax > 0 ? 100.f * float(hp) / float(hpMax) : 0; }
     void suffer(const p_action& action); // his own line of the record
 };
 

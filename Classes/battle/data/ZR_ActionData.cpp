@@ -2,7 +2,7 @@
 
 #include "core/text/Tables.h"
 
-static float seconds(Row row, const char* name) { return static_cast<float>(row.real(name)); }
+static float seconds(Row row, const char* name) { return float(row.real(name)); }
 
 static std::string text(Row row, const char* name) { return std::string(row[name]); }
 
@@ -12,7 +12,7 @@ static ZR_ActionEffect readEffect(Row row)
             .sound = text(row, "sound"),
             .effectStartTime = seconds(row, "effectStartTime"),
             .effectTime = seconds(row, "effectTime"),
-            .effectType = static_cast<int>(row.number("effectType")),
+            .effectType = int(row.number("effectType")),
             .flipType = row.number("flipType") != 0};
 }
 
@@ -21,17 +21,17 @@ ZR_ActionData::ZR_ActionData()
     eachRow("xml/action/action.xml", [this](Row row) {
         ZR_Action action{.actionName = text(row, "actionName"),
                          .actionFlipName = text(row, "actionFlipName"),
-                         .actionType = static_cast<int>(row.number("actionType")),
+                         .actionType = int(row.number("actionType")),
                          .actionTime = seconds(row, "actionTime"),
                          .moveTime = seconds(row, "moveTime"),
-                         .moveType = static_cast<int>(row.number("moveType"))};
+                         .moveType = int(row.number("moveType"))};
         for (Row effect : row)
             if (effect.name() == "speffect")
                 action.banner = {text(effect, "effectName"), text(effect, "sound"),
-                                 seconds(effect, "effectTime"), static_cast<int>(effect.number("ccbirate"))};
+                                 seconds(effect, "effectTime"), int(effect.number("ccbirate"))};
             else
                 action.effects.push_back(readEffect(effect));
-        m_actions.try_emplace(static_cast<uint8_t>(row.number("actionID")), std::move(action));
+        m_actions.try_emplace(uint8_t(row.number("actionID")), std::move(action));
     });
 }
 

@@ -36,9 +36,9 @@ ZR_LayerSweep::ZR_LayerSweep(std::vector<p_reward> rounds, std::function<void()>
     : ZR_LayerSweep(std::move(closed))
 {
     bind("m_pEnergyLow", m_pEnergyLow);
-    const int count = static_cast<int>(rounds.size());
+    const int count = int(rounds.size());
     tell("ccbfiles/gui_main_sweep.ccbi", count, [rounds = std::move(rounds)](int index) -> Ref<Node> {
-        return make<ZR_NodeSweepUnit>(rounds[static_cast<size_t>(index)], index);
+        return make<ZR_NodeSweepUnit>(rounds[size_t(index)], index);
     });
 }
 

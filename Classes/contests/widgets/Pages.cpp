@@ -7,8 +7,7 @@
 void turnPages(List& list, int start, int count, std::function<void(uint16_t start)> ask, int lastStart)
 {
     list.onPulled = [=](bool atEnd) {
-        if (!atEnd && start > 0) ask(static_cast<uint16_t>(std::max(0, start - linesPerPage)));
-        if (atEnd && count >= linesPerPage && start < lastStart)
-            ask(static_cast<uint16_t>(start + linesPerPage));
+        if (!atEnd && start > 0) ask(uint16_t(std::max(0, start - linesPerPage)));
+        if (atEnd && count >= linesPerPage && start < lastStart) ask(uint16_t(start + linesPerPage));
     };
 }

@@ -124,7 +124,7 @@ short Connection::waitFor(short events, Clock::time_point until)
     int atMost = -1; // for ever, as any number below 0
     if (until != Clock::time_point::max()) {
         const auto left = std::chrono::ceil<std::chrono::milliseconds>(until - Clock::now());
-        atMost = std::max(0, static_cast<int>(left.count()));
+        atMost = std::max(0, int(left.count()));
     }
 
     std::array<pollfd, 2> doors{{{m_socket, events, 0}, {m_bell, POLLIN, 0}}};
@@ -174,7 +174,7 @@ bool Connection::cutFrames()
         }
         if (m_receiving.size() < length) return true;
 
-        const auto end = m_receiving.begin() + static_cast<long>(length);
+        const auto end = m_receiving.begin() + long(length);
         const std::lock_guard lock(m_mutex);
         m_frames.emplace_back(m_receiving.begin(), end);
         m_hasFrames = true;

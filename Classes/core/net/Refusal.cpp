@@ -20,7 +20,7 @@ bool accepted(SerBuffer& reply, std::string_view descriptions, int yes)
 {
     ZR_Message::removeWait();
     const int result = reply.u8();
-    if (result != yes) ZR_GameInfo::ShowWndTip(descriptions, static_cast<uint16_t>(result));
+    if (result != yes) ZR_GameInfo::ShowWndTip(descriptions, uint16_t(result));
     return result == yes;
 }
 

@@ -14,13 +14,13 @@ Request::Request(uint16_t id)
 
 Request& Request::number(uint64_t value, int bytes)
 {
-    while (bytes-- > 0) m_frame.push_back(static_cast<uint8_t>(value >> 8 * bytes));
+    while (bytes-- > 0) m_frame.push_back(uint8_t(value >> 8 * bytes));
     return *this;
 }
 
 Request& Request::text(std::string_view value)
 {
-    u16(static_cast<uint16_t>(value.size()));
+    u16(uint16_t(value.size()));
     m_frame.insert(m_frame.end(), value.begin(), value.end());
     return *this;
 }
@@ -28,8 +28,8 @@ Request& Request::text(std::string_view value)
 std::vector<uint8_t> Request::frame() const
 {
     auto frame = m_frame;
-    frame[0] = static_cast<uint8_t>(frame.size() >> 8);
-    frame[1] = static_cast<uint8_t>(frame.size());
+    frame[0] = uint8_t(frame.size() >> 8);
+    frame[1] = uint8_t(frame.size());
     return frame;
 }
 

@@ -16,9 +16,9 @@ public:
 
     int id() const { return m_id; }
 
-    uint8_t u8() { return static_cast<uint8_t>(number(1)); }
-    uint16_t u16() { return static_cast<uint16_t>(number(2)); }
-    uint32_t u32() { return static_cast<uint32_t>(number(4)); }
+    uint8_t u8() { return uint8_t(number(1)); }
+    uint16_t u16() { return uint16_t(number(2)); }
+    uint32_t u32() { return uint32_t(number(4)); }
     uint64_t u64() { return number(8); }
     uint64_t amount() { return std::min(number(8), uint64_t{1} << 60); } // small enough to be summed up
     std::string text();

@@ -29,7 +29,7 @@ void SocketHeartBit::Tick(double seconds)
     m_sinceBeat += seconds;
     m_secondFraction += seconds;
     if (m_secondFraction > 1) {
-        const auto whole = static_cast<uint32_t>(m_secondFraction);
+        const auto whole = uint32_t(m_secondFraction);
         m_secondFraction -= whole;
         if (serverTime != 0) serverTime += whole;
     }

@@ -17,7 +17,7 @@ std::string getNumChangeShow(long long number);
 // What fills a text: a number or another text.
 struct Filling {
     Filling(std::integral auto number) : value(static_cast<long long>(number)) {}
-    Filling(std::floating_point auto number) : value(static_cast<double>(number)) {}
+    Filling(std::floating_point auto number) : value(double(number)) {}
     Filling(std::string_view text) : value(text) {}
     Filling(const std::string& text) : value(text) {}
     Filling(const char* text) : value(text) {}

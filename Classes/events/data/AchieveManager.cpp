@@ -44,12 +44,12 @@ std::vector<AchieveData> AchieveManager::ofPage(int page) const
 
 int AchieveManager::getActivedAchieveNumber(int page) const
 {
-    return static_cast<int>(std::ranges::count(ofPage(page), AchieveData::Finished, &AchieveData::state));
+    return int(std::ranges::count(ofPage(page), AchieveData::Finished, &AchieveData::state));
 }
 
 int AchieveManager::getTotolAchieveNumber() const
 {
-    return static_cast<int>(std::ranges::count_if(
+    return int(std::ranges::count_if(
         m_achieves, [](auto& achieve) { return achieve.second.state == AchieveData::Finished; }));
 }
 

@@ -12,11 +12,10 @@ static std::vector<RewardTemplete> rewardsOf(std::string_view table, std::string
     std::vector<RewardTemplete> rewards;
     eachRow(table, [&](Row row) {
         RewardTemplete& reward = rewards.emplace_back();
-        reward.id = static_cast<uint8_t>(row.number(key));
+        reward.id = uint8_t(row.number(key));
         for (Row part : row)
-            reward.rewards.push_back({static_cast<uint8_t>(part.number("type")),
-                                      static_cast<uint16_t>(part.number("value")),
-                                      static_cast<uint32_t>(part.number("number"))});
+            reward.rewards.push_back({uint8_t(part.number("type")), uint16_t(part.number("value")),
+                                      uint32_t(part.number("number"))});
     });
     return rewards;
 }
@@ -60,11 +59,11 @@ const RewardTemplete* DailyRewards::ofDay(int day) const
 {
     constexpr int once = 30;
     const auto& days = all(DailyRewardValue::Daily);
-    const int count = static_cast<int>(days.size());
+    const int count = int(days.size());
     if (count == 0) return nullptr;
     int place = std::max(day - 1, 0);
     if (place >= count && count > once) place = once + (place - once) % (count - once);
-    return &days[static_cast<size_t>(std::min(place, count - 1))];
+    return &days[size_t(std::min(place, count - 1))];
 }
 
 bool DailyRewards::hasGuild() const
@@ -77,8 +76,7 @@ bool DailyRewards::isNewcomer() const { return m_newcomerDay <= 10; }
 
 int DailyRewards::waiting() const
 {
-    return static_cast<int>(
-        std::ranges::count_if(m_rewards, [this](auto& kind) { return waits(kind.first); }));
+    return int(std::ranges::count_if(m_rewards, [this](auto& kind) { return waits(kind.first); }));
 }
 
 bool DailyRewards::waits(int type) const
@@ -90,11 +88,11 @@ bool DailyRewards::waits(int type) const
 DailyRewardValue DailyRewards::now(int type) const
 {
     using enum DailyRewardValue::State;
-    const auto kind = static_cast<uint8_t>(type);
+    const auto kind = uint8_t(type);
     if (type == DailyRewardValue::Guild)
-        return {kind, static_cast<uint8_t>(m_guildLevel), m_guildState == 1 ? Waits : Taken};
+        return {kind, uint8_t(m_guildLevel), m_guildState == 1 ? Waits : Taken};
     if (type == DailyRewardValue::Newcomer)
-        return {kind, static_cast<uint8_t>(m_newcomerDay), m_newcomerWaits ? Waits : Taken};
+        return {kind, uint8_t(m_newcomerDay), m_newcomerWaits ? Waits : Taken};
 
     DailyRewardValue reward{kind};
     const auto told = std::ranges::find(m_states, kind, &DailyRewardValue::type);

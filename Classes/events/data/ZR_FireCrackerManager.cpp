@@ -24,7 +24,7 @@ bool ZR_FireCrackerManager::isRewardTime() const { return rewardTime < now() && 
 int ZR_FireCrackerManager::reachedDiscounts() const
 {
     for (size_t count = discounts.size(); count > 0; --count)
-        if (discounts[count - 1].from <= serverCount) return static_cast<int>(count);
+        if (discounts[count - 1].from <= serverCount) return int(count);
     return 0;
 }
 
@@ -32,11 +32,11 @@ float ZR_FireCrackerManager::discountPercent() const
 {
     constexpr double steps = 3;
     if (discounts.empty()) return 0;
-    const auto reached = static_cast<size_t>(reachedDiscounts());
+    const auto reached = size_t(reachedDiscounts());
     if (reached == discounts.size()) return 100;
     const double from = reached > 0 ? discounts[reached - 1].from : 0, to = discounts[reached].from;
     const double done = double(reached) + (serverCount - from) / (to - from);
-    return static_cast<float>(std::min(100 * done / steps, 100.));
+    return float(std::min(100 * done / steps, 100.));
 }
 
 void ZR_FireCrackerManager::cs_firecracker_open() { Request(13101).send(); }

@@ -12,7 +12,7 @@ static std::optional<RewardTempleteValue> readPart(SerBuffer& reply)
     const size_t kind = reply.u8();
     const uint64_t percent = reply.u8(), part = percent * reply.u32() / 100;
     if (kind < 1 || kind > std::size(kinds) || percent == 0) return {};
-    return RewardTempleteValue{RewardTempleteValue::Item, kinds[kind - 1], static_cast<uint32_t>(part)};
+    return RewardTempleteValue{RewardTempleteValue::Item, kinds[kind - 1], uint32_t(part)};
 }
 
 ZR_GiftMoneyManager::ZR_GiftMoneyManager()

@@ -24,7 +24,7 @@ ZR_MoneyEevntUnit readUnit(SerBuffer& reply)
     ZR_MoneyEevntUnit unit;
     unit.drawID = reply.u16();
     unit.description = reply.text();
-    unit.maxDrawTimes = static_cast<int16_t>(reply.u16());
+    unit.maxDrawTimes = int16_t(reply.u16());
     unit.alreadyDrawTimes = reply.u16();
     unit.canDrawTimes = reply.u16();
     unit.rewards = readRewards(reply);

@@ -18,7 +18,7 @@ ZR_OldUserReturnData::ZR_OldUserReturnData()
 bool ZR_OldUserReturnData::isOpen() const { return isBack && now() < endTime; }
 bool ZR_OldUserReturnData::canGetMore() const
 {
-    return claimed.size() < std::min(rewards.size(), static_cast<size_t>(days));
+    return claimed.size() < std::min(rewards.size(), size_t(days));
 }
 uint32_t ZR_OldUserReturnData::discountEnd() const { return isBack && now() < stopTime ? stopTime : 0; }
 

@@ -20,7 +20,7 @@ ZR_TaskManager::ZR_TaskManager()
 
     on(13602, [this](SerBuffer& reply) {
         tasks = reply.list(reply.u16(), [](SerBuffer& reply) {
-            return ZR_TaskData{reply.u16(), static_cast<int16_t>(reply.u16())};
+            return ZR_TaskData{reply.u16(), int16_t(reply.u16())};
         });
     });
     on(13604, &ZR_TaskManager::sc_task_reward);

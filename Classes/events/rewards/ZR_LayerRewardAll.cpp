@@ -36,7 +36,7 @@ void ZR_LayerRewardAll::onResetWnd()
     NewHandReward->setVisible(rewards->isNewcomer());
     arrange();
 
-    const auto kind = kinds[static_cast<size_t>(m_pages.chosen())];
+    const auto kind = kinds[size_t(m_pages.chosen())];
     m_pNodeGet->setContent(rewardNow(kind));
     showRewardSteps(*m_pNodescroll, kind);
 }

@@ -26,7 +26,7 @@ public:
         open("ccbfiles/obj_vip_des.ccbi");
 
         const auto* role = ZR_RoleData::getInstance();
-        const auto& vip = role->vips[static_cast<size_t>(level)];
+        const auto& vip = role->vips[size_t(level)];
         m_pLevel->setText(std::to_string(level));
         for (size_t i = 0; i < std::size(gifts); ++i)
             numbers[i]->setText(std::to_string(vip.buyLimits[gifts[i].second]));

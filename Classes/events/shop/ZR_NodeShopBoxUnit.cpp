@@ -45,7 +45,7 @@ void ZR_NodeShopBoxUnit::show()
 // "7折" for 196 instead of 280.
 static std::string discount(int64_t price, int64_t before)
 {
-    const auto tenths = static_cast<double>(price) * 10 / static_cast<double>(before);
+    const auto tenths = double(price) * 10 / double(before);
     return fill(price * 10 % before ? "%.1f折" : "%.0f折", tenths);
 }
 

@@ -32,7 +32,7 @@ bool GerMeal::fill(const GerData& eater)
 {
     const auto* generals = ZR_GerManager::getInstance();
     const uint64_t goal = generals->getExpByLevel(ZR_RoleData::getInstance()->level - 1);
-    int64_t missing = static_cast<int64_t>(goal - eater.gerExp);
+    int64_t missing = int64_t(goal - eater.gerExp);
     bool added = false;
     for (const auto& general : generals->getGerDataArray() | std::views::reverse) {
         if (missing <= 0) break;

@@ -9,7 +9,7 @@ static const std::string& attributeName(int type)
     static const auto names = [] {
         std::map<int, std::string> names;
         eachRow("xml/description/general_atrribute.xml",
-                [&](Row row) { names.emplace(static_cast<int>(row.number("Type")), row["Name"]); });
+                [&](Row row) { names.emplace(int(row.number("Type")), row["Name"]); });
         return names;
     }();
     static const std::string none;
@@ -19,8 +19,8 @@ static const std::string& attributeName(int type)
 
 ZR_DestinyAttribute readAttribute(Row row)
 {
-    const int type = static_cast<int>(row.number("Type"));
-    return {type, static_cast<float>(row.real("Value")), attributeName(type)};
+    const int type = int(row.number("Type"));
+    return {type, float(row.real("Value")), attributeName(type)};
 }
 
 std::string ZR_DestinyAttribute::amountOf(int type, float value)
@@ -30,27 +30,25 @@ std::string ZR_DestinyAttribute::amountOf(int type, float value)
 }
 
 GerTemplete::GerTemplete(Row row)
-    : gerTypeID(static_cast<uint16_t>(row.number("gertypeid"))), gerName(row["gername"]),
+    : gerTypeID(uint16_t(row.number("gertypeid"))), gerName(row["gername"]),
       gerDescription(row["gerdescription"]), gerFace(row["gerface"]), gerCard(row["gercard"]),
-      gerStar(static_cast<uint8_t>(row.number("gestar"))),
-      gerKingdom(static_cast<uint8_t>(row.number("gerkingdom"))), isMan(row["gerSex"] == "true"),
-      strikesArmy(row["skillrange"] == "army"), gerAttack(static_cast<uint32_t>(row.number("gerAttack"))),
-      gerHpMax(static_cast<uint32_t>(row.number("gerHpMax")))
+      gerStar(uint8_t(row.number("gestar"))), gerKingdom(uint8_t(row.number("gerkingdom"))),
+      isMan(row["gerSex"] == "true"), strikesArmy(row["skillrange"] == "army"),
+      gerAttack(uint32_t(row.number("gerAttack"))), gerHpMax(uint32_t(row.number("gerHpMax")))
 {
     static constexpr const char* steps[] = {"rankjingying", "rankjuexing", "rankshen", "rankwushuang",
                                             "rankji"};
     for (size_t tier = 0; tier < rankCosts.size(); ++tier)
-        rankCosts[tier] = static_cast<uint16_t>(row.number(steps[tier]));
-    superGer = {static_cast<uint16_t>(row.number("superstar")),
-                static_cast<uint16_t>(row.number("superstar2"))};
+        rankCosts[tier] = uint16_t(row.number(steps[tier]));
+    superGer = {uint16_t(row.number("superstar")), uint16_t(row.number("superstar2"))};
 
     for (Row talent : row.first("Atrributes")) talentList.push_back(readAttribute(talent));
 
     const Row skills = row.first("skills");
     for (size_t slot = 0; slot < skillIDs.size(); ++slot)
-        skillIDs[slot] = static_cast<int>(skills.first("skill" + std::to_string(slot + 1)).number("skillID"));
+        skillIDs[slot] = int(skills.first("skill" + std::to_string(slot + 1)).number("skillID"));
 
     size_t slot = 0;
     for (Row destiny : row.first("destinys"))
-        if (slot < destinyIDs.size()) destinyIDs[slot++] = static_cast<int>(destiny.number("destinyID"));
+        if (slot < destinyIDs.size()) destinyIDs[slot++] = int(destiny.number("destinyID"));
 }

@@ -8,7 +8,7 @@ static std::optional<size_t> tierAhead(const GerData& general)
 {
     const auto& tiers = ZR_GerManager::getInstance()->getGerLvNames();
     const auto found = std::ranges::find(tiers, general.gerQuality + 1, &ZR_GerLvNameValue::lv);
-    return found == tiers.end() ? std::nullopt : std::optional(static_cast<size_t>(found - tiers.begin()));
+    return found == tiers.end() ? std::nullopt : std::optional(size_t(found - tiers.begin()));
 }
 
 static const std::vector<RewardTempleteValue>* priceOfTierAhead(const GerData& general)

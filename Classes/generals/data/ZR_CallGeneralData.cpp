@@ -20,19 +20,19 @@ ZR_CallGeneralData::State ZR_CallGeneralData::queryCurrentCallGeneralState() con
 {
     const int turn = queryCurrentCallGeneralTurn();
     if (turn == 1) return canCallGeneral ? NewShuffled : New;
-    if (turn > static_cast<int>(cards.size())) return AllTaken;
+    if (turn > int(cards.size())) return AllTaken;
     return canCallGeneral ? Shuffled : Open;
 }
 
 ZR_CallGeneralData::Cost ZR_CallGeneralData::queryCallGeneralCost(int turn)
 {
-    const auto* row = ZR_GameInfo::GetConfigCommon("callgeneral_cost.xml", static_cast<uint16_t>(turn));
+    const auto* row = ZR_GameInfo::GetConfigCommon("callgeneral_cost.xml", uint16_t(turn));
     return row ? Cost{row->toInt("num"), row->toInt("costItem"), row->toInt("costRatio")} : Cost();
 }
 
 int ZR_CallGeneralData::queryCurrentCallGeneralTurn() const
 {
-    return 1 + static_cast<int>(std::ranges::count(cards, true, &Card::isTaked));
+    return 1 + int(std::ranges::count(cards, true, &Card::isTaked));
 }
 
 int ZR_CallGeneralData::queryAllCallGeneralNumber() const
@@ -45,15 +45,14 @@ int ZR_CallGeneralData::queryAllCallGeneralNumber() const
 
 int ZR_CallGeneralData::tokens()
 {
-    return ItemManager::getInstance()->getItemEntityCount(
-        static_cast<uint16_t>(queryCallGeneralCost(1).costItem));
+    return ItemManager::getInstance()->getItemEntityCount(uint16_t(queryCallGeneralCost(1).costItem));
 }
 
 RewardTempleteValue ZR_CallGeneralData::convertDataToCard(int kind, uint32_t value)
 {
     switch (kind) {
-    case 1: return {RewardTempleteValue::General, static_cast<uint16_t>(value), 1};
-    case 2: return {RewardTempleteValue::Item, static_cast<uint16_t>(value), 1};
+    case 1: return {RewardTempleteValue::General, uint16_t(value), 1};
+    case 2: return {RewardTempleteValue::Item, uint16_t(value), 1};
     case 3: return {RewardTempleteValue::Item, currency::gold, value};
     case 4: return {RewardTempleteValue::Item, currency::silver, value};
     case 5: return {RewardTempleteValue::Item, currency::reputation, value};
@@ -66,7 +65,7 @@ void ZR_CallGeneralData::cs_card_get_list() { Request(11101).send(); }
 void ZR_CallGeneralData::cs_card_draw(size_t place)
 {
     takePos = place;
-    Request(11105).u8(static_cast<uint8_t>(place)).sendAndWait(60);
+    Request(11105).u8(uint8_t(place)).sendAndWait(60);
 }
 
 void ZR_CallGeneralData::cs_card_refresh() { Request(11107).sendAndWait(60); }
@@ -106,7 +105,7 @@ void ZR_CallGeneralData::deal(SerBuffer& reply)
 static void refuse(int result)
 {
     constexpr const char* texts = "callgeneral_take_result.xml";
-    if (result != 2) return ZR_GameInfo::ShowWndTip(texts, static_cast<uint16_t>(result));
+    if (result != 2) return ZR_GameInfo::ShowWndTip(texts, uint16_t(result));
     ZR_Message::box({.title = ZR_GameInfo::GetDescription("gameinfo.xml", 23),
                      .text = ZR_GameInfo::GetDescription(texts, 2),
                      .yes = ZR_GameInfo::GetDescription("gameinfo.xml", 30),
@@ -116,7 +115,7 @@ static void refuse(int result)
 
 static void pay(int number)
 {
-    const auto token = static_cast<uint16_t>(ZR_CallGeneralData::queryCallGeneralCost(1).costItem);
+    const auto token = uint16_t(ZR_CallGeneralData::queryCallGeneralCost(1).costItem);
     ItemManager::getInstance()->removeItemByTypeID(token, number);
 }
 

@@ -12,7 +12,7 @@ ZR_DataShowPic::ZR_DataShowPic()
         {"equip_horse", Item}, {"equip_head", Item},   {"equip_treasure", Item}};
     for (size_t i = 0; i < chapters.size(); ++i)
         eachRow(fill("xml/pic/%s.xml", tables[i].first), [&](Row row) {
-            chapters[i].push_back({tables[i].second, static_cast<uint16_t>(row.number("id"))});
+            chapters[i].push_back({tables[i].second, uint16_t(row.number("id"))});
         });
 
     on({11602, 11603}, &ZR_DataShowPic::sc_gather_new);
@@ -23,7 +23,7 @@ bool ZR_DataShowPic::isGathered(const RewardTempleteValue& thing) const
     return (thing.type == RewardTempleteValue::General ? m_generals : m_items).contains(thing.valueID);
 }
 
-void ZR_DataShowPic::cs_gather_get_list(Kind kind) { Request(11601).u8(static_cast<uint8_t>(kind)).send(); }
+void ZR_DataShowPic::cs_gather_get_list(Kind kind) { Request(11601).u8(uint8_t(kind)).send(); }
 
 // All that he has had, or what is new.
 void ZR_DataShowPic::sc_gather_new(SerBuffer& reply)

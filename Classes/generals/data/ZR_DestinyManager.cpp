@@ -8,11 +8,11 @@
 #include <cmath>
 
 ZR_DestinyData::ZR_DestinyData(Row row)
-    : destinyName(row["destinyName"]), destinyType(static_cast<int>(row.number("destinyType")))
+    : destinyName(row["destinyName"]), destinyType(int(row.number("destinyType")))
 {
     for (size_t i = 0; i < needs.size(); ++i) {
-        needs[i] = static_cast<int>(row.number("destinyNeed" + std::to_string(i + 1)));
-        alternatives[i] = static_cast<int>(row.number("destinyNeedlist" + std::to_string(i + 1)));
+        needs[i] = int(row.number("destinyNeed" + std::to_string(i + 1)));
+        alternatives[i] = int(row.number("destinyNeedlist" + std::to_string(i + 1)));
     }
     for (Row bonus : row) {
         attributes.push_back(readAttribute(bonus));
@@ -22,9 +22,8 @@ ZR_DestinyData::ZR_DestinyData(Row row)
 
 ZR_DestinyManager::ZR_DestinyManager()
 {
-    eachRow("xml/destiny.xml", [this](Row row) {
-        m_destinies.try_emplace(static_cast<int>(row.number("destinyID")), ZR_DestinyData(row));
-    });
+    eachRow("xml/destiny.xml",
+            [this](Row row) { m_destinies.try_emplace(int(row.number("destinyID")), ZR_DestinyData(row)); });
 }
 
 const ZR_DestinyData* ZR_DestinyManager::getDestinyDataByID(int id) const
@@ -36,7 +35,7 @@ const ZR_DestinyData* ZR_DestinyManager::getDestinyDataByID(int id) const
 bool ZR_DestinyData::isMet(const std::function<bool(int)>& isThere) const
 {
     const auto isKnown = [this](int kind) {
-        const auto id = static_cast<uint16_t>(kind);
+        const auto id = uint16_t(kind);
         return destinyType == Generals ? ZR_GerManager::getInstance()->getGerTempleteByID(id) != nullptr
                                        : ItemManager::getInstance()->getItemTempleteByID(id) != nullptr;
     };

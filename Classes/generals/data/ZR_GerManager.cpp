@@ -37,7 +37,7 @@ bool ZR_GerManager::removeGerByUID(uint64_t uid)
 
 int ZR_GerManager::getGerNumByType(uint16_t typeID) const
 {
-    return static_cast<int>(std::ranges::count_if(m_generals, [typeID](const auto& general) {
+    return int(std::ranges::count_if(m_generals, [typeID](const auto& general) {
         return general->gerTypeID == typeID && general->gerLevel <= 9 && general->gerQuality == 0 &&
                !ZR_TeamData::getInstance()->checkInTeam(general);
     }));
@@ -49,7 +49,7 @@ int64_t ZR_GerManager::calEatExpByUID(uint64_t uid) const
     const GerData* general = getGerDataByUID(uid);
     const GerTemplete* kind = general ? general->templete() : nullptr;
     if (!kind || kind->gerStar < 1 || kind->gerStar > 5) return 0;
-    return static_cast<int64_t>(static_cast<double>(general->gerExp) * 0.5 + byStars[kind->gerStar]);
+    return int64_t(double(general->gerExp) * 0.5 + byStars[kind->gerStar]);
 }
 
 namespace {
@@ -101,7 +101,7 @@ void ZR_GerManager::cs_ger_info() { Request(10401).send(); }
 void ZR_GerManager::cs_ger_eat(uint64_t uid, Generals devoured)
 {
     Request request(10422);
-    request.u64(uid).u16(static_cast<uint16_t>(devoured.size()));
+    request.u64(uid).u16(uint16_t(devoured.size()));
     for (const auto& general : devoured) request.u64(general->gerID);
     m_devoured = std::move(devoured);
     request.sendAndWait(60);
@@ -110,7 +110,7 @@ void ZR_GerManager::cs_ger_eat(uint64_t uid, Generals devoured)
 void ZR_GerManager::cs_ger_sell(Generals sold)
 {
     Request request(10414);
-    request.u16(static_cast<uint16_t>(sold.size()));
+    request.u16(uint16_t(sold.size()));
     for (const auto& general : sold) request.u64(general->gerID);
     m_sold = std::move(sold);
     request.sendAndWait(60);
@@ -219,6 +219,5 @@ void ZR_GerManager::sc_ger_dtl(SerBuffer& reply)
     GerData* general = getGerDataByUID(reply.u64());
     if (!general) return;
     general->attributeList.clear();
-    for (int type : order)
-        general->attributeList.push_back({type, static_cast<float>(static_cast<int16_t>(reply.u16())), {}});
+    for (int type : order) general->attributeList.push_back({type, float(int16_t(reply.u16())), {}});
 }

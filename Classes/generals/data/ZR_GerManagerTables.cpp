@@ -13,21 +13,18 @@ void ZR_GerManager::readTables()
         m_templetes.try_emplace(kind.gerTypeID, std::move(kind));
     });
     eachRow("xml/ger_rank.xml", [this](Row row) {
-        m_rankCosts.try_emplace(
-            {static_cast<int>(row.number("star")), static_cast<int>(row.number("quality"))},
-            row.number("coin"));
+        m_rankCosts.try_emplace({int(row.number("star")), int(row.number("quality"))}, row.number("coin"));
     });
     eachRow("xml/general_exp.xml", [this](Row row) {
         const auto level = row.number("value", -1);
-        if (level >= 0 && level <= levelMax)
-            m_levelExps[static_cast<size_t>(level)] = static_cast<uint64_t>(row.number("exp"));
+        if (level >= 0 && level <= levelMax) m_levelExps[size_t(level)] = uint64_t(row.number("exp"));
     });
     eachRow("xml/ger_rank_god.xml", [this](Row row) {
         std::vector<RewardTempleteValue> materials;
         for (Row material : row)
-            materials.push_back({RewardTempleteValue::Item, static_cast<uint16_t>(material.number("typeid")),
-                                 static_cast<uint32_t>(material.number("num"))});
-        m_rankMaterials.try_emplace(static_cast<uint16_t>(row.number("id")), std::move(materials));
+            materials.push_back({RewardTempleteValue::Item, uint16_t(material.number("typeid")),
+                                 uint32_t(material.number("num"))});
+        m_rankMaterials.try_emplace(uint16_t(row.number("id")), std::move(materials));
     });
     eachRow("xml/car_change.xml", [this](Row row) {
         auto& grade = m_grades.emplace_back();
@@ -38,7 +35,7 @@ void ZR_GerManager::readTables()
             grade.rankFrames[tier] = row["rankFrame" + std::to_string(tier + 1)];
     });
     eachRow("xml/ger_lvname.xml", [this](Row row) {
-        m_tiers.push_back({static_cast<int>(row.number("lv")), std::string(row["name"])});
+        m_tiers.push_back({int(row.number("lv")), std::string(row["name"])});
     });
 }
 
@@ -50,28 +47,28 @@ const GerTemplete* ZR_GerManager::getGerTempleteByID(uint16_t typeID) const
 
 uint32_t ZR_GerManager::calGerAttack(uint32_t base, int level, int quality)
 {
-    const float byQuality = std::pow(2.f, 0.1f * static_cast<float>(quality));
-    const float byLevel = 0.1f * static_cast<float>(level - 1) + 1.f;
-    return static_cast<uint32_t>(std::max(0.f, static_cast<float>(base) * byLevel * byQuality));
+    const float byQuality = std::pow(2.f, 0.1f * float(quality));
+    const float byLevel = 0.1f * float(level - 1) + 1.f;
+    return uint32_t(std::max(0.f, float(base) * byLevel * byQuality));
 }
 
 int ZR_GerManager::calLevelByExp(uint64_t exp) const
 {
     for (int level = 1; level < levelMax; ++level)
-        if (m_levelExps[static_cast<size_t>(level)] > exp) return level;
+        if (m_levelExps[size_t(level)] > exp) return level;
     return levelMax;
 }
 
 uint64_t ZR_GerManager::getExpByLevel(int level) const
 {
-    return m_levelExps[static_cast<size_t>(std::clamp(level, 0, levelMax))];
+    return m_levelExps[size_t(std::clamp(level, 0, levelMax))];
 }
 
 float ZR_GerManager::levelPercent(uint64_t exp, int level) const
 {
     const uint64_t from = getExpByLevel(level - 1), to = getExpByLevel(level);
     if (to <= from || exp <= from) return 0;
-    return std::min(100.f, static_cast<float>(exp - from) * 100 / static_cast<float>(to - from));
+    return std::min(100.f, float(exp - from) * 100 / float(to - from));
 }
 
 int64_t ZR_GerManager::getRankCostMoeny(int quality, int star) const
@@ -106,7 +103,7 @@ const ZR_GerChangeTempleteValue& ZR_GerManager::getChangeVale(int grade) const
 {
     static const ZR_GerChangeTempleteValue none;
     if (m_grades.empty()) return none;
-    const auto row = static_cast<size_t>(grade) - 1;
+    const auto row = size_t(grade) - 1;
     return row < m_grades.size() ? m_grades[row] : m_grades.back();
 }
 

@@ -5,9 +5,8 @@
 ZR_SkillManager::ZR_SkillManager()
 {
     eachRow("xml/skill/skill.xml", [this](Row row) {
-        m_skills.try_emplace(
-            static_cast<int>(row.number("skillID")),
-            ZR_SkillData{std::string(row["skillName"]), std::string(row["skillDescription"])});
+        m_skills.try_emplace(int(row.number("skillID")), ZR_SkillData{std::string(row["skillName"]),
+                                                                      std::string(row["skillDescription"])});
     });
 }
 

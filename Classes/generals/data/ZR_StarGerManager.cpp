@@ -12,12 +12,12 @@ ZR_StarGerManager::ZR_StarGerManager()
 {
     for (const char* file : {"xml/ger_superstar.xml", "xml/ger_superstar2.xml"})
         eachRow(file, [this](Row row) {
-            const auto [table, isNew] = m_tables.try_emplace(static_cast<uint16_t>(row.number("openid")));
+            const auto [table, isNew] = m_tables.try_emplace(uint16_t(row.number("openid")));
             if (!isNew) return;
             for (Row star : row)
-                table->second.try_emplace(static_cast<uint32_t>(star.number("pos")),
-                                          ZR_GerstarAttri{static_cast<int>(star.number("type")),
-                                                          static_cast<int>(star.number("value"))});
+                table->second.try_emplace(
+                    uint32_t(star.number("pos")),
+                    ZR_GerstarAttri{int(star.number("type")), int(star.number("value"))});
         });
 
     on(13802, &ZR_StarGerManager::sc_gerstar_info);
@@ -58,7 +58,7 @@ void ZR_StarGerManager::cs_gerstar_info(uint64_t uid) { Request(13801).u64(uid).
 
 void ZR_StarGerManager::cs_gerstar_openone(int star, uint64_t uid)
 {
-    Request(13806).u8(static_cast<uint8_t>(star)).u64(uid).send();
+    Request(13806).u8(uint8_t(star)).u64(uid).send();
 }
 
 void ZR_StarGerManager::cs_gerstar_refresh_once(uint64_t uid, uint32_t openID)
@@ -70,7 +70,7 @@ void ZR_StarGerManager::cs_gerstar_refresh_once(uint64_t uid, uint32_t openID)
 
 void ZR_StarGerManager::cs_gerstar_active(int star, uint64_t uid)
 {
-    Request(13810).u8(static_cast<uint8_t>(star)).u64(uid).send();
+    Request(13810).u8(uint8_t(star)).u64(uid).send();
 }
 
 ZR_GerStarDel ZR_GerStarDel::read(SerBuffer& reply)

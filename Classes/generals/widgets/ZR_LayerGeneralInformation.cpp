@@ -29,7 +29,7 @@ void ZR_LayerGeneralInformation::showValues(const std::vector<ZR_DestinyAttribut
     for (int type = 3; type <= 16; ++type) {
         const auto found = std::ranges::find(attributes, type, &ZR_DestinyAttribute::type);
         const float value = found == attributes.end() ? 0 : found->value;
-        m_attributes[static_cast<size_t>(type) - 1]->setText(ZR_DestinyAttribute::amountOf(type, value));
+        m_attributes[size_t(type) - 1]->setText(ZR_DestinyAttribute::amountOf(type, value));
     }
     arrange();
 }

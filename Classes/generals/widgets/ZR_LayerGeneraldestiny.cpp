@@ -11,7 +11,7 @@ static std::string needOf(const ZR_DestinyData& destiny)
     const bool generals = destiny.destinyType == ZR_DestinyData::Generals;
     const auto type = generals ? RewardTempleteValue::General : RewardTempleteValue::Item;
     std::vector<std::string> names;
-    for (int need : destiny.needs) names.push_back(RewardLook({type, static_cast<uint16_t>(need)}).name);
+    for (int need : destiny.needs) names.push_back(RewardLook({type, uint16_t(need)}).name);
     std::erase(names, "");
     const std::string all = fmt::format("{}", fmt::join(names, ","));
     return generals ? "同" + all + "组队" : "装备" + all;
@@ -46,7 +46,7 @@ ZR_LayerGeneraldestiny::ZR_LayerGeneraldestiny(const GerLook& look, const GerDat
         destiny_need[i]->setText(needOf(*destiny));
         const auto state = ZR_TeamData::getInstance()->IsUnLockDestiny(*destiny, general);
         for (const auto& label : {destiny_name[i], destiny_detail[i], destiny_need[i]})
-            label->setColor(destinyColors[static_cast<size_t>(state)]);
+            label->setColor(destinyColors[size_t(state)]);
     }
     arrange();
 }

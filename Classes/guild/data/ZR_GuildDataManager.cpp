@@ -39,7 +39,7 @@ ZR_GuildMemberTemplete readMember(SerBuffer& reply)
 
 void ask(std::initializer_list<GuildQuestion> questions)
 {
-    for (const GuildQuestion question : questions) Request(static_cast<uint16_t>(question)).send();
+    for (const GuildQuestion question : questions) Request(uint16_t(question)).send();
 }
 
 ZR_GuildDataManager::ZR_GuildDataManager()

@@ -5,7 +5,7 @@
 
 static const std::string& told(int type, std::string_view what)
 {
-    return ZR_GameInfo::GetConfigValue("itematrribute.xml", static_cast<uint16_t>(type), what);
+    return ZR_GameInfo::GetConfigValue("itematrribute.xml", uint16_t(type), what);
 }
 
 const std::string& ItemAttribute::name() const { return told(type, "Name"); }

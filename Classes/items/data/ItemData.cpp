@@ -17,7 +17,7 @@ int ItemData::grade() const
     return kind ? kind->star + itemRank / 10 : 0;
 }
 
-float ItemData::gradePercent() const { return static_cast<float>(itemRank % 10) * 100 / 9; }
+float ItemData::gradePercent() const { return float(itemRank % 10) * 100 / 9; }
 
 std::string ItemData::realName() const
 {

@@ -29,10 +29,7 @@ public:
     // What a treasure has learnt in its rank, and what takes it to the next one.
     struct Progress {
         int exp, needed; // needed 0: there is no next one
-        float percent() const
-        {
-            return needed > 0 ? static_cast<float>(exp) * 100 / static_cast<float>(needed) : 100;
-        }
+        float percent() const { return needed > 0 ? float(exp) * 100 / float(needed) : 100; }
         std::string text() const; // "620/1000"
     };
     Progress progress() const;

@@ -113,7 +113,7 @@ void ItemManager::removeItemByTypeID(uint16_t itemID, int number)
     const auto found = std::ranges::find(m_items, itemID, &ItemData::itemID);
     if (found == m_items.end()) return;
     if ((*found)->itemNumber > number)
-        (*found)->itemNumber = static_cast<uint16_t>((*found)->itemNumber - number);
+        (*found)->itemNumber = uint16_t((*found)->itemNumber - number);
     else
         m_items.erase(found);
 }
@@ -138,7 +138,7 @@ uint16_t ItemManager::getCommonPiece(ItemKind kind, int star)
 {
     constexpr int forGenerals = 21141, forItems = 21144; // of three stars; four and five follow
     if (star < 3 || star > 5) return 0;
-    return static_cast<uint16_t>((kind == ItemKind::GeneralPiece ? forGenerals : forItems) + star - 3);
+    return uint16_t((kind == ItemKind::GeneralPiece ? forGenerals : forItems) + star - 3);
 }
 
 int ItemManager::getCanComposNum(const ItemData& pieces) const
@@ -181,7 +181,7 @@ void ItemManager::cs_item_sell(Items sold)
 {
     if (sold.empty()) return ZR_Message::toast(getText(10000086));
     Request request(10607);
-    request.u16(static_cast<uint16_t>(sold.size()));
+    request.u16(uint16_t(sold.size()));
     for (const auto& item : sold) request.u64(item->itemUID);
     m_sold = std::move(sold);
     request.sendAndWait(15);
@@ -308,7 +308,7 @@ void ItemManager::sc_item_use(SerBuffer& reply)
     const int number = reply.u8();
     if (!item || !reply.ok()) return;
     if (item->itemNumber > number)
-        item->itemNumber = static_cast<uint16_t>(item->itemNumber - number);
+        item->itemNumber = uint16_t(item->itemNumber - number);
     else
         std::erase_if(m_items, [item](auto& each) { return each.get() == item; });
 }

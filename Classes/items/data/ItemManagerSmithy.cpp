@@ -40,7 +40,7 @@ void ItemManager::levelUp(SerBuffer& reply, bool inSteps)
     ItemData* item = getItemDataByUID(reply.u64());
     const auto levels = reply.list(inSteps ? reply.u16() : 1, &SerBuffer::u16);
     if (!item || levels.empty()) return;
-    item->itemLevel = static_cast<uint8_t>(std::min<int>(levels.back(), 255));
+    item->itemLevel = uint8_t(std::min<int>(levels.back(), 255));
     sort();
 }
 
@@ -95,7 +95,7 @@ void ItemManager::sc_item_up_rank2(SerBuffer& reply)
 void ItemManager::cs_item_eat(uint64_t uid, std::vector<uint64_t> foods)
 {
     Request request(10633);
-    request.u64(uid).u64(getWearer(uid)).u16(static_cast<uint16_t>(foods.size()));
+    request.u64(uid).u64(getWearer(uid)).u16(uint16_t(foods.size()));
     for (uint64_t food : foods) request.u64(food);
     m_eaten = std::move(foods);
     request.sendAndWait(60);

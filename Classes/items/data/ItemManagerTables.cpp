@@ -23,7 +23,7 @@ static constexpr int firstTreasureAttribute = 3;
 
 void ItemManager::readTables()
 {
-    const auto number = [](Row row, std::string_view name) { return static_cast<int>(row.number(name)); };
+    const auto number = [](Row row, std::string_view name) { return int(row.number(name)); };
 
     eachRow("xml/item/item.xml", [this](Row row) {
         ItemTemplete kind(row);
@@ -35,25 +35,25 @@ void ItemManager::readTables()
     eachRow("xml/item/item_rank_god.xml", [this](Row row) {
         std::vector<RewardTempleteValue> materials;
         for (Row material : row)
-            materials.push_back({RewardTempleteValue::Item, static_cast<uint16_t>(material.number("typeid")),
-                                 static_cast<uint32_t>(material.number("num"))});
-        m_forgeMaterials.try_emplace(static_cast<uint16_t>(row.number("id")), std::move(materials));
+            materials.push_back({RewardTempleteValue::Item, uint16_t(material.number("typeid")),
+                                 uint32_t(material.number("num"))});
+        m_forgeMaterials.try_emplace(uint16_t(row.number("id")), std::move(materials));
     });
     eachRow("xml/item/treasure_exp.xml", [&](Row row) {
         const auto rank = row.number("value", -1);
         for (size_t i = 0; i < m_treasureExps.size(); ++i)
             if (rank >= 0 && rank < std::ssize(m_treasureExps[i]))
-                m_treasureExps[i][static_cast<size_t>(rank)] = number(row, "exp" + std::to_string(i + 2));
+                m_treasureExps[i][size_t(rank)] = number(row, "exp" + std::to_string(i + 2));
     });
     eachRow("xml/item/treasure_exp_add.xml", [&](Row target) {
         for (Row food : target)
             m_treasureRatios.try_emplace({number(target, "star"), number(food, "star")},
-                                         static_cast<float>(food.real("discount")));
+                                         float(food.real("discount")));
     });
     eachRow("xml/item/treasure_rank.xml", [&](Row row) {
         const auto attribute = std::ranges::find(treasureAttributes, row.name());
         if (attribute == treasureAttributes.end()) return;
-        const int type = static_cast<int>(attribute - treasureAttributes.begin()) + firstTreasureAttribute;
+        const int type = int(attribute - treasureAttributes.begin()) + firstTreasureAttribute;
         for (Row star : row)
             for (Row rank : star)
                 m_treasureAttributes.try_emplace({type, number(star, "value"), number(rank, "level")},
@@ -66,9 +66,8 @@ uint32_t ItemManager::getItemCostByUID(uint64_t uid) const
     const ItemData* item = getItemDataByUID(uid);
     const ItemTemplete* kind = item ? item->templete() : nullptr;
     if (!kind) return 0;
-    const auto grown = [](int steps) { return 1 + 0.1f * static_cast<float>(steps); };
-    return static_cast<uint32_t>(static_cast<float>(kind->cost) * grown(item->itemLevel) *
-                                 grown(item->itemRank));
+    const auto grown = [](int steps) { return 1 + 0.1f * float(steps); };
+    return uint32_t(float(kind->cost) * grown(item->itemLevel) * grown(item->itemRank));
 }
 
 uint32_t ItemManager::getEnhanceItemCostByUID(uint64_t uid) const
@@ -78,12 +77,12 @@ uint32_t ItemManager::getEnhanceItemCostByUID(uint64_t uid) const
     if (!kind) return 0;
     const auto told = [](std::string_view table, uint8_t id, std::string_view name) {
         const auto* entry = ZR_GameInfo::GetConfigCommon(table, id);
-        return static_cast<float>(entry ? entry->toInt(std::string(name)) : 0);
+        return float(entry ? entry->toInt(std::string(name)) : 0);
     };
     const float byLevel = told("enhance_level_cost.xml", item->itemLevel, "exp");
     const float byType = told("itemtype.xml", kind->type, "EnhanceCostRatio") / 100;
     const float byStar = told("enhance_star_ratio.xml", kind->star, "EnhanceCostRatio") / 100;
-    return static_cast<uint32_t>(std::max(0.f, byStar * byLevel * byType));
+    return uint32_t(std::max(0.f, byStar * byLevel * byType));
 }
 
 template <class Table>
@@ -104,8 +103,8 @@ const std::vector<RewardTempleteValue>& ItemManager::getItemForgeTempleteByID(ui
 
 int ItemManager::getExpByRank(int rank, int star) const
 {
-    const auto& exps = m_treasureExps[star >= 3 && star <= 5 ? static_cast<size_t>(star - 2) : 0];
-    return rank >= 0 && rank < std::ssize(exps) ? exps[static_cast<size_t>(rank)] : 0;
+    const auto& exps = m_treasureExps[star >= 3 && star <= 5 ? size_t(star - 2) : 0];
+    return rank >= 0 && rank < std::ssize(exps) ? exps[size_t(rank)] : 0;
 }
 
 int ItemManager::getRankByExp(int exp, int star) const

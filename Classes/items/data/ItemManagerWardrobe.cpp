@@ -19,12 +19,11 @@ ItemData* ItemManager::getWornItem(uint64_t general, int place) const
 ItemManager::Items ItemManager::getCanEquipArray(uint64_t general, int place) const
 {
     constexpr std::array types{1, 2, 3, 33}; // weapon, armour, horse, helmet
-    const bool isTreasure = place > static_cast<int>(types.size());
+    const bool isTreasure = place > int(types.size());
     Items items = itemsOf(isTreasure ? ItemKind::Treasure : ItemKind::Equipment);
     std::erase_if(items, [&](const Ref<ItemData>& item) {
         if (isTreasure) return item->itemGerID == general || !canEquipTreasure(general, place, *item);
-        return item->templete()->type != types[static_cast<size_t>(place - 1)] ||
-               item == getWornItem(general, place);
+        return item->templete()->type != types[size_t(place - 1)] || item == getWornItem(general, place);
     });
     std::ranges::stable_partition(items, [](const auto& item) { return item->itemGerID == 0; });
     return items;
@@ -44,17 +43,12 @@ bool ItemManager::canEquipTreasure(uint64_t general, int place, const ItemData& 
 
 void ItemManager::cs_item_up_equip(uint64_t general, int place, const ItemData& item)
 {
-    Request(10611)
-        .u64(general)
-        .u8(static_cast<uint8_t>(place))
-        .u64(item.itemUID)
-        .u64(item.itemGerID)
-        .sendAndWait(15);
+    Request(10611).u64(general).u8(uint8_t(place)).u64(item.itemUID).u64(item.itemGerID).sendAndWait(15);
 }
 
 void ItemManager::cs_item_down_equip(uint64_t general, int place)
 {
-    Request(10609).u64(general).u8(static_cast<uint8_t>(place)).sendAndWait(15);
+    Request(10609).u64(general).u8(uint8_t(place)).sendAndWait(15);
 }
 
 static void takeOff(ItemData* item)

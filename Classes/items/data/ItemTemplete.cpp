@@ -7,18 +7,16 @@
 #include <cmath>
 
 ItemTemplete::ItemTemplete(Row row)
-    : itemID(static_cast<uint16_t>(row.number("Id"))), type(static_cast<uint8_t>(row.number("Type"))),
-      name(row["Name"]), desc(row["Desc"]), icon(row["Icon"]), card(row["Card"]),
-      star(static_cast<uint8_t>(row.number("Star"))), cost(static_cast<uint16_t>(row.number("Cost"))),
-      newItemID(static_cast<uint16_t>(row.number("newItemID"))),
-      breakthroughID(static_cast<uint16_t>(row.number("breakthroughID"))),
-      composeItemID(static_cast<uint16_t>(row.number("ComposeItemID"))),
-      composeNum(static_cast<uint16_t>(row.number("ComposeNeedNum"))),
-      composeCommonMaxNum(static_cast<uint16_t>(row.number("ComposeCommonMaxNum")))
+    : itemID(uint16_t(row.number("Id"))), type(uint8_t(row.number("Type"))), name(row["Name"]),
+      desc(row["Desc"]), icon(row["Icon"]), card(row["Card"]), star(uint8_t(row.number("Star"))),
+      cost(uint16_t(row.number("Cost"))), newItemID(uint16_t(row.number("newItemID"))),
+      breakthroughID(uint16_t(row.number("breakthroughID"))),
+      composeItemID(uint16_t(row.number("ComposeItemID"))),
+      composeNum(uint16_t(row.number("ComposeNeedNum"))),
+      composeCommonMaxNum(uint16_t(row.number("ComposeCommonMaxNum")))
 {
     std::ranges::replace(desc, '\r', '\n');
-    for (Row attribute : row)
-        attributes[static_cast<int>(attribute.number("Type"))] = static_cast<int>(attribute.number("Value"));
+    for (Row attribute : row) attributes[int(attribute.number("Type"))] = int(attribute.number("Value"));
 }
 
 ItemKind ItemTemplete::kind() const
@@ -49,8 +47,7 @@ float ItemTemplete::getAtrribute(int attribute, int level, int rank) const
     if (found == attributes.end()) return 0;
     const double value = found->second;
     if (attribute == Attack || attribute == HP)
-        return static_cast<float>(value * (1 + 0.1 * (level - 1)) * std::pow(4, 0.1 * rank));
-    if (kind() != ItemKind::Treasure) return static_cast<float>(value);
-    return static_cast<float>(
-        ItemManager::getInstance()->getTresureOtherAttributeValue(attribute, rank, star));
+        return float(value * (1 + 0.1 * (level - 1)) * std::pow(4, 0.1 * rank));
+    if (kind() != ItemKind::Treasure) return float(value);
+    return float(ItemManager::getInstance()->getTresureOtherAttributeValue(attribute, rank, star));
 }

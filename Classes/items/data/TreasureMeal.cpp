@@ -19,7 +19,7 @@ int TreasureMeal::expFor(const ItemData& eater) const
         if (!food->templete() || !eater.templete()) continue;
         const float passes =
             ItemManager::getInstance()->get_treasure_ratio(eater.templete()->star, food->templete()->star);
-        exp += static_cast<int>(std::round(static_cast<float>(food->exp + 10) * passes));
+        exp += int(std::round(float(food->exp + 10) * passes));
     }
     return exp;
 }

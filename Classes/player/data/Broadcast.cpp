@@ -14,13 +14,13 @@ constexpr Color highlight{255, 99, 0};
 
 BroadcastPart general(int typeID, int quality, int level = 0)
 {
-    const GerLook look(static_cast<uint16_t>(typeID), quality, level);
+    const GerLook look(uint16_t(typeID), quality, level);
     return look ? BroadcastPart{look.name(), look.color()} : BroadcastPart{" "};
 }
 
 BroadcastPart item(int itemID, int rank = 0)
 {
-    const auto* kind = ItemManager::getInstance()->getItemTempleteByID(static_cast<uint16_t>(itemID));
+    const auto* kind = ItemManager::getInstance()->getItemTempleteByID(uint16_t(itemID));
     if (!kind) return {" "};
     return {kind->name + (rank % 10 ? fill(" +%d", rank % 10) : ""), gradeColor(kind->star + rank / 10)};
 }
@@ -42,8 +42,8 @@ std::optional<BroadcastPart> readThing(SerBuffer& push)
     switch (tag) {
     case 241: return BroadcastPart{std::to_string(push.u8())};
     case 242: return BroadcastPart{std::to_string(push.u16())};
-    case 243: return BroadcastPart{std::to_string(static_cast<int32_t>(push.u32()))};
-    case 244: return BroadcastPart{std::to_string(static_cast<int64_t>(push.u64()))};
+    case 243: return BroadcastPart{std::to_string(int32_t(push.u32()))};
+    case 244: return BroadcastPart{std::to_string(int64_t(push.u64()))};
     case 245: return BroadcastPart{push.u8() == 1 ? "是" : "否"};
     case 246: return BroadcastPart{push.text()};
     }
@@ -98,8 +98,7 @@ Broadcast readFilledTemplate(SerBuffer& push)
 Broadcast readBooty(SerBuffer& push)
 {
     const auto lord = push.text();
-    const int itemID = static_cast<int>(push.u32()), number = push.u8(), dungeon = push.u16(),
-              chapter = push.u16();
+    const int itemID = int(push.u32()), number = push.u8(), dungeon = push.u16(), chapter = push.u16();
     for (const char* campaign : {"chapterlist", "chapterlist2", "chapterlist3"}) {
         const auto name = nameIn(fill("xml/chapter/%s.xml", campaign), "id", "name", chapter);
         if (name.empty()) continue;
@@ -120,7 +119,7 @@ Broadcast readBestCard(SerBuffer& push)
 {
     enum { General = 1, Item = 2, Gold = 3, Silver = 4, Reputation = 5 };
     const auto lord = push.text();
-    const int kind = push.u8(), value = static_cast<int>(push.u32());
+    const int kind = push.u8(), value = int(push.u32());
     const auto card = kind == General      ? general(value, 0)
                       : kind == Gold       ? item(currency::gold)
                       : kind == Silver     ? item(currency::silver)
@@ -143,7 +142,7 @@ Broadcast readPromotion(SerBuffer& push)
 
 Broadcast refined(const std::string& lord, int itemID, int rank)
 {
-    if (!ItemManager::getInstance()->getItemTempleteByID(static_cast<uint16_t>(itemID))) return {};
+    if (!ItemManager::getInstance()->getItemTempleteByID(uint16_t(itemID))) return {};
     return {{"恭喜"}, {lord, highlight}, {",成功精炼出"}, item(itemID, rank)};
 }
 

@@ -46,7 +46,7 @@ void remind(const std::string& text, int seconds, const std::string& name)
 int secondsUntilFull(const Supply& supply, int secondsEach)
 {
     const uint32_t now = SocketClient::getInstance()->getServerTime();
-    return static_cast<int>(supply.nextTime - now + (supply.max - supply.left - 1) * secondsEach);
+    return int(supply.nextTime - now + (supply.max - supply.left - 1) * secondsEach);
 }
 
 void remindOfEnergy()

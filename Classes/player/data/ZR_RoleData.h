@@ -95,7 +95,7 @@ public:
     uint32_t coinPerPurchase = 0; // silver
 
     // The level gate. isOpen() only looks, admits() also tells the player from which level on.
-    int openLevel(Feature feature) const { return m_openLevels[static_cast<size_t>(feature)]; }
+    int openLevel(Feature feature) const { return m_openLevels[size_t(feature)]; }
     bool isOpen(Feature feature) const;
     std::string openHint(Feature feature) const; // "32级开启"
     bool admits(Feature feature) const;
@@ -190,7 +190,7 @@ private:
     void sc_currency_info(SerBuffer& reply);
     void sc_currency_update(SerBuffer& reply);
 
-    std::array<int, static_cast<size_t>(Feature::Count)> m_openLevels{};
+    std::array<int, size_t(Feature::Count)> m_openLevels{};
     std::map<int, int64_t> m_levelEnds;   // the experience at which each is full
     std::map<int, uint32_t> m_currencies; // those that have no push of their own, by the server's number
     std::string m_firstPayGift;           // what the first payment brings, told after it

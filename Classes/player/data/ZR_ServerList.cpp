@@ -18,7 +18,7 @@ std::vector<std::string> split(const std::string& text, char at)
     return parts;
 }
 
-int number(const std::string& text) { return static_cast<int>(toInteger(text)); }
+int number(const std::string& text) { return int(toInteger(text)); }
 
 // A server a line: status, name, id, address, port.
 std::vector<ZR_ServerList::Server> readServers(const std::string& text)
@@ -42,7 +42,7 @@ void ZR_ServerList::initList(const Json::Value& reply)
 
     accountID = json::text(reply, "accid");
     loginTicket = json::text(reply, "login_ticket");
-    validTime = static_cast<uint32_t>(json::number(reply, "valid_time"));
+    validTime = uint32_t(json::number(reply, "valid_time"));
     isGuest = json::number(reply, "is_guest") != 0;
 }
 
@@ -93,12 +93,12 @@ void ZR_ServerList::cs_version() const { Request(12301).text(OCandCppHelper::get
 void ZR_ServerList::cs_account_login() const
 {
     Request(10001)
-        .u32(static_cast<uint32_t>(toInteger(accountID)))
+        .u32(uint32_t(toInteger(accountID)))
         .u32(validTime)
         .text(account)
         .text(loginTicket)
         .text(OCandCppHelper::getMacAddress())
-        .u16(static_cast<uint16_t>(nowServerID))
+        .u16(uint16_t(nowServerID))
         .text(OCandCppHelper::getUniString())
         .send();
 }

@@ -35,7 +35,7 @@ public:
     void skipTutorial();                                       // no more of this chapter
     void comfortNewcomer(); // his first defeat on the ladder: somebody tells him how to take it
 
-    int getStatusID(int channel) const { return m_states[static_cast<size_t>(channel)]; }
+    int getStatusID(int channel) const { return m_states[size_t(channel)]; }
     void change_tutorial_cannel(int channel, int state);
 
 private:

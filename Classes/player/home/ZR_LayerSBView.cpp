@@ -12,7 +12,7 @@ ZR_LayerSBView::ZR_LayerSBView()
     });
     click("onButNow", [this] {
         settings::set("m_is_draw_send", 1);
-        settings::set("m_is_draw_sb_time", static_cast<int>(SocketClient::getInstance()->getServerTime()));
+        settings::set("m_is_draw_sb_time", int(SocketClient::getInstance()->getServerTime()));
         popLayer(true);
         ReviewGift::getInstance()->cs_gift_comment_draw();
     });

@@ -96,7 +96,7 @@ int tabOf(int main, int sub)
     constexpr Page tabs[] = {page::home,   page::challenges, page::lineup, page::campaign,
                              page::charge, page::events,     page::friends};
     const auto found = std::ranges::find(tabs, main, &Page::main);
-    return found == std::end(tabs) ? -1 : static_cast<int>(found - tabs);
+    return found == std::end(tabs) ? -1 : int(found - tabs);
 }
 
 }

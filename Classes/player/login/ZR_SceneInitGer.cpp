@@ -93,7 +93,7 @@ void ZR_SceneInitGer::cs_role_select_ger()
 {
     if (!chosen()) return;
     once(10183, &ZR_SceneInitGer::sc_role_select_ger);
-    Request(10182).u16(static_cast<uint16_t>(chosen()->type)).sendAndWait(15);
+    Request(10182).u16(uint16_t(chosen()->type)).sendAndWait(15);
 }
 
 void ZR_SceneInitGer::sc_role_select_ger(SerBuffer& reply)

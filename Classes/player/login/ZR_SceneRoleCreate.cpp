@@ -72,9 +72,7 @@ void ZR_SceneRoleCreate::randomName()
 {
     const auto& names = m_names[figure()];
     if (m_surnames.empty() || names.empty()) return;
-    const auto anyOf = [](const auto& words) {
-        return words[static_cast<size_t>(dice(static_cast<int>(words.size()))) - 1];
-    };
+    const auto anyOf = [](const auto& words) { return words[size_t(dice(int(words.size()))) - 1]; };
     Account->setText(anyOf(m_surnames) + anyOf(names));
 }
 

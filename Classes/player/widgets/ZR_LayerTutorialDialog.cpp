@@ -24,8 +24,8 @@ void ZR_LayerTutorialDialog::tickShowText(float seconds)
 {
     constexpr float lettersPerSecond = 60;
     m_spoken += seconds * lettersPerSecond;
-    text->showLetters(static_cast<size_t>(m_spoken));
-    if (m_spoken < static_cast<float>(text->letterCount())) return;
+    text->showLetters(size_t(m_spoken));
+    if (m_spoken < float(text->letterCount())) return;
     stop("speak");
     m_more->setVisible(true);
 }
@@ -33,7 +33,7 @@ void ZR_LayerTutorialDialog::tickShowText(float seconds)
 void ZR_LayerTutorialDialog::onCloseClicked()
 {
     if (!m_more->visible()) {
-        m_spoken = static_cast<float>(text->letterCount());
+        m_spoken = float(text->letterCount());
         return tickShowText(0);
     }
     removeFromParent();

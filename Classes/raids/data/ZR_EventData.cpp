@@ -37,15 +37,14 @@ void ZR_EventData::loadRank()
     if (head.size() < 2 || head[0].first != "serverid" || head[1].first != "cursavedinfoid") return;
     if (root.number("serverid") != ZR_ServerList::getInstance()->nowServerID) return;
 
-    m_curSaveInfoID = static_cast<int>(root.number("cursavedinfoid"));
+    m_curSaveInfoID = int(root.number("cursavedinfoid"));
     const Xml report = root.first();
-    lastReport.bossLevel = static_cast<int>(report.number("bosslevel"));
-    lastReport.seconds = static_cast<uint32_t>(report.number("intervalsec"));
-    lastReport.bossMaxHp = static_cast<uint32_t>(report.number("bossmaxhp"));
+    lastReport.bossLevel = int(report.number("bosslevel"));
+    lastReport.seconds = uint32_t(report.number("intervalsec"));
+    lastReport.bossMaxHp = uint32_t(report.number("bossmaxhp"));
     for (const Xml each : report) {
         const std::string name(each["username"]);
-        if (each.name() == "rank")
-            lastReport.harms.push_back({name, static_cast<uint32_t>(each.number("harm"))});
+        if (each.name() == "rank") lastReport.harms.push_back({name, uint32_t(each.number("harm"))});
         if (each.name() == "lucky") lastReport.luckyRoles.push_back(name);
     }
 }
@@ -65,10 +64,7 @@ void ZR_EventData::saveRank() const
     files::write(reportFile(), text + "\t</report>\n</Dungeon>\n");
 }
 
-void ZR_EventData::cs_last_info() const
-{
-    request(11211).u32(static_cast<uint32_t>(m_curSaveInfoID)).sendAndWait(30);
-}
+void ZR_EventData::cs_last_info() const { request(11211).u32(uint32_t(m_curSaveInfoID)).sendAndWait(30); }
 
 void ZR_EventData::sc_last_info_win(SerBuffer& reply)
 {
@@ -122,7 +118,7 @@ void ZR_EventData::sc_init_state(SerBuffer& reply)
     ZR_Message::removeWait();
     curHp = reply.u32();
     curHarm = reply.u32();
-    curRank = static_cast<uint16_t>(reply.u32());
+    curRank = uint16_t(reply.u32());
     rebornTime = reply.u32();
 }
 
@@ -189,8 +185,8 @@ void ZR_EventData::sc_fight(SerBuffer& reply)
 
     rebornTime = reply.u32();
     outcome::Raid raid;
-    raid.coin = static_cast<int>(reply.u32());
-    raid.reputation = static_cast<int>(reply.u32());
+    raid.coin = int(reply.u32());
+    raid.reputation = int(reply.u32());
     raid.goesOn = isAutoFight();
     ZR_TaskManager::getInstance()->addTime(kind.task);
     playBattle({.fight = std::move(*fight), .outcome = raid, .map = kind.map});

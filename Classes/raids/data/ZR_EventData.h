@@ -95,7 +95,7 @@ public:
     void sc_end(SerBuffer& reply);
 
 private:
-    Request request(int hulao) const { return Request(static_cast<uint16_t>(hulao + kind.messages)); }
+    Request request(int hulao) const { return Request(uint16_t(hulao + kind.messages)); }
     std::string reportFile() const;
     void loadRank();
     void saveRank() const;
@@ -103,7 +103,4 @@ private:
     int m_curSaveInfoID = 0; // the server's number for the report
 };
 
-constexpr float percentOf(uint32_t part, uint32_t whole)
-{
-    return whole ? static_cast<float>(100.0 * part / whole) : 0;
-}
+constexpr float percentOf(uint32_t part, uint32_t whole) { return whole ? float(100.0 * part / whole) : 0; }

@@ -5,13 +5,11 @@
 
 Changban::Changban()
 {
-    const auto number = [](Row row, std::string_view name) {
-        return static_cast<uint16_t>(row.number(name));
-    };
+    const auto number = [](Row row, std::string_view name) { return uint16_t(row.number(name)); };
     eachRow("xml/changbanpo_dungeon.xml", [&](Row row) {
         m_dungeons[number(row, "ID")] = {std::string(row["Name"]),
                                          {number(row, "dropitem1"), number(row, "dropitem2")},
-                                         static_cast<uint8_t>(row.number("canupnum")),
+                                         uint8_t(row.number("canupnum")),
                                          number(row, "dungeon_level"),
                                          std::string(row["boss_postion"])};
     });
@@ -48,8 +46,8 @@ void ZR_EventManager::cs_cbpo_fight(const std::set<int>& resting)
 {
     m_before = LordBefore::now();
     Request request(13405);
-    request.u16(static_cast<uint16_t>(resting.size()));
-    for (const int place : resting) request.u8(static_cast<uint8_t>(place));
+    request.u16(uint16_t(resting.size()));
+    for (const int place : resting) request.u8(uint8_t(place));
     request.u16(changban.dungeonID).sendAndWait(15);
 }
 

@@ -11,18 +11,17 @@
 ZR_EventData2::ZR_EventData2()
 {
     eachRow("xml/huarong_dungeon.xml", [this](Row row) {
-        m_dungeons[static_cast<uint16_t>(row.number("ID"))] = {
-            static_cast<uint16_t>(row.number("dropitem1")), static_cast<uint16_t>(row.number("dungeon_icon")),
-            static_cast<int>(row.number("addMorale")), std::string(row["boss_postion"])};
+        m_dungeons[uint16_t(row.number("ID"))] = {
+            uint16_t(row.number("dropitem1")), uint16_t(row.number("dungeon_icon")),
+            int(row.number("addMorale")), std::string(row["boss_postion"])};
     });
     eachRow("xml/huarong_star_reward.xml", [this](Row star) {
         for (const Row place : star)
             if (place.number("rank") > 0)
-                m_starRewards[{static_cast<int>(star.number("num")),
-                               static_cast<size_t>(place.number("rank")) - 1}] = place["gold"];
+                m_starRewards[{int(star.number("num")), size_t(place.number("rank")) - 1}] = place["gold"];
     });
     eachRow("xml/huarong_pass_reward.xml",
-            [this](Row row) { m_passRewards.push_back(static_cast<int>(row.number("levelreward"))); });
+            [this](Row row) { m_passRewards.push_back(int(row.number("levelreward"))); });
 }
 
 const HuaRongFoe* ZR_EventData2::getDungeonByID(uint16_t id) const
@@ -94,7 +93,7 @@ void ZR_EventManager::cs_hron_info() { Request(11301).send(); }
 // It is open, and he isn't on the road.
 void ZR_EventManager::sc_hron_info_wait(SerBuffer& reply)
 {
-    const int times = reply.u8(), best = static_cast<int16_t>(reply.u16()), star = reply.u8();
+    const int times = reply.u8(), best = int16_t(reply.u16()), star = reply.u8();
     if (!reply.ok()) return;
     ZR_Message::removeWait();
     huarong.challengeTimes = times;
@@ -142,7 +141,7 @@ void ZR_EventManager::sc_hron_info_on(SerBuffer& reply)
 void ZR_EventManager::cs_hron_fight(size_t way)
 {
     m_way = huarong.ways[way];
-    Request(11331).u8(static_cast<uint8_t>(way + 1)).sendAndWait(30);
+    Request(11331).u8(uint8_t(way + 1)).sendAndWait(30);
 }
 
 void ZR_EventManager::sc_hron_fight(SerBuffer& reply)
@@ -168,8 +167,8 @@ void ZR_EventManager::sc_hron_fight(SerBuffer& reply)
 // His best run and its place. The server tells it unasked when its time is over for everybody.
 void ZR_EventManager::sc_hron_rank(SerBuffer& reply)
 {
-    huarong.bestScore = static_cast<int16_t>(reply.u16());
-    huarong.rank = static_cast<int16_t>(reply.u16());
+    huarong.bestScore = int16_t(reply.u16());
+    huarong.rank = int16_t(reply.u16());
     huarong.isOver |= reply.id() == 11341;
 }
 
@@ -204,7 +203,7 @@ static ZR_EventData2::PassReward readPassReward(SerBuffer& reply)
     constexpr std::pair<int, uint16_t> currencies[] = {
         {3, currency::gold}, {4, currency::silver}, {5, currency::reputation}};
     const int kind = reply.u16();
-    auto id = static_cast<uint16_t>(reply.u32());
+    auto id = uint16_t(reply.u32());
     for (const auto& [number, item] : currencies)
         if (kind == number) id = item;
     const auto type = kind == general ? RewardTempleteValue::General : RewardTempleteValue::Item;
@@ -225,7 +224,7 @@ void ZR_EventManager::sc_hron_succ_reward(SerBuffer& reply)
 
 void ZR_EventManager::cs_hron_rank_list(bool ofYesterday, int star)
 {
-    Request(ofYesterday ? 11311 : 11313).u8(static_cast<uint8_t>(star)).sendAndWait(15);
+    Request(ofYesterday ? 11311 : 11313).u8(uint8_t(star)).sendAndWait(15);
 }
 
 void ZR_EventManager::sc_hron_rank_list(SerBuffer& reply)

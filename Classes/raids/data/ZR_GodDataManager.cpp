@@ -14,13 +14,13 @@ ZR_GodDataManager::ZR_GodDataManager()
     on(12706, &ZR_GodDataManager::sc_challenge);
     on(12709, &ZR_GodDataManager::sc_challenge_ten);
 
-    const auto id = [](Row row, std::string_view name) { return static_cast<uint16_t>(row.number(name)); };
+    const auto id = [](Row row, std::string_view name) { return uint16_t(row.number(name)); };
     eachRow("xml/chapter/chapter_10000.xml", [&](Row row) {
         m_gods[id(row, "ID")] = {
             std::string(row["Name"]), {id(row, "dropitem1"), id(row, "dropitem2")}, id(row, "dungeon_icon")};
     });
     eachRow("xml/subsystem/god_list.xml",
-            [&](Row row) { places[static_cast<int>(row.number("pos"))] = id(row, "DungeonID"); });
+            [&](Row row) { places[int(row.number("pos"))] = id(row, "DungeonID"); });
 }
 
 const ZR_GodData* ZR_GodDataManager::getGodDataByDungeonID(uint16_t id) const
@@ -32,7 +32,7 @@ const ZR_GodData* ZR_GodDataManager::getGodDataByDungeonID(uint16_t id) const
 void ZR_GodDataManager::cs_select_ger(int place)
 {
     m_place = place;
-    Request(12703).u8(static_cast<uint8_t>(place)).sendAndWait(10);
+    Request(12703).u8(uint8_t(place)).sendAndWait(10);
 }
 
 void ZR_GodDataManager::sc_select_ger(SerBuffer& reply)
@@ -70,5 +70,5 @@ void ZR_GodDataManager::sc_challenge_ten(SerBuffer& reply)
         const bool isWon = reply.u8() == 1;
         return Round{isWon, p_reward::readRound(reply)};
     });
-    ZR_TaskManager::getInstance()->addTime(kTaskChallengeGod, static_cast<int>(tenDuels.size()));
+    ZR_TaskManager::getInstance()->addTime(kTaskChallengeGod, int(tenDuels.size()));
 }

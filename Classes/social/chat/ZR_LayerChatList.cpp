@@ -39,7 +39,7 @@ std::string textOf(const ZR_ChatData& line)
                                                                        : Other;
     constexpr size_t longest = 120; // characters, whatever another client may send
     const std::string text = plainText(encoded(characters(line.text).substr(0, longest)));
-    const auto moment = static_cast<time_t>(static_cast<uint32_t>(line.time));
+    const auto moment = time_t(uint32_t(line.time));
     tm at{};
     localtime_r(&moment, &at);
 

@@ -82,10 +82,10 @@ public:
 void showLetters(List& list, kmMailsTable table)
 {
     const auto mails = ZR_MailData::getInstance()->getMails(table);
-    const int count = static_cast<int>(mails.size());
+    const int count = int(mails.size());
     list.showRows(count ? count + 1 : 0, [mails, count, table](int index) -> Ref<Node> {
         if (index == count) return make<ZR_MailSelectMore>(table);
-        const sMailCell& mail = mails[static_cast<size_t>(index)];
+        const sMailCell& mail = mails[size_t(index)];
         return make<LetterRow>(mail.type, mail.content(), mail.time, deedsFor(mail, table));
     });
 }

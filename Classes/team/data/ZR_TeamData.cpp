@@ -37,7 +37,7 @@ static int placeOf(const Places& places, uint64_t uid)
 {
     const auto found =
         std::ranges::find_if(places, [uid](auto& place) { return place.ger && place.ger->gerID == uid; });
-    return found == places.end() ? -1 : static_cast<int>(found - places.begin());
+    return found == places.end() ? -1 : int(found - places.begin());
 }
 int ZR_TeamData::getGerPosByGerID(uint64_t uid) const { return placeOf(slots, uid); }
 int ZR_TeamData::getLiPosByGerID(uint64_t uid) const { return placeOf(aides, uid); }
@@ -59,7 +59,7 @@ uint64_t ZR_TeamData::getFightPower() const
 int ZR_TeamData::getLimitGerByLevel(int level)
 {
     const auto isOpen = [level](int from) { return from <= level; };
-    return 3 + static_cast<int>(std::ranges::count_if(morePlacesFrom, isOpen));
+    return 3 + int(std::ranges::count_if(morePlacesFrom, isOpen));
 }
 
 int ZR_TeamData::getLimitGer() const { return getLimitGerByLevel(ZR_RoleData::getInstance()->level); }
@@ -75,8 +75,7 @@ bool ZR_TeamData::isPlaceFree(int place) const
 {
     const auto fights = [](const TeamDataStruct& slot) { return slot.ger != nullptr; };
     const auto before = std::ranges::count_if(slots | std::views::take(place), std::not_fn(fights));
-    return !fights(slots[static_cast<size_t>(place)]) &&
-           before + std::ranges::count_if(slots, fights) < getLimitGer();
+    return !fights(slots[size_t(place)]) && before + std::ranges::count_if(slots, fights) < getLimitGer();
 }
 
 namespace {
@@ -124,15 +123,12 @@ void ZR_TeamData::cs_ger_pos_list() { Request(10411).send(); }
 
 void ZR_TeamData::cs_ger_standup(int place, uint64_t uid)
 {
-    Request(10407).u8(static_cast<uint8_t>(place)).u64(uid).sendAndWait(15);
+    Request(10407).u8(uint8_t(place)).u64(uid).sendAndWait(15);
 }
 
 void ZR_TeamData::cs_ger_move_pos(int from, int to, std::function<void()> timedOut)
 {
-    Request(10409)
-        .u8(static_cast<uint8_t>(from))
-        .u8(static_cast<uint8_t>(to))
-        .sendAndWait(35, std::move(timedOut));
+    Request(10409).u8(uint8_t(from)).u8(uint8_t(to)).sendAndWait(35, std::move(timedOut));
 }
 
 void ZR_TeamData::cs_ger_view_other(uint32_t roleId, uint16_t server)
@@ -155,8 +151,7 @@ void ZR_TeamData::cs_ger_view_other_dtl(uint32_t roleId, uint16_t server)
 template <class Places>
 static auto* placeAt(Places& places, int number)
 {
-    return number >= 1 && number <= static_cast<int>(places.size()) ? &places[static_cast<size_t>(number) - 1]
-                                                                    : nullptr;
+    return number >= 1 && number <= int(places.size()) ? &places[size_t(number) - 1] : nullptr;
 }
 
 // What a place's general wears stays with the place when another takes it.

@@ -13,7 +13,7 @@ const LiBoxTemlete* LiBox::templete() const { return ZR_TeamData::getInstance()-
 
 std::string LiBox::ofWhom() const
 {
-    const auto* kind = ZR_GerManager::getInstance()->getGerTempleteByID(static_cast<uint16_t>(value()));
+    const auto* kind = ZR_GerManager::getInstance()->getGerTempleteByID(uint16_t(value()));
     return kind ? fill(getText(10000368), kind->gerName) : "";
 }
 
@@ -36,34 +36,29 @@ int LieutenantData::getFighterChange() const
     return ger ? ZR_TeamData::getInstance()->getFightPowerToAddByFightPower(ger->gerFightPower) : 0;
 }
 
-int LieutenantData::locks() const
-{
-    return static_cast<int>(std::ranges::count(boxes, true, &LiBox::locked));
-}
+int LieutenantData::locks() const { return int(std::ranges::count(boxes, true, &LiBox::locked)); }
 
 void ZR_TeamData::hearOfAides()
 {
     eachRow("xml/item/LiBoxTemlete.xml", [this](Row row) {
-        m_boxes.try_emplace(static_cast<uint16_t>(row.number("liid")),
+        m_boxes.try_emplace(uint16_t(row.number("liid")),
                             LiBoxTemlete{std::string(row["name"]), std::string(row["icon"]),
-                                         static_cast<int>(row.number("star")),
-                                         static_cast<int>(row.number("value"))});
+                                         int(row.number("star")), int(row.number("value"))});
     });
     eachRow("xml/item/ger_assistant.xml", [this](Row row) {
-        auto* aide = aideAt(static_cast<int>(row.number("index")));
+        auto* aide = aideAt(int(row.number("index")));
         if (!aide) return;
-        aide->lockLevel = static_cast<int>(row.number("level"));
-        aide->reputation = static_cast<int>(row.number("reputation"));
+        aide->lockLevel = int(row.number("level"));
+        aide->reputation = int(row.number("reputation"));
     });
     eachRow("xml/item/ger_assistant_lock.xml", [this](Row row) {
-        const auto locks = static_cast<size_t>(row.number("pos"));
+        const auto locks = size_t(row.number("pos"));
         if (locks < m_costs.size())
-            m_costs[locks] = {static_cast<uint16_t>(row.number("costtype")),
-                              static_cast<int>(row.number("costnum")), static_cast<int>(row.number("gold"))};
+            m_costs[locks] = {uint16_t(row.number("costtype")), int(row.number("costnum")),
+                              int(row.number("gold"))};
     });
-    eachRow("xml/ger_fightNum_to_buff.xml", [this](Row row) {
-        m_bonusFrom[static_cast<int>(row.number("fightpower"))] = static_cast<int>(row.number("toadd"));
-    });
+    eachRow("xml/ger_fightNum_to_buff.xml",
+            [this](Row row) { m_bonusFrom[int(row.number("fightpower"))] = int(row.number("toadd")); });
 
     on(10457, &ZR_TeamData::sc_ger_lieu_untie);
     on(10460, &ZR_TeamData::sc_ger_lieu_info_list);
@@ -78,8 +73,7 @@ void ZR_TeamData::hearOfAides()
 
 LieutenantData* ZR_TeamData::aideAt(int place)
 {
-    return place >= 1 && place <= static_cast<int>(aides.size()) ? &aides[static_cast<size_t>(place) - 1]
-                                                                 : nullptr;
+    return place >= 1 && place <= int(aides.size()) ? &aides[size_t(place) - 1] : nullptr;
 }
 
 const LiBoxTemlete* ZR_TeamData::getLiBoxTemleteByID(uint16_t id) const
@@ -92,7 +86,7 @@ int ZR_TeamData::getFightPowerToAddByFightPower(uint64_t power) const
 {
     int bonus = 0;
     for (const auto& [from, toAdd] : m_bonusFrom)
-        if (static_cast<uint64_t>(from) <= power) bonus = toAdd;
+        if (uint64_t(from) <= power) bonus = toAdd;
     return bonus;
 }
 
@@ -113,56 +107,47 @@ ZR_TeamData::AidBonus ZR_TeamData::getAidBonus() const
 bool ZR_TeamData::getUp4StarIsLocked(int place) const
 {
     constexpr int precious = 1800;
-    if (place < 0 || place >= static_cast<int>(aides.size())) return false;
-    const auto& boxes = aides[static_cast<size_t>(place)].boxes;
+    if (place < 0 || place >= int(aides.size())) return false;
+    const auto& boxes = aides[size_t(place)].boxes;
     const auto isAtStake = [](const LiBox& box) { return !box.locked && box.value() >= precious; };
     return isAtStake(boxes[LiBox::Attack]) || isAtStake(boxes[LiBox::HP]);
 }
 
 LiLockCost ZR_TeamData::getCostByLockNum(int locks) const
 {
-    return m_costs[static_cast<size_t>(std::clamp(locks, 0, static_cast<int>(m_costs.size()) - 1))];
+    return m_costs[size_t(std::clamp(locks, 0, int(m_costs.size()) - 1))];
 }
 
 void ZR_TeamData::cs_ger_lieu_standup(int place, uint64_t uid)
 {
-    Request(10452).u8(static_cast<uint8_t>(place)).u64(uid).sendAndWait(15);
+    Request(10452).u8(uint8_t(place)).u64(uid).sendAndWait(15);
 }
 
 void ZR_TeamData::cs_ger_lieu_move_pos(int from, int to, std::function<void()> timedOut)
 {
-    Request(10461)
-        .u8(static_cast<uint8_t>(from))
-        .u8(static_cast<uint8_t>(to))
-        .sendAndWait(15, std::move(timedOut));
+    Request(10461).u8(uint8_t(from)).u8(uint8_t(to)).sendAndWait(15, std::move(timedOut));
 }
 
-void ZR_TeamData::cs_ger_lieu_untie(int place)
-{
-    Request(10456).u8(static_cast<uint8_t>(place)).sendAndWait(15);
-}
+void ZR_TeamData::cs_ger_lieu_untie(int place) { Request(10456).u8(uint8_t(place)).sendAndWait(15); }
 
 void ZR_TeamData::cs_ger_lieu_lock_clo(int place, LiBox::Kind kind)
 {
     m_lockPlace = place, m_lockKind = kind;
-    Request(10463).u8(static_cast<uint8_t>(place)).u8(static_cast<uint8_t>(kind + 1)).sendAndWait(15);
+    Request(10463).u8(uint8_t(place)).u8(uint8_t(kind + 1)).sendAndWait(15);
 }
 
 void ZR_TeamData::cs_ger_lieu_unlock_clo(int place, LiBox::Kind kind)
 {
     m_lockPlace = place, m_lockKind = kind;
-    Request(10465).u8(static_cast<uint8_t>(place)).u8(static_cast<uint8_t>(kind + 1)).sendAndWait(15);
+    Request(10465).u8(uint8_t(place)).u8(uint8_t(kind + 1)).sendAndWait(15);
 }
 
 void ZR_TeamData::cs_ger_lieu_refresh_clo(int place, Drill drill)
 {
-    Request(10467).u8(static_cast<uint8_t>(drill)).u8(static_cast<uint8_t>(place)).sendAndWait(15);
+    Request(10467).u8(uint8_t(drill)).u8(uint8_t(place)).sendAndWait(15);
 }
 
-void ZR_TeamData::cs_ger_select_refresh_info(int set)
-{
-    Request(10474).u8(static_cast<uint8_t>(set)).sendAndWait(15);
-}
+void ZR_TeamData::cs_ger_select_refresh_info(int set) { Request(10474).u8(uint8_t(set)).sendAndWait(15); }
 
 void ZR_TeamData::cs_ger_lieu_refresh_freetimes() { Request(10472).send(); }
 void ZR_TeamData::cs_ger_lieu_pos_list() { Request(10450).send(); }
@@ -185,7 +170,7 @@ void ZR_TeamData::sc_ger_lieu_untie(SerBuffer& reply)
     static constexpr Refusal why[] = {{2, 10000288}, {3, 10000685}, {4, 10000030}};
     if (!accepted(reply, why)) return;
     for (const auto& set : readSets(reply)) {
-        auto& aide = aides[static_cast<size_t>(set.pos)];
+        auto& aide = aides[size_t(set.pos)];
         aide.boxes = set.boxes;
         aide.isUnlocked = true;
         aide.ger = nullptr;
@@ -194,7 +179,7 @@ void ZR_TeamData::sc_ger_lieu_untie(SerBuffer& reply)
 
 void ZR_TeamData::sc_ger_lieu_info_list(SerBuffer& reply)
 {
-    for (const auto& set : readSets(reply)) aides[static_cast<size_t>(set.pos)].boxes = set.boxes;
+    for (const auto& set : readSets(reply)) aides[size_t(set.pos)].boxes = set.boxes;
     batch = readSets(reply);
 }
 
@@ -209,7 +194,7 @@ void ZR_TeamData::sc_ger_lieu_move_pos(SerBuffer& reply)
 
 void ZR_TeamData::setLock(bool locked)
 {
-    if (auto* aide = aideAt(m_lockPlace)) aide->boxes[static_cast<size_t>(m_lockKind)].locked = locked;
+    if (auto* aide = aideAt(m_lockPlace)) aide->boxes[size_t(m_lockKind)].locked = locked;
 }
 
 void ZR_TeamData::sc_ger_lieu_lock_clo(SerBuffer& reply)
@@ -233,7 +218,7 @@ void ZR_TeamData::sc_ger_lieu_refresh_clo(SerBuffer& reply)
     if (drill == Drill::Batch)
         batch = sets;
     else
-        for (const auto& set : sets) aides[static_cast<size_t>(set.pos)].boxes = set.boxes;
+        for (const auto& set : sets) aides[size_t(set.pos)].boxes = set.boxes;
     freeTimes = std::max(0, freeTimes - 1);
     ZR_TaskManager::getInstance()->addTime(kTaskLieuRefresh);
 }

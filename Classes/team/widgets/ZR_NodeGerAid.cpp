@@ -54,7 +54,7 @@ public:
 
 void offerUnlock(int place)
 {
-    const int cost = ZR_TeamData::getInstance()->aides[static_cast<size_t>(place)].reputation;
+    const int cost = ZR_TeamData::getInstance()->aides[size_t(place)].reputation;
     if (ZR_RoleData::getInstance()->reputation < cost) return ZR_Message::toast("声望不足");
     ZR_Message::box({.title = "解锁",
                      .text = fill("主公解锁需要%d声望,是否解锁？", cost),
@@ -77,7 +77,7 @@ Ref<Node> lockedPlace(int level)
 
 Ref<Node> freePlaceOfAid(int place, std::function<void()> touched)
 {
-    const auto& aide = ZR_TeamData::getInstance()->aides[static_cast<size_t>(place)];
+    const auto& aide = ZR_TeamData::getInstance()->aides[size_t(place)];
     if (ZR_RoleData::getInstance()->level < aide.lockLevel) return lockedPlace(aide.lockLevel);
     if (aide.isUnlocked) return freePlace(std::move(touched));
     return make<EmptyPlace>("ccbfiles/obj_gerassistant_untieprestige.ccbi", fill("%d\n声望", aide.reputation),
@@ -93,6 +93,6 @@ void showStrip(List& strip, int count, int chosen, const std::function<Ref<Node>
         row->setContent(makeSquare(index));
         return row;
     });
-    const float x = static_cast<float>(1 - chosen) * cell.width;
+    const float x = float(1 - chosen) * cell.width;
     strip.setOffset(strip.limited({x, 0}), 0.1f);
 }

@@ -32,7 +32,7 @@ void ZR_MessageList::showMessageDetail(const std::vector<Line>& lines, float ste
     if (!parent) parent = director::runningScene();
     if (!parent || lines.empty()) return;
     const Size screen = director::designSize();
-    const float stay = static_cast<float>(lines.size()) * step + staySeconds;
+    const float stay = float(lines.size()) * step + staySeconds;
     const auto list = make<Node>();
     float y = screen.height * 0.7f, delay = 0;
     for (const auto& line : lines) {

@@ -162,7 +162,7 @@ void ZR_ShopManager::cs_box_token(uint16_t box)
 uint16_t ZR_ShopManager::twinOf(uint16_t box) const
 {
     const auto found = std::ranges::find(boxes, box, &ZR_ShopBoxTemplete::id);
-    const size_t twin = static_cast<size_t>(found - boxes.begin()) + boxes.size() / 2;
+    const size_t twin = size_t(found - boxes.begin()) + boxes.size() / 2;
     return twin < boxes.size() ? boxes[twin].id : 0;
 }
 

@@ -13,10 +13,10 @@ std::string readValue(SerBuffer& reply)
 {
     const int type = reply.u8();
     switch (type) {
-    case Int8: return std::to_string(static_cast<int8_t>(reply.u8()));
+    case Int8: return std::to_string(int8_t(reply.u8()));
     case Int16: return std::to_string(reply.u16());
-    case Int32: return std::to_string(static_cast<int32_t>(reply.u32()));
-    case Int64: return std::to_string(static_cast<int64_t>(reply.u64()));
+    case Int32: return std::to_string(int32_t(reply.u32()));
+    case Int64: return std::to_string(int64_t(reply.u64()));
     case Bool: return reply.u8() ? "true" : "false";
     case String: return plainText(reply.text()); // often another lord's name
     }
@@ -38,8 +38,7 @@ std::string ParamListParser::calculateNewRbfStrByOldRbfStr(std::string_view text
         filled += text.substr(0, begin);
         const long index =
             std::strtol(std::string(text.substr(begin + 2, end - begin - 2)).c_str(), nullptr, 10);
-        if (index >= 0 && static_cast<size_t>(index) < m_values.size())
-            filled += m_values[static_cast<size_t>(index)];
+        if (index >= 0 && size_t(index) < m_values.size()) filled += m_values[size_t(index)];
         text.remove_prefix(end + 2);
     }
 }

@@ -281,7 +281,7 @@ void ZR_MailData::beatBack(const sMailCell& report)
         ZR_DataPVPManager::getInstance()->cs_pvp_fight(foe);
     else // the server knows the piece by its lower byte
         ZR_TreasureScrambleManager::getInstance()->cs_plunder_fight(
-            {foe, static_cast<uint8_t>(report.value), report.value});
+            {foe, uint8_t(report.value), report.value});
 }
 
 void ZR_MailData::cs_hist_replay(kmMailsTable table, uint64_t uid)

@@ -77,7 +77,7 @@ private:
         int unread = 0;
         bool isKnown = false;
     };
-    static size_t index(int table) { return static_cast<size_t>(table) - 1; }
+    static size_t index(int table) { return size_t(table) - 1; }
     Table* find(int table); // null for one that there isn't
     const sMailCell* queryMail(Place place) const;
     void askForNew(uint16_t request, kmMailsTable table);
