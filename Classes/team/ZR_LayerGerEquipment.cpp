@@ -215,10 +215,9 @@ void ZR_LayerGerEquipment::showAid(int place)
         bonus.name->setText(box ? box->name : "", gradeColor(aide.boxes[i].star()));
         bonus.value->setText(box ? percent(box->value) : "", gradeColor(aide.boxes[i].star()));
     }
-    const int byPower = aide.getFighterChange();
-    m_pLabelFigterCovert->setText(percent(byPower));
-    m_pAidAddAtkLi->setText("(" + percent(aide.boxes[LiBox::Attack].value() + byPower) + ")");
-    m_pAidAddHpLi->setText("(" + percent(aide.boxes[LiBox::HP].value() + byPower) + ")");
+    m_pLabelFigterCovert->setText(percent(aide.getFighterChange()));
+    m_pAidAddAtkLi->setText("(" + percent(aide.bonus(LiBox::Attack)) + ")");
+    m_pAidAddHpLi->setText("(" + percent(aide.bonus(LiBox::HP)) + ")");
 }
 
 // ---- What can be done for him.

@@ -4,7 +4,9 @@
 #include "engine/Director.h"
 #include "engine/files/Settings.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/home/ZR_LayerRoleInfoHeader.h"
 #include "player/settings/ZR_LayerSettingMain.h"
+#include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 
 // Liu Xuande, level 12, stands in his home.
@@ -32,6 +34,16 @@ TEST_F(RoleWindows, ALordReadsAboutHimselfAndBuysEnergy)
     tap("刘玄德");
     tap("购买体力");
     see("体力充足");
+}
+
+TEST_F(RoleWindows, DotsTellOfTheRestOfALongName)
+{
+    const auto header = make<ZR_LayerRoleInfoHeader>();
+    for (const auto& [name, shown] : {std::pair("Alexander", "Alexander"), {"Alexandria", "Alexand..."}}) {
+        ZR_RoleData::getInstance()->name = name;
+        header->onResetWnd();
+        EXPECT_NE(texts(*header).find(shown), std::string::npos) << texts(*header);
+    }
 }
 
 TEST_F(RoleWindows, SettingsTakeEffectAtOnce)
@@ -69,4 +81,16 @@ TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)
     see("新 功 能 开 启");
     tap("前往");
     EXPECT_FALSE(isShown("新 功 能 开 启"));
+}
+
+// The tip has a layout for each level that opens something.
+TEST_F(RoleWindows, EveryNewPartOfTheGameIsTold)
+{
+    auto* role = ZR_RoleData::getInstance();
+    for (const Feature part : {Feature::Adventure, Feature::Pvp, Feature::RaidHub, Feature::Plunder,
+                               Feature::HuaRong, Feature::King, Feature::NanMan, Feature::ChallengeGod,
+                               Feature::ChangBan, Feature::Emperor, Feature::Guild, Feature::Mining}) {
+        role->level = role->openLevel(part);
+        EXPECT_TRUE(make<ZR_LayerNewFuncTip>()) << "level " << role->level;
+    }
 }
