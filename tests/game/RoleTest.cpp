@@ -36,6 +36,18 @@ TEST_F(RoleWindows, ALordReadsAboutHimselfAndBuysEnergy)
     see("体力充足");
 }
 
+TEST_F(RoleWindows, PurchasesBeginAnewAtMidnight)
+{
+    auto* role = ZR_RoleData::getInstance();
+    server.run("set energy_bought = 9");
+    role->cs_role_info();
+    pass(0.5f);
+    EXPECT_EQ(role->energy.buyTimes, 9);
+    server.pass(24 * 3600);
+    pass(1);
+    EXPECT_EQ(role->energy.buyTimes, 0);
+}
+
 TEST_F(RoleWindows, DotsTellOfTheRestOfALongName)
 {
     const auto header = make<ZR_LayerRoleInfoHeader>();

@@ -224,10 +224,13 @@ void ZR_SceneMain::updateButton()
 
 void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
-// At midnight there are new rewards, meals and gifts, which the badges tell of, and the emperor receives again.
+// At midnight there are new rewards, meals and gifts, which the badges tell of, the emperor receives again, and what the
+// lord can buy or do so many times a day begins anew.
 static void beginDay()
 {
     if (DailyRewards::getInstance()->isOfToday()) return;
+    ZR_RoleData::getInstance()->cs_role_info();
+    ZR_RoleData::getInstance()->cs_role_challengegod_info();
     DailyRewards::getInstance()->cs_daily_get_list();
     ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
     ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
