@@ -8,6 +8,7 @@
 #include "player/settings/ZR_LayerSettingMain.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
+#include "social/friends/data/ZR_FriendManager.h"
 
 // Liu Xuande, level 12, stands in his home.
 class RoleWindows : public PlayerTest
@@ -36,16 +37,19 @@ TEST_F(RoleWindows, ALordReadsAboutHimselfAndBuysEnergy)
     see("体力充足");
 }
 
-TEST_F(RoleWindows, PurchasesBeginAnewAtMidnight)
+TEST_F(RoleWindows, WhatIsCountedByTheDayBeginsAnewAtMidnight)
 {
-    auto* role = ZR_RoleData::getInstance();
-    server.run("set energy_bought = 9");
-    role->cs_role_info();
+    const auto* energy = &ZR_RoleData::getInstance()->energy;
+    const auto* friends = ZR_FriendManager::getInstance();
+    server.run("set energy_bought = 9\nset energy_draws = 0\npush 11756: u8 0");
+    ZR_RoleData::getInstance()->cs_role_info();
     pass(0.5f);
-    EXPECT_EQ(role->energy.buyTimes, 9);
+    EXPECT_EQ(energy->buyTimes, 9);
+    EXPECT_EQ(friends->drawsLeft, 0);
     server.pass(24 * 3600);
     pass(1);
-    EXPECT_EQ(role->energy.buyTimes, 0);
+    EXPECT_EQ(energy->buyTimes, 0);
+    EXPECT_EQ(friends->drawsLeft, 10);
 }
 
 TEST_F(RoleWindows, DotsTellOfTheRestOfALongName)

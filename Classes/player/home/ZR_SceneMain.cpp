@@ -24,10 +24,12 @@
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "items/data/ItemManager.h"
 #include "player/data/Badges.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "raids/data/ZR_EventManager.h"
+#include "social/friends/data/ZR_FriendManager.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "core/ZR_Audio.h"
@@ -231,6 +233,8 @@ static void beginDay()
     if (DailyRewards::getInstance()->isOfToday()) return;
     ZR_RoleData::getInstance()->cs_role_info();
     ZR_RoleData::getInstance()->cs_role_challengegod_info();
+    ItemManager::getInstance()->cs_item_limit();
+    ZR_FriendManager::getInstance()->cs_friend_info(); // who can be given energy
     DailyRewards::getInstance()->cs_daily_get_list();
     ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
     ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
