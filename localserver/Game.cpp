@@ -89,18 +89,21 @@ void Game::save(Player& player)
     if (error) m_diary.complain(file.string() + " can't be written: " + error.message());
 }
 
+// Line by line, so that a lord outlives what the scripts no longer know.
 void Game::restore(Player& player)
 {
-    player.changed = false;
-    const auto file = savedAs(player);
-    if (m_save.empty() || !std::filesystem::exists(file)) return;
-    try {
-        Words words;
-        run(player, compile(file, readFile(file), words));
-    } catch (const std::runtime_error& error) {
-        m_diary.complain(std::string(error.what()) + "; this lord begins anew");
-        begin(player);
+    if (m_save.empty()) return;
+    std::string mistake;
+    std::ifstream lines(savedAs(player), std::ios::binary);
+    for (std::string line; std::getline(lines, line);) {
+        try {
+            Words words;
+            run(player, compile(savedAs(player), line, words));
+        } catch (const std::runtime_error& error) {
+            mistake = error.what();
+        }
     }
+    if (!mistake.empty()) m_diary.complain(mistake + "; this lord keeps the rest");
     player.changed = false;
 }
 

@@ -9,6 +9,7 @@
 #include "player/data/Purchases.h"
 #include "player/data/ZR_TutorialManager.h"
 #include "player/widgets/Supplies.h"
+#include "player/widgets/ZR_LayerRoleLevelUp.h"
 #include "player/widgets/ZR_LayerTutorialDialog.h"
 
 #include "core/text/Text.h"
@@ -41,17 +42,10 @@ private:
     Ref<Node> m_find, m_buy;
 };
 
-static ZR_LayerRoleLevelUp::Before lordNow()
-{
-    const auto* role = ZR_RoleData::getInstance();
-    return {role->level, role->discovery.left, role->energy.left};
-}
-
 static std::string autoSetting() { return fill("%dautoGoDiscovery", ZR_RoleData::getInstance()->uid); }
 
 ZR_LayerAdventure::ZR_LayerAdventure() : m_map([this](uint16_t id) { visit(id); })
 {
-    tag = kTag;
     bind("m_pSearchCount", m_pSearchCount);
     bind("m_pSearchRecover", m_pSearchRecover);
     bind("m_pSearchVipLimit", m_pSearchVipLimit);
@@ -71,7 +65,7 @@ ZR_LayerAdventure::ZR_LayerAdventure() : m_map([this](uint16_t id) { visit(id); 
     open("ccbfiles/gui_main_chapter_1.ccbi");
 
     ZR_ExplorerManager::getInstance()->gains.reset(); // he has left before he had read them
-    m_before = lordNow();
+    m_before = LordBefore::now();
     m_search = make<ZR_NodeQuickSearch>([this] { onActivityClicked(); });
     m_pNodeFind->setContent(m_search);
     if (ZR_TutorialManager::getInstance()->getStatusID(2) == 0) after(0, [this] { introduce(0); });
@@ -81,8 +75,8 @@ void ZR_LayerAdventure::onResetWnd()
 {
     const auto* role = ZR_RoleData::getInstance();
     const auto* explorer = ZR_ExplorerManager::getInstance();
-    constexpr int lowVip = 4; // higher ones are told while they are away
-    m_pVipLimit->setVisible(role->vipLevel <= lowVip &&
+    constexpr int lastReminded = 4; // higher VIPs need no such words
+    m_pVipLimit->setVisible(role->vipLevel <= lastReminded &&
                             std::ranges::any_of(explorer->getExplorerArray(), &ZR_ExplorerData::isShop));
     cost7->setText(getNumChangeShow(role->getCurrency(kmCurrency_WarMerit)));
     cost8->setText(getNumChangeShow(role->reputation));
@@ -91,8 +85,7 @@ void ZR_LayerAdventure::onResetWnd()
     m_pSearchVipLimit->setText(fill("VIP%d可以使用", explorer->autoExplorerVipLimit));
     m_pMenuAuto->setSelected(settings::getBool(autoSetting()));
     m_search->show(role->discovery.left > 0);
-    showSupply(kBuyTimesDiscovery, *m_pSearchCount, "探索次数：%d/%d", *m_pSearchRecover,
-               "次数回复:%02d:%02d");
+    showSupply(kBuyTimesDiscovery, *m_pSearchCount, "探索次数：%d/%d", *m_pSearchRecover, "次数回复:%s");
     if (!explorer->isExploring && !explorer->gains)
         m_map.show(); // it fills when he has read what he has found
     arrange();
@@ -120,7 +113,7 @@ void ZR_LayerAdventure::onActivityClicked()
 {
     auto* explorer = ZR_ExplorerManager::getInstance();
     if (explorer->gains) return; // he is about to read them
-    m_before = lordNow();
+    m_before = LordBefore::now();
     if (m_before.discovery < 1) return offerTimes(kBuyTimesDiscovery);
     m_search->play("explore");
     play("explore");
@@ -168,11 +161,9 @@ bool ZR_LayerAdventure::tellNews()
         hail([=, news = *news] { return make<ZR_NodeAdventureDetail>(news, go, closed); });
         return true;
     }
-    const auto before = std::exchange(m_before.level, ZR_RoleData::getInstance()->level);
-    if (before >= m_before.level) return false;
-    hail([before = ZR_LayerRoleLevelUp::Before{before, m_before.discovery, m_before.energy}] {
-        return make<ZR_LayerRoleLevelUp>(before);
-    });
+    if (!m_before.hasRisen()) return false;
+    hail([before = m_before] { return make<ZR_LayerRoleLevelUp>(before); });
+    m_before.level = ZR_RoleData::getInstance()->level; // he has been told
     return true;
 }
 

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "adventure/AdventureMap.h"
-#include "player/widgets/ZR_LayerRoleLevelUp.h"
+#include "player/data/LordBefore.h"
+#include "ui/ZR_LayerWindow.h"
 
 class ZR_NodeQuickSearch;
 
@@ -9,8 +10,6 @@ class ZR_NodeQuickSearch;
 class ZR_LayerAdventure : public ZR_LayerWindow
 {
 public:
-    static constexpr int kTag = 108; // on the hub
-
     ZR_LayerAdventure();
     void onResetWnd() override;
 
@@ -28,6 +27,6 @@ private:
     Ref<Node> m_pNodeFind, m_pVipLimit;
     AdventureMap m_map;
     Ref<ZR_NodeQuickSearch> m_search;
-    Weak<Node> m_gains; // the pop-up that tells what exploring has brought
-    ZR_LayerRoleLevelUp::Before m_before;
+    Weak<Node> m_gains;  // the pop-up that tells what exploring has brought
+    LordBefore m_before; // the last step
 };

@@ -14,6 +14,9 @@
 
 namespace {
 
+// For a fight with another lord. No reply tells it.
+int reputationFor(bool isWon) { return isWon ? 20 : 16; }
+
 class ZR_LayerResultPVPRanking : public ZR_LayerResult
 {
 public:
@@ -22,7 +25,7 @@ public:
         text("rank_old", std::to_string(ladder.rankBefore));
         text("rank_new", m_isWon ? std::to_string(ladder.rankNow) : "不变");
         show("rank_to", m_isWon);
-        figure("reputation", ladder.reputation);
+        figure("reputation", reputationFor(m_isWon));
         comfort(!m_isWon);
         show("button_fight", !m_isWon);
         click("onFightClicked", [this] { again(); });
@@ -30,9 +33,7 @@ public:
         click("onBackClicked", [this] { leave(); });
         present("ccbfiles/gui_result_pvp1.ccbi");
 
-        // His first defeat: somebody tells him how to take it.
-        auto* tutorial = ZR_TutorialManager::getInstance();
-        if (!m_isWon && tutorial->getStatusID(1) < 250) tutorial->change_tutorial_cannel(1, 210);
+        if (!m_isWon) ZR_TutorialManager::getInstance()->comfortNewcomer();
     }
 };
 
@@ -50,7 +51,7 @@ public:
         text("des", say(robbery.isTaken ? 9 : 10));
         text("goods", piece ? piece->name : "");
         show("goods", piece);
-        figure("repute", m_isWon ? 20 : 16, "");
+        figure("repute", reputationFor(m_isWon), "");
         click("clickfight", [this] {
             if (ZR_RoleData::getInstance()->plunder.left > 0)
                 again();

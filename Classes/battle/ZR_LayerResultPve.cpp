@@ -77,8 +77,8 @@ ZR_LayerResultPve::ZR_LayerResultPve(const Battle& battle, const outcome::Pve& o
     figure("text_exp", m_reward.roleExp);
     figure("text_ger_exp", m_reward.generals.empty() ? 0 : m_reward.generals.front().exp);
     figure("text_coin", m_isWon ? m_reward.coin : 0);
-    spoils(m_isWon ? m_reward.drops : std::vector<RewardTempleteValue>());
-    show("m_pNodeTip", !m_isWon && outcome.bestStars >= 0);
+    spoils(m_reward.drops);
+    show("m_pNodeTip", !m_isWon && m_reward.drops.empty() && outcome.bestStars >= 0);
     show("m_pAdvenTureTip", ZR_RoleData::getInstance()->isOpen(Feature::Adventure));
     show("m_pShare", isGuest);
 
@@ -109,9 +109,8 @@ void ZR_LayerResultPve::showStars()
 
 void ZR_LayerResultPve::hailLord()
 {
-    if (m_before.level < 1 || m_before.level >= ZR_RoleData::getInstance()->level) return hailGenerals();
-    const ZR_LayerRoleLevelUp::Before before{m_before.level, m_before.discovery, m_before.energy};
-    pushLayer(make<ZR_LayerRoleLevelUp>(before, bound(this, [this] { hailGenerals(); }), true), false);
+    if (!m_before.hasRisen()) return hailGenerals();
+    pushLayer(make<ZR_LayerRoleLevelUp>(m_before, bound(this, [this] { hailGenerals(); }), true), false);
 }
 
 void ZR_LayerResultPve::hailGenerals()

@@ -91,7 +91,7 @@ FightSummary game_action_manager::summary() const
 {
     FightSummary summary;
     each([&summary](const ZR_NodeShow& fighter) {
-        summary.isAlive[size_t(fighter.slot())] = !fighter.fighter().isDead;
+        summary.isAlive[size_t(fighter.slot())] = fighter.fighter().hp > 0;
         if (!isOwnSlot(fighter.slot())) summary.damage -= fighter.fighter().hp;
     });
     for (const p_fighter& fighter : m_fight.fighters)

@@ -91,7 +91,7 @@ void ZR_LayerEmperor::onResetWnd()
 
 void ZR_LayerEmperor::showTime()
 {
-    constexpr uint32_t never = UINT32_MAX, patience = 15;
+    constexpr uint32_t patience = 15;
     constexpr const char* stages[] = {"", "四强赛", "半决赛", "决赛"};
     const auto& emperor = *contest();
     const uint32_t now = SocketClient::getInstance()->getServerTime();

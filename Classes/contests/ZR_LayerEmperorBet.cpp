@@ -1,14 +1,12 @@
 #include "contests/ZR_LayerEmperorBet.h"
 
+#include "core/Dice.h"
 #include "core/text/Text.h"
 #include "player/data/ZR_TitleManager.h"
 
-#include <random>
-
 static auto* contest() { return ZR_EmperorDataManager::getInstance(); }
 
-ZR_LayerEmperorBet::ZR_LayerEmperorBet()
-    : m_offer(contest()->offer), m_side(std::random_device{}() % m_pRole.size())
+ZR_LayerEmperorBet::ZR_LayerEmperorBet() : m_offer(contest()->offer), m_side(static_cast<size_t>(dice(2) - 1))
 {
     std::array<Ref<Label>, 2> name, coin;
     std::array<Ref<Sprite>, 2> face;

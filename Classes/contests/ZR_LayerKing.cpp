@@ -98,7 +98,6 @@ void ZR_LayerKing::onResetWnd()
     m_pNodeGoing->setVisible(isFighting);
     arrange();
 
-    constexpr uint32_t never = UINT32_MAX; // the end of the fights is told
     whenOver(this, isFighting ? never : king.beginTime, lookIn);
     if (isFighting)
         showFights(*m_pNodeGoing, contest()->fights, [](auto& fight) { contest()->cs_king_replay(fight); });

@@ -110,7 +110,8 @@ void ZR_LayerOnesFight::showStage()
     m_pTimeCount->setVisible(m_pDes->visible() && ones.phaseEnd);
     countDown(m_pTimeCount, ones.phaseEnd, {}, "%s",
               [](int64_t left) { return daysOrClock(left, "%d天后", 1); });
-    whenOver(this, ones.nextPhase(), [] { contest()->cs_cross_info(contest()->lastType); });
+    whenOver(this, ones.phaseEnd ? ones.phaseEnd : never,
+             [] { contest()->cs_cross_info(contest()->lastType); });
 }
 
 void ZR_LayerOnesFight::showDuels()
@@ -124,9 +125,7 @@ void ZR_LayerOnesFight::showDuels()
     showEight(places);
 
     const auto* final = ones.isOver() ? bracket.duels.back() : nullptr;
-    const auto* champion = !final                                           ? nullptr
-                           : final->first.winCount > final->second.winCount ? &final->first
-                                                                            : &final->second;
+    const auto* champion = final ? final->getWinner() : nullptr;
     showChampion(champion ? lordHead(*champion, true) : nullptr, champion ? champion->name : "",
                  ones.lastType);
 }

@@ -7,7 +7,8 @@
 
 namespace {
 
-struct Fighter {
+// Of a game.
+struct Side {
     const ZR_OnesRole& lord;
     int wins; // games won by then
 };
@@ -15,7 +16,7 @@ struct Fighter {
 class ZR_NodeOnesRplayUnit : public View
 {
 public:
-    ZR_NodeOnesRplayUnit(const Fighter& attacker, const Fighter& defender, uint64_t replay)
+    ZR_NodeOnesRplayUnit(const Side& attacker, const Side& defender, uint64_t replay)
     {
         std::array<Ref<Label>, 2> name, number, server;
         constexpr const char* sides[] = {"Atk", "Def"};
@@ -60,7 +61,7 @@ ZR_LayerOnesReplay::ZR_LayerOnesReplay(const ZR_OnesRec& duel)
         const auto end = duel.games.begin() + index + 1;
         const int won =
             int(std::count_if(duel.games.begin(), end, [](auto& game) { return game.isFirstWinner; }));
-        const Fighter first{duel.first, won}, second{duel.second, index + 1 - won};
+        const Side first{duel.first, won}, second{duel.second, index + 1 - won};
         const bool isFirstAttacker = index % 2 == 0; // they take turns
         return isFirstAttacker ? make<ZR_NodeOnesRplayUnit>(first, second, game.replay)
                                : make<ZR_NodeOnesRplayUnit>(second, first, game.replay);

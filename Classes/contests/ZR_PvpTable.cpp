@@ -87,7 +87,7 @@ void ZR_PvpTable::onResetWnd()
 {
     for (size_t i = 0; i < m_tabs.size(); ++i) m_tabs[i]->setSelected(Tab(i) == m_tab);
     m_unread.show(ZR_MailData::getInstance()->queryMailUnRead(kmMailsPvp));
-    showSupply(kBuyTimesPvp, *rest_count, "剩余次数:%d/%d", *rest_recovery, "下次恢复：%02d:%02d");
+    showSupply(kBuyTimesPvp, *rest_count, "剩余次数:%d/%d", *rest_recovery, "下次恢复：%s");
     if (m_tab == Ladder) return showLadder();
     if (m_tab == BestFights) return showBestFights();
     m_pContainer->setEmptyText("还没有战报。与人一战，胜负都记在这里");

@@ -3,7 +3,7 @@
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
-#include "items/data/ItemManager.h"
+#include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/LordRow.h"
 
@@ -11,11 +11,7 @@
 
 namespace {
 
-std::string nameOf(uint16_t item)
-{
-    const auto* kind = ItemManager::getInstance()->getItemTempleteByID(item);
-    return kind ? kind->name : "";
-}
+std::string nameOf(uint16_t item) { return RewardLook({RewardTempleteValue::Item, item, 1}).name; }
 
 class ZR_TreasureRobEnemySubItem : public LordRow
 {

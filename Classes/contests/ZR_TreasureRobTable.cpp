@@ -111,8 +111,7 @@ void ZR_TreasureRobTable::onResetWnd()
     for (size_t i = 0; i < m_tabs.size(); ++i) m_tabs[i]->setSelected(Tab(i) == m_tab);
     m_unread.show(ZR_MailData::getInstance()->queryMailUnRead(kmMailsRob));
     m_pNodeTime->setVisible(m_tab != Reports);
-    showSupply(kBuyTimesPlunder, *treasurerobovertimes, "剩余挑战次数:%d/%d", *m_pRecovery,
-               "下一点恢复:%02d:%02d");
+    showSupply(kBuyTimesPlunder, *treasurerobovertimes, "剩余挑战次数:%d/%d", *m_pRecovery, "下一点恢复:%s");
     m_pContainer->columns = m_tab == Reports ? 1 : 2;
     if (m_tab == Reports)
         showLetters(*m_pContainer, kmMailsRob);

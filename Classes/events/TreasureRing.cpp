@@ -1,5 +1,6 @@
 #include "events/TreasureRing.h"
 
+#include "core/Dice.h"
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
@@ -9,8 +10,6 @@
 #include "ui/message/ZR_MessageList.h"
 
 #include "engine/nodes/Action.h"
-
-#include <random>
 
 // A place, and what lies there.
 class CPropBox : public View
@@ -99,11 +98,11 @@ float secondsAt(int step, int steps, bool rushes)
 TreasureRing::TreasureRing(const std::array<Ref<Node>, 16>& places, Ref<Particles> sparks)
     : m_places(places), m_sparks(std::move(sparks)), m_light(make<Light>())
 {
-    while (!house().searches.empty()) house().takeSearch(); // of a page that has gone
     for (size_t i = 0; i < m_places.size(); ++i)
         m_places[i]->setContent(m_boxes[i] = make<CPropBox>(static_cast<int>(i)));
     light(0);
     m_lit = -1;
+    every("board", 0.25f, [this](float) { showBoard(); }); // an older page may still end its searches
 }
 
 TreasureRing::~TreasureRing()
@@ -132,8 +131,7 @@ void TreasureRing::searchNext()
 // Two or three times round, and on to the place.
 void TreasureRing::runTo(const p_treaHouse_card& card)
 {
-    static std::minstd_rand chance(std::random_device{}());
-    const int rounds = 2 + int(chance() % 2);
+    const int rounds = 1 + dice(2);
     runOn(0, int(card.place()) - m_lit + int(m_places.size()) * rounds);
 }
 

@@ -5,10 +5,9 @@
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 
+#include "core/Dice.h"
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
-
-#include <random>
 
 using Deal = ZR_CallGeneralData;
 
@@ -123,8 +122,7 @@ void ZR_CallGeneralMainView::shuffle()
 {
     const auto isLeft = [](size_t place) { return !Deal::getInstance()->cards[place].isTaked; };
     turn(isLeft, false, [this] {
-        static std::mt19937 random(std::random_device{}());
-        playUndisturbed("changecard" + std::to_string(random() % 4 + 1), [this](bool finished) {
+        playUndisturbed("changecard" + std::to_string(dice(4)), [this](bool finished) {
             if (finished) Deal::getInstance()->canCallGeneral = true;
             dirty();
         });

@@ -6,12 +6,11 @@
 #include "items/data/ItemManager.h"
 #include "items/widgets/Reward.h"
 
+#include "core/Dice.h"
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "ui/ZR_LayerCommonHelp.h"
 #include "ui/message/ZR_Message.h"
-
-#include <random>
 
 ZR_LayerStarGer::ZR_LayerStarGer(uint64_t uid) : m_uid(uid)
 {
@@ -72,8 +71,8 @@ void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star, const GerTemplete* kin
     m_pGetStarAttri->setText(fill("%s+%d", getText(50000060 + gift->type), gift->value));
 
     // The sign of what he gets stops in the middle, the two others beside it, as chance will have it.
-    static std::mt19937 random(std::random_device{}());
-    const size_t sign = gift->type == 1 ? 0 : gift->type == 2 ? 1 : 2, turn = 1 + random() % 2;
+    const size_t sign = gift->type == 1 ? 0 : gift->type == 2 ? 1 : 2;
+    const auto turn = static_cast<size_t>(dice(2));
     m_pIcon[1]->setPicture(m_signs[sign]);
     m_pIcon[0]->setPicture(m_signs[(sign + turn) % 3]);
     m_pIcon[2]->setPicture(m_signs[(sign + 3 - turn) % 3]);
@@ -92,8 +91,6 @@ void ZR_LayerStarGer::onBtClicked()
 // The store has heard it before, and told the player why if it was refused.
 void ZR_LayerStarGer::sc_gerstar_refresh_once()
 {
-    if (GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(m_uid))
-        general->attributeList.clear();
     play("active", [this](bool finished) {
         if (finished) play("noactive");
     });

@@ -65,7 +65,7 @@ ZR_LayerChangban::ZR_LayerChangban() : m_level(ZR_RoleData::getInstance()->level
         else if (changban().times == 0)
             ZR_Message::toast(getText(10000846));
     });
-    on(13406, [this](SerBuffer&) { m_resting.clear(); });
+    onYes(13406, [this](SerBuffer&) { m_resting.clear(); });
     onYes(13408, [this](SerBuffer&) {
         m_pEffect->setVisible(true);
         play("Default Timeline", [this](bool) { m_pEffect->setVisible(false); });

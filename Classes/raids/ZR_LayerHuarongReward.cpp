@@ -37,20 +37,25 @@ ZR_LayerHuarongReward::ZR_LayerHuarongReward()
 
 void ZR_LayerHuarongReward::choose(size_t place)
 {
-    if (m_chosen >= 0) return;
+    if (!std::exchange(m_canChoose, false)) return;
     m_chosen = int(place);
-    ZR_EventManager::getInstance()->cs_hron_succ_reward();
+    ZR_EventManager::getInstance()->cs_hron_succ_reward(bound(this, [this] { letChooseAgain(); }));
 }
 
-// The chosen card gets what he has won, the others the rest in its order. Refused, he can choose again or leave.
+// Refused or without an answer. He may also leave.
+void ZR_LayerHuarongReward::letChooseAgain()
+{
+    m_canChoose = true;
+    end();
+}
+
+// The chosen card gets what he has won, the others the rest in its order.
 void ZR_LayerHuarongReward::reveal()
 {
     const auto& prizes = ZR_EventManager::getInstance()->huarong.cards;
     if (m_chosen < 0) return;
-    if (prizes.empty()) {
-        m_chosen = -1;
-        return end();
-    }
+    if (prizes.empty()) return letChooseAgain();
+    m_canChoose = false; // also when the answer comes late
     std::vector<size_t> others{0, 1, 2};
     std::erase(others, size_t(m_chosen));
     for (const auto& [prize, isChosen] : prizes) {

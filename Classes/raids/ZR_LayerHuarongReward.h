@@ -13,10 +13,12 @@ public:
 
 private:
     void choose(size_t place);
+    void letChooseAgain();
     void reveal();
     void turnOthers();
     void end();
 
+    bool m_canChoose = true;
     int m_chosen = -1;
     std::array<Ref<FlipCard>, 3> m_cards;
     std::array<Ref<Node>, 3> m_places;

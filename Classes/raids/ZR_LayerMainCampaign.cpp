@@ -23,7 +23,4 @@ static constexpr Hub::Door doors[] = {
     {page::divining, ZR_LayerDivining::enter},
 };
 
-ZR_LayerMainCampaign::ZR_LayerMainCampaign(int type) : Hub("ccbfiles/gui_main_adventure.ccbi", doors, type)
-{
-    tag = kTag;
-}
+ZR_LayerMainCampaign::ZR_LayerMainCampaign(int type) : Hub("ccbfiles/gui_main_adventure.ccbi", doors, type) {}

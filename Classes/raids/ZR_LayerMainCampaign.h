@@ -6,7 +6,5 @@
 class ZR_LayerMainCampaign : public Hub
 {
 public:
-    static constexpr int kTag = 102; // on the main scene
-
     explicit ZR_LayerMainCampaign(int type);
 };

@@ -61,15 +61,6 @@ void DrillWindow::onResetWnd()
     if (isRolled) ZR_Audio::getInstance()->playSound(ZR_Audio::Flip);
 }
 
-std::string DrillWindow::percent(int bonus) { return fill("+%.1f%%", bonus / 100.0); }
-
-std::string DrillWindow::ofWhom(const LiBox& special)
-{
-    const auto* kind =
-        ZR_GerManager::getInstance()->getGerTempleteByID(static_cast<uint16_t>(special.value()));
-    return kind ? fill(getText(10000368), kind->gerName) : "";
-}
-
 void DrillWindow::showBonus(LiBox::Kind kind, bool isRolled)
 {
     const LiBox& box = aide().boxes[kind];
@@ -78,7 +69,7 @@ void DrillWindow::showBonus(LiBox::Kind kind, bool isRolled)
     if (isRolled || isNew) bonus.rise->setText("");
     if (!box.templete()) return;
 
-    bonus.name->setText(kind == LiBox::Special ? ofWhom(box) : box.templete()->name, gradeColor(box.star()));
+    bonus.name->setText(kind == LiBox::Special ? box.ofWhom() : box.templete()->name, gradeColor(box.star()));
     showNumber(kind);
     if (!isNew) return;
     bonus.sparks->restart();
@@ -101,13 +92,13 @@ void DrillWindow::showNumber(LiBox::Kind kind)
     bonus.number->setColor(gradeColor(box.star()));
     const int before = m_shown[kind].value(), now = box.value();
     if (before == now) {
-        if (!bonus.number->isRunningActions()) bonus.number->setText(percent(now));
+        if (!bonus.number->isRunningActions()) bonus.number->setText(percentText(now));
         return;
     }
     bonus.number->stopActions();
     bonus.number->run(
         ::change(0.3f, static_cast<float>(before), static_cast<float>(now), [](Node& label, float value) {
-            static_cast<Label&>(label).setText(percent(static_cast<int>(value)));
+            static_cast<Label&>(label).setText(percentText(static_cast<int>(value)));
         }));
     if (now > before) bonus.rise->setText(fill("↑%.1f%%", (now - before) / 100.0));
 }

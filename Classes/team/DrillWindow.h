@@ -23,9 +23,6 @@ protected:
     void drill() const;
     bool pays() const; // if not, the player is asked whether he wants to charge
 
-    static std::string percent(int bonus);           // "+18.0%"
-    static std::string ofWhom(const LiBox& special); // "关羽专属"
-
     struct Bonus {
         Ref<Label> name, number, rise; // of the special one: whose it is, and whether he is there
         Ref<Button> lock;

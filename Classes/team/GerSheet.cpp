@@ -52,7 +52,8 @@ void GerSheet::count(Number& number, uint64_t value)
     }));
 }
 
-void GerSheet::showDestinies(const GerData& general, const std::function<int(const ZR_DestinyData&)>& state)
+void GerSheet::showDestinies(const GerData& general,
+                             const std::function<DestinyState(const ZR_DestinyData&)>& state)
 {
     const GerTemplete* kind = general.templete();
     for (size_t i = 0; i < m_destinies.size(); ++i) {

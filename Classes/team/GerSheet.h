@@ -1,10 +1,9 @@
 #pragma once
 
+#include "team/data/ZR_TeamData.h"
 #include "ui/ZR_LayerWindow.h"
 
-class GerData;
 class ItemData;
-struct ZR_DestinyData;
 
 // What the pages about a general share, whether he is the player's own or another lord's: who he is and how strong, his
 // destinies, and what he wears in eight places.
@@ -16,8 +15,9 @@ protected:
     GerSheet();
 
     void showGeneral(const GerData& general);
-    // `state` says how far a destiny holds: see ZR_TeamData::DestinyState.
-    void showDestinies(const GerData& general, const std::function<int(const ZR_DestinyData&)>& state);
+    using DestinyState = ZR_TeamData::DestinyState;
+    void showDestinies(const GerData& general,
+                       const std::function<DestinyState(const ZR_DestinyData&)>& state);
     void showWorn(int place, const ItemData* item); // 1 to 4 equipment, 5 to 8 treasures
     void showLimits(int level);
 

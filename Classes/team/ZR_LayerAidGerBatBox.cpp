@@ -66,7 +66,8 @@ void ZR_LayerAidGerBatBox::showSet(size_t row)
     for (size_t kind = 0; kind < boxes.size(); ++kind) {
         const LiBox& box = boxes[kind];
         const bool isSpecial = kind == LiBox::Special;
-        set.values[kind]->setText(isSpecial ? ofWhom(box) : percent(box.value()), gradeColor(box.star()));
+        set.values[kind]->setText(isSpecial ? box.ofWhom() : percentText(box.value()),
+                                  gradeColor(box.star()));
         set.better[kind]->setVisible(isSpecial
                                          ? now.ger && !now.isActive() && box.value() == now.ger->gerTypeID
                                          : box.value() > now.boxes[kind].value());

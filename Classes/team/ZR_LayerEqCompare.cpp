@@ -25,12 +25,11 @@ public:
         const GerLook look(*place.ger);
         gerCard->setContent(make<ZR_NodeGerCard>(look));
         showGeneral(*place.ger);
-        showDestinies(*place.ger,
-                      [&](auto& destiny) { return static_cast<int>(lineup.stateOf(destiny, place)); });
+        showDestinies(*place.ger, [&](auto& destiny) { return lineup.stateOf(destiny, place); });
         for (size_t i = 0; i < place.items.size(); ++i) showWorn(static_cast<int>(i) + 1, place.items[i]);
         showLimits(lineup.level);
-        m_pAidAddAtk->setText(fill("(+%.1f%%)", lineup.aidAttack / 100.0));
-        m_pAidAddHp->setText(fill("(+%.1f%%)", lineup.aidHp / 100.0));
+        m_pAidAddAtk->setText("(" + percentText(lineup.aidAttack) + ")");
+        m_pAidAddHp->setText("(" + percentText(lineup.aidHp) + ")");
         arrange();
     }
 };

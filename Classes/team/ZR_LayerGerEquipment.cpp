@@ -5,9 +5,9 @@
 #include "generals/ZR_LayerStarGer.h"
 #include "generals/ZR_NodeGerList.h"
 #include "generals/data/ZR_StarGerManager.h"
+#include "generals/widgets/GerCarousel.h"
 #include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "generals/widgets/ZR_NodeGer.h"
-#include "generals/widgets/ZR_NodeGerCard.h"
 #include "items/ZR_LayerListEquipChange.h"
 #include "items/data/ItemManager.h"
 #include "items/widgets/ZR_NodeItem.h"
@@ -20,7 +20,6 @@
 
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
-#include "ui/CardCarousel.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/nodes/List.h"
@@ -42,7 +41,7 @@ ZR_LayerGerEquipment::ZR_LayerGerEquipment()
     clickDeeds();
     open("ccbfiles/gui_equip_gerneral.ccbi");
 
-    m_cards = make<CardCarousel>(scrollSize->size());
+    m_cards = make<GerCarousel>(scrollSize->size());
     m_cards->onTurned = [this] {
         nowGer() = m_cards->uid();
         showPortraits();
@@ -107,10 +106,7 @@ void ZR_LayerGerEquipment::onResetWnd()
     };
     std::ranges::for_each(ZR_TeamData::getInstance()->slots, add);
     std::ranges::for_each(ZR_TeamData::getInstance()->aides, add);
-    m_cards->show(m_generals, nowGer(), [](uint64_t uid) -> Ref<Node> {
-        const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid);
-        return general ? make<ZR_NodeGerCard>(*general) : nullptr;
-    });
+    m_cards->show(m_generals, nowGer());
     nowGer() = m_cards->uid();
     showPortraits();
     showHim();
@@ -180,8 +176,7 @@ void ZR_LayerGerEquipment::showHim()
     m_pNobody->setVisible(!general);
     if (!general) return arrange();
     showGeneral(*general);
-    showDestinies(*general,
-                  [=](auto& destiny) { return static_cast<int>(team->IsUnLockDestiny(destiny, general)); });
+    showDestinies(*general, [=](auto& destiny) { return team->IsUnLockDestiny(destiny, general); });
     for (int place = 1; place <= 8; ++place)
         showWorn(place, ItemManager::getInstance()->getWornItem(nowGer(), place));
     showLimits(ZR_RoleData::getInstance()->level);
@@ -191,15 +186,14 @@ void ZR_LayerGerEquipment::showHim()
     for (const auto& part : m_helpers) part->setVisible(aide >= 0);
     if (aide >= 0) showAid(aide);
     const auto bonus = team->getAidBonus();
-    m_pAidAddAtk->setText(fill("(+%.1f%%)", bonus.attack / 100.0));
-    m_pAidAddHp->setText(fill("(+%.1f%%)", bonus.hp / 100.0));
+    m_pAidAddAtk->setText("(" + percentText(bonus.attack) + ")");
+    m_pAidAddHp->setText("(" + percentText(bonus.hp) + ")");
     arrange();
 }
 
 void ZR_LayerGerEquipment::showAid(int place)
 {
     const auto& aide = ZR_TeamData::getInstance()->aides[static_cast<size_t>(place)];
-    const auto percent = [](int value) { return fill("+%.1f%%", value / 100.0); };
     for (size_t i = 0; i < m_bonuses.size(); ++i) {
         const auto* box = aide.boxes[i].templete();
         const Bonus& bonus = m_bonuses[i];
@@ -207,17 +201,16 @@ void ZR_LayerGerEquipment::showAid(int place)
             bonus.value->setVisible(aide.isActive());
             const GerLook wanted(static_cast<uint16_t>(aide.boxes[i].value()));
             bonus.icon->setContent(wanted ? make<ZR_NodeGer>(wanted) : nullptr);
-            bonus.name->setText(wanted ? fill("%s专属", wanted.kind->gerName) : "",
-                                gradeColor(aide.boxes[i].star()));
+            bonus.name->setText(aide.boxes[i].ofWhom(), gradeColor(aide.boxes[i].star()));
             continue;
         }
         bonus.icon->setContent(box ? make<ZR_NodeItem>(box->icon, box->star, true) : nullptr);
         bonus.name->setText(box ? box->name : "", gradeColor(aide.boxes[i].star()));
-        bonus.value->setText(box ? percent(box->value) : "", gradeColor(aide.boxes[i].star()));
+        bonus.value->setText(box ? percentText(box->value) : "", gradeColor(aide.boxes[i].star()));
     }
-    m_pLabelFigterCovert->setText(percent(aide.getFighterChange()));
-    m_pAidAddAtkLi->setText("(" + percent(aide.bonus(LiBox::Attack)) + ")");
-    m_pAidAddHpLi->setText("(" + percent(aide.bonus(LiBox::HP)) + ")");
+    m_pLabelFigterCovert->setText(percentText(aide.getFighterChange()));
+    m_pAidAddAtkLi->setText("(" + percentText(aide.bonus(LiBox::Attack)) + ")");
+    m_pAidAddHpLi->setText("(" + percentText(aide.bonus(LiBox::HP)) + ")");
 }
 
 // ---- What can be done for him.

@@ -2,7 +2,7 @@
 
 #include "team/GerSheet.h"
 
-class CardCarousel;
+class GerCarousel;
 class List;
 
 // A general of the lineup, or one who helps, before the lord's armoury: what he wears, and what can be done for him. A
@@ -37,7 +37,7 @@ private:
     Ref<List> m_pNodeScroller;
     Ref<Node> scrollSize, m_pSpLeft, m_pSpRight;
     Ref<Node> m_pPlate, m_pDeeds, m_pNobody; // the last one while the lineup is empty
-    Ref<CardCarousel> m_cards;
+    Ref<GerCarousel> m_cards;
 
     // Of a fighter, and of one who helps.
     std::array<Ref<Node>, 3> m_fighters, m_helpers;

@@ -29,8 +29,8 @@ void ZR_LayerGerTeam::onResetWnd()
     const auto* team = ZR_TeamData::getInstance();
     text_attackCount->setText(std::to_string(team->getFightPower()));
     const auto bonus = team->getAidBonus();
-    m_pAddAttck->setText(fill("%.1f%%", bonus.attack / 100.0));
-    m_pAddHp->setText(fill("%.1f%%", bonus.hp / 100.0));
+    m_pAddAttck->setText(percentText(bonus.attack));
+    m_pAddHp->setText(percentText(bonus.hp));
     if (!isRearranging()) showAides();
     showLineup();
     arrange();

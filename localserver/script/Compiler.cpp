@@ -249,7 +249,7 @@ private:
     Step makeList()
     {
         if (!isStart()) fail("a list begins in a start.txt");
-        const std::string name = give();
+        const std::string name = giveList();
         return [name, pattern = record(false)](Turn& turn) {
             auto list = std::make_shared<List>();
             for (auto& [field, value] : pattern) list->pattern[field] = value(turn);

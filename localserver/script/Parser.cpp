@@ -206,6 +206,14 @@ std::string Parser::give()
     return name;
 }
 
+std::string Parser::giveList()
+{
+    const std::string place = here();
+    const std::string name = give();
+    if (!m_words.lists.insert(name).second) throw Mistake(place + "there is another list \"" + name + '"');
+    return name;
+}
+
 std::string Parser::use()
 {
     const std::string place = here();

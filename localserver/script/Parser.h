@@ -48,7 +48,8 @@ public:
     void expect(std::string_view text);
     std::string word(const char* what);
     std::string give(); // a name that this script makes
-    std::string use();  // a name that somebody must have made
+    std::string giveList();
+    std::string use(); // a name that somebody must have made
     std::string usePiece();
 
     bool startsLine(int64_t indent) const { return peek().kind == Token::Line && peek().number == indent; }

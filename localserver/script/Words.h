@@ -11,6 +11,7 @@ namespace localserver {
 struct Words {
     std::set<std::string, std::less<>> given;
     std::vector<std::pair<std::string, std::string>> used; // name, place
+    std::set<std::string, std::less<>> lists;              // each of them begins in one place
 
     void check() const
     {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/net/Request.h"
 #include "engine/nodes/Node.h"
 #include "player/data/Pages.h"
 
@@ -30,6 +31,9 @@ struct Exhibits {
 
 // A page of the game, in the main scene.
 std::function<Ref<Node>()> onPage(Page page);
+
+// What the server says meanwhile.
+void hear(const Request& message);
 
 // A layout file as it stands, without a window behind it.
 Ref<Node> layoutFile(std::string_view name);

@@ -25,6 +25,8 @@ std::vector<Exhibit>& Exhibits::all()
     return exhibits;
 }
 
+void hear(const Request& message) { SocketClient::getInstance()->receive(message.frame()); }
+
 std::function<Ref<Node>()> onPage(Page page)
 {
     return [page] {

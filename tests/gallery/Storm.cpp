@@ -1,11 +1,9 @@
 #include "Storm.h"
 
-#include "core/net/Request.h"
 #include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
 #include "engine/Director.h"
-
-#include <random>
+#include "tests/Nonsense.h"
 
 namespace {
 
@@ -17,17 +15,6 @@ std::vector<uint16_t> heardMessages()
         if (client->receive(Request(id).frame())) ids.push_back(id);
     client->disconnect(); // they were only to find out who listens
     return ids;
-}
-
-// Random bytes, or a reply that promises much and holds little.
-Request nonsense(uint16_t id, std::mt19937& random)
-{
-    static constexpr uint8_t promising[] = {0, 0, 0, 1, 1, 2, 255};
-    const bool promises = random() % 2;
-    Request reply(id);
-    for (auto size = random() % 300; size > 0; --size)
-        reply.u8(static_cast<uint8_t>(promises ? promising[random() % std::size(promising)] : random()));
-    return reply;
 }
 
 void pass(int frames)

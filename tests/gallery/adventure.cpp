@@ -2,7 +2,6 @@
 
 #include "adventure/ZR_LayerExploreShop.h"
 #include "adventure/ZR_NodeFastCollect.h"
-#include "core/net/Request.h"
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "engine/Director.h"
@@ -13,7 +12,6 @@ namespace {
 
 const auto map = onPage(page::adventure);
 
-void say(const Request& message) { SocketClient::getInstance()->receive(message.frame()); }
 uint32_t in(int seconds) { return SocketClient::getInstance()->getServerTime() + seconds; }
 
 void findShops()
@@ -22,7 +20,7 @@ void findShops()
         Request found(10713);
         found.u16(shop).u32(in(580)).u16(8);
         for (int i = 0; i < 8; ++i) found.u16(uint16_t(shop / 1000 * 1000 + 1 + i));
-        say(found.u32(in(1750)));
+        hear(found.u32(in(1750)));
     }
 }
 
@@ -38,7 +36,7 @@ Request step(std::initializer_list<std::pair<uint16_t, int>> found)
 void fillMap()
 {
     findShops();
-    say(step({{502, 260}, {605, 0}}));
+    hear(step({{502, 260}, {605, 0}}));
 }
 
 // A step that has brought nothing but experience and silver.
@@ -46,7 +44,7 @@ Ref<Node> nothing()
 {
     director::runningScene()->add(map());
     director::frame(0, false);
-    say(step({}));
+    hear(step({}));
     return nullptr;
 }
 
@@ -72,7 +70,7 @@ const Exhibits adventure{
     {"ZR_NodeFastCollect levy", make<ZR_NodeFastCollect, 502>, "lord12", fillMap},
     {"ZR_NodeFastCollect hunt", make<ZR_NodeFastCollect, 603>, "lord60",
      [] {
-         say(step({{603, 900}}));
+         hear(step({{603, 900}}));
      }},
     {"ZR_LayerExploreShop", make<ZR_LayerExploreShop, 7777>, "lord12", findShops},
     {"ZR_LayerExploreShop heroes", make<ZR_LayerExploreShop, 8888>, "lord60", findShops},

@@ -3,7 +3,6 @@
 #include "social/chat/ZR_LayerChatList.h"
 #include "social/chat/ZR_LayerChatMain.h"
 
-#include "core/net/SocketClient.h"
 #include "engine/Director.h"
 
 static Ref<Node> chat() { return openChat(ZR_ChatData::World), nullptr; }
@@ -19,8 +18,7 @@ static Ref<Node> button()
 {
     director::runningScene()->add(onPage(page::home)());
     director::runningScene()->add(make<ZR_LayerChatMain>(), 1);
-    SocketClient::getInstance()->receive(
-        Request(12603).u8(1).text("云中鹤").text("速来").u8(1).u64(1).u32(2).u8(0).frame());
+    hear(Request(12603).u8(1).text("云中鹤").text("速来").u8(1).u64(1).u32(2).u8(0));
     return nullptr;
 }
 

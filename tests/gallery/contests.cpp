@@ -10,14 +10,12 @@
 
 namespace {
 
-void tell(const Request& message) { SocketClient::getInstance()->receive(message.frame()); }
-
 // The page, and what the server tells a moment later. Each message takes some frames to be heard.
 std::function<Ref<Node>()> told(Page page, std::function<Request()> message)
 {
     return [=] {
         const Ref<Node> window = onPage(page)();
-        window->after(0.05f, [message] { tell(message()); });
+        window->after(0.05f, [message] { hear(message()); });
         return window;
     };
 }
@@ -68,7 +66,7 @@ Request emperorFight()
 {
     for (uint8_t game = 1; game < 3; ++game)
         for (int i = 0; i < 8; i += 2)
-            tell(Request(12806)
+            hear(Request(12806)
                      .text(names[i])
                      .text(names[i + 1])
                      .u8(i != 4)
@@ -144,11 +142,11 @@ Request ones(int status, bool isPreOver = false)
 
 Request firstFight()
 {
-    tell(ones(4));
+    hear(ones(4));
     for (size_t i = 0; i < 8; i += 2) {
         Request push(12901);
         addDuel(push, 5, i, i + 1, i != 2);
-        tell(push);
+        hear(push);
     }
     return Request(10014).u32(SocketClient::getInstance()->getServerTime());
 }
@@ -179,9 +177,9 @@ Request candidates()
     return reply.u32(0);
 }
 
-void finals() { tell(ones(11)); }
-void overs() { tell(ones(13)); }
-void findsEight() { tell(ones(5)); }
+void finals() { hear(ones(11)); }
+void overs() { hear(ones(13)); }
+void findsEight() { hear(ones(5)); }
 
 const auto ladder = onPage(page::ladder), treasures = onPage(page::robbery), throne = onPage(page::king),
            between = onPage(page::ones);

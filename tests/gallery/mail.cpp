@@ -1,8 +1,7 @@
 #include "Gallery.h"
 
-#include "social/mail/data/ZR_MailData.h"
+#include "social/mail/ZR_MailList.h"
 #include "social/widgets/LetterRow.h"
-#include "social/widgets/ZR_MailList.h"
 #include "tests/Screen.h"
 
 #include "engine/Director.h"

@@ -1,7 +1,5 @@
 #include "Gallery.h"
 
-#include "core/net/Request.h"
-#include "core/net/SocketClient.h"
 #include "engine/Director.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OnlineRewardData.h"
@@ -32,7 +30,7 @@ static Ref<Node> homeOfPlenty()
     role->energy = {.left = 9999, .max = 255};
     for (const auto& slot : ZR_TeamData::getInstance()->slots)
         if (slot.ger) slot.ger->gerFightPower = 16'000'000, slot.ger->gerLevel = 250;
-    SocketClient::getInstance()->receive(Request(11531).u8(kmMailsSystem).u16(300).frame());
+    hear(Request(11531).u8(kmMailsSystem).u16(300));
     director::frame(0, false);
     return home();
 }

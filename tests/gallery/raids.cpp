@@ -21,9 +21,8 @@ Ref<Node> afterStrike()
 {
     const auto page = onPage(page::huLao)();
     page->after(0.5f, [] {
-        auto* client = SocketClient::getInstance();
-        const uint32_t until = client->getServerTime() + 42;
-        client->receive(Request(11203).u32(20640000).u32(1280000).u32(7).u32(until).frame());
+        const uint32_t until = SocketClient::getInstance()->getServerTime() + 42;
+        hear(Request(11203).u32(20640000).u32(1280000).u32(7).u32(until));
     });
     return page;
 }
@@ -51,10 +50,7 @@ std::function<Ref<Node>()> afterQuickFight(bool isWon)
 Ref<Node> theLastFight()
 {
     const auto page = onPage(page::changBan)();
-    page->after(0.3f, [] {
-        const Request state = Request(13404).u8(1).u8(3).u8(0).u8(0).u16(12).u16(50).u8(4);
-        SocketClient::getInstance()->receive(state.frame());
-    });
+    page->after(0.3f, [] { hear(Request(13404).u8(1).u8(3).u8(0).u8(0).u16(12).u16(50).u8(4)); });
     return page;
 }
 

@@ -1,7 +1,7 @@
 #include "Gallery.h"
 
 #include "battle/Results.h"
-#include "campaign/widgets/ZR_LayerSweep.h"
+#include "campaign/data/ZR_ChapterManager.h"
 #include "engine/Director.h"
 
 namespace {
@@ -51,8 +51,7 @@ Ref<Node> sweep(size_t rounds)
     std::vector<p_reward> told(rounds, won(0).reward);
     if (rounds > 2) told[1] = {};
     told.back().drops.insert(told.back().drops.end(), {{item, 601, 2}, {general, 110, 1}, {item, 602, 1}});
-    const auto window = make<ZR_LayerSweep>(told);
-    director::runningScene()->add(window, 5);
+    showSweep(told, LordBefore::now());
     for (size_t i = 0; i < rounds * 40; ++i) director::frame(0.05f, false);
     return nullptr;
 }
@@ -63,8 +62,8 @@ const Exhibits results{
     {"ZR_LayerResultPve generals", after(true, 1, won(1, risen))},
     {"ZR_LayerResultPve lost", after(false, 9, outcome::Pve{})},
     {"ZR_LayerResultHuaRong", after(true, 7, outcome::HuaRong{won(0).reward, 35})},
-    {"ZR_LayerResultPVPRanking won", after(true, 10, outcome::Ladder{128, 96, 20, 2016})},
-    {"ZR_LayerResultPVPRanking lost", after(false, 10, outcome::Ladder{128, 0, 16, 2016})},
+    {"ZR_LayerResultPVPRanking won", after(true, 10, outcome::Ladder{128, 96, 2016})},
+    {"ZR_LayerResultPVPRanking lost", after(false, 10, outcome::Ladder{128, 0, 2016})},
     {"ZR_TreasureRobResult taken", after(true, 10, taken)},
     {"ZR_TreasureRobResult lost", after(false, 10, missed)},
     {"ZR_LayerResultHuLao", after(false, 2, outcome::Raid{52000, 120})},

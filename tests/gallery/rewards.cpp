@@ -1,7 +1,6 @@
 #include "Gallery.h"
 
 #include "core/RewardTempleteValue.h"
-#include "core/net/SocketClient.h"
 #include "events/ZR_LayerDivining.h"
 #include "events/ZR_LayerOnLineRewards.h"
 #include "events/data/AchieveManager.h"
@@ -75,8 +74,7 @@ static const Exhibits achieved{
     {"ZR_LayerAchieve things", onPage(page::achievements), "lord12", {}, {"器物"}},
     {"AchieveNews",
      [] {
-         const Request reached = Request(14504).u16(0).u8(2).u16(21).u32(10).u8(AchieveData::Finished);
-         SocketClient::getInstance()->receive(reached.frame());
+         hear(Request(14504).u16(0).u8(2).u16(21).u32(10).u8(AchieveData::Finished));
          return make<AchieveNews>();
      }},
     {"ZR_LayerDivining", divining, "lord60", askStars},

@@ -1,7 +1,5 @@
 #include "Gallery.h"
 
-#include "core/net/Request.h"
-#include "core/net/SocketClient.h"
 #include "engine/Director.h"
 #include "generals/data/ZR_GerManager.h"
 #include "player/data/Purchases.h"
@@ -32,7 +30,7 @@ static Ref<Node> broadcast(const Request& push)
 {
     const auto strip = make<ZR_LayerWarningHeader>();
     director::runningScene()->add(strip);
-    SocketClient::getInstance()->receive(push.frame());
+    hear(push);
     for (int i = 0; i < 110; ++i) director::frame(0.1f);
     return nullptr;
 }
@@ -61,16 +59,12 @@ static const Exhibits role{
      },
      "lord60", loadRole},
     {"ZR_LayerRoleLevelUp",
-     [] {
-         return make<ZR_LayerRoleLevelUp>(
-             ZR_LayerRoleLevelUp::Before{.level = 11, .discovery = 3, .energy = 7});
-     },
-     "lord12", loadRole},
+     [] { return make<ZR_LayerRoleLevelUp>(LordBefore{.level = 11, .energy = 7, .discovery = 3}); }, "lord12",
+     loadRole},
     {"ZR_LayerRoleLevelUp much",
      [] {
          ZR_RoleData::getInstance()->level = 18;
-         return make<ZR_LayerRoleLevelUp>(
-             ZR_LayerRoleLevelUp::Before{.level = 14, .discovery = 3, .energy = 7});
+         return make<ZR_LayerRoleLevelUp>(LordBefore{.level = 14, .energy = 7, .discovery = 3});
      },
      "lord12", loadRole},
     {"ZR_LayerRewardMore",

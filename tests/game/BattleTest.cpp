@@ -69,6 +69,14 @@ TEST_F(Battles, EndTheSameWatchedOrSkippedWhateverTheirRecordSays)
     }
 }
 
+TEST_F(Battles, LeaveNobodyWhoseLifeIsGone)
+{
+    const sc_fight fight{
+        .fighters = {{.position = 1, .hp = 5, .hpMax = 10}, {.position = -1, .hp = 10, .hpMax = 10}},
+        .actions = {{.actor = -1, .action = 2, .hpChange = -10}}};
+    EXPECT_TRUE(endOf(fight, 1000).starts_with("10 000000000001")) << "though the record tells of no death";
+}
+
 TEST_F(Battles, AreSkippedOnceTheyAreWonEasily)
 {
     startAtHome();

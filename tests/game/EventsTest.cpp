@@ -90,14 +90,17 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
     EXPECT_FALSE(isShown("领取排名奖励"));
 }
 
-TEST_F(EventsGame, WhoTurnsAwayFromASearchIsToldWhatItHasFound)
+TEST_F(EventsGame, WhoTurnsAwayFromSearchesIsToldWhatTheyHaveFound)
 {
-    openHub("set free_searches = 1\nfor card in ring set card.state = 1\nfor card in ring set card.kind = 4\n"
-            "for card in ring set card.value = 5000");
-    tap("免费探宝");
+    openHub("");
+    server.run("push 13010: u8 1, u8 0, u8 0, u16 2, u16 1, u8 1, u8 1, u8 4, u8 0, u32 5000, u16 0, "
+               "u16 1, u8 2, u8 1, u8 4, u8 0, u32 7000, u16 1, u8 2, u8 1, u8 4, u8 0, u32 1234");
     see("跳 过");
     tap("冲级大赛");
-    see("银两*5000");
+    see("银两*12000");
+    turnTo("爆竹迎春");
+    turnTo("汉帝宝库");
+    see("1234", Match::Whole); // lies there now
 }
 
 TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)

@@ -1,7 +1,7 @@
 #include "Player.h"
 
 #include "engine/Director.h"
-#include "social/widgets/ZR_MailList.h"
+#include "social/mail/ZR_MailList.h"
 
 class Mail : public PlayerTest
 {
@@ -55,35 +55,4 @@ TEST_F(Mail, AFightCanBeSeenAgain)
     tapIn("西凉锦马超", "回放");
     pass(0.5f);
     EXPECT_NE(director::runningScene(), home.get());
-}
-
-TEST_F(Mail, TheWorldHearsWhatThePlayerSays)
-{
-    tap("聊");
-    see("新人报到");
-    type(0, "诸位安好");
-    tap("发送");
-    see("刘玄德", Match::Part);
-    see("诸位安好");
-    see("秒"); // of the server's time, until he may speak again
-    tap("新人报到");
-    tap("屏蔽");
-    pass(0.5f);
-    EXPECT_FALSE(isShown("新人报到"));
-    tap("屏蔽");
-    tapIn("桃园三弟", "解除");
-    see("四海之内皆兄弟");
-}
-
-TEST_F(Mail, ALetterGoesToWhoeverHasSpoken)
-{
-    tap("聊");
-    tap("新人报到");
-    tap("写信");
-    see("写 信");
-    EXPECT_TRUE(isShown("桃园三弟"));
-    EXPECT_FALSE(isShown("新人报到"));
-    type(1, "欢迎！");
-    tap("寄 出");
-    see("麾 下 六 将");
 }

@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "generals/data/ZR_GerManager.h"
+#include "player/data/Badges.h"
 #include "player/data/Pages.h"
 #include "team/data/ZR_TeamData.h"
 
@@ -88,6 +89,34 @@ TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
     see("元宝*350");
 }
 
+TEST_F(RaidPages, ACardThatNobodyAnswersForCanBeTurnedAgain)
+{
+    goTo(page::huaRong);
+    tap("追 击");
+    see("三条山路");
+    server.run("set huarong_reward = 1\nhuarong_state");
+    server.answer(11370, "");
+    tap("点击翻开");
+    pass(16);
+    EXPECT_TRUE(isShown("收 下")) << "or he may leave";
+    server.answer(11370, "reply 11371: u8 0, u16 [ { u16 4, u32 0, u16 500, u8 1 } ]");
+    tap("点击翻开");
+    see("银两:500");
+}
+
+TEST_F(RaidPages, HuarongCallsAgainAfterMidnight)
+{
+    server.run("set huarong_lives = 0");
+    goTo(page::huaRong);
+    pass(0.5f);
+    EXPECT_FALSE(isLive(Feature::HuaRong));
+    tap("首页");
+    server.pass(86400);
+    server.run("push 10014: u32 now");
+    pass(2);
+    EXPECT_TRUE(isLive(Feature::HuaRong));
+}
+
 TEST_F(RaidPages, AGodMeetsOneOrTenTimes)
 {
     goTo(page::challengeGod);
@@ -122,9 +151,14 @@ TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)
     pass(3);
     tap("243");
     tap("245"); // in his place
+    server.run("set changban_times = 0");
+    tap("冲 阵");
+    see("今日的次数已经用完");
+    server.run("set changban_times = 3");
     tap("冲 阵");
     watch();
-    EXPECT_EQ(std::ranges::count(server.requests(), "13405 tired 1 2 5, id 12"), 1);
+    EXPECT_EQ(std::ranges::count(server.requests(), "13405 tired 1 2 5, id 12"), 2)
+        << "a refusal wakes nobody";
     tap("继 续");
     see("长坂坡已被主公杀穿");
     tap("收下");

@@ -2,7 +2,6 @@
 
 #include "battle/Results.h"
 #include "campaign/data/ZR_ChapterManager.h"
-#include "campaign/widgets/ZR_LayerSweep.h"
 #include "engine/Director.h"
 #include "player/data/ZR_RoleData.h"
 
@@ -66,16 +65,21 @@ TEST_F(Results, ADefeatLeadsToWhatWouldHelp)
     end(false, outcome::Pve{{}, {}, -1});
     pass(1);
     EXPECT_FALSE(isShown("胜败乃兵家常事")) << "the first fight of all is meant to be lost";
+
+    outcome::Pve dearlyBought;
+    dearlyBought.reward.drops = {{RewardTempleteValue::Item, 703, 3}};
+    end(false, dearlyBought);
+    see("行军丹");
 }
 
 TEST_F(Results, ALadderTellsPlacesAndOffersRevenge)
 {
-    end(true, outcome::Ladder{128, 96, 20, 2016});
+    end(true, outcome::Ladder{128, 96, 2016});
     pass(1.5f);
     EXPECT_TRUE(isShown("96") && isShown("+20") && !isShown("再战"));
     tap("继续");
 
-    end(false, outcome::Ladder{128, 0, 16, 2016});
+    end(false, outcome::Ladder{128, 0, 2016});
     pass(1.5f);
     EXPECT_TRUE(isShown("不变") && isShown("+16"));
     tap("再战");
@@ -96,7 +100,7 @@ TEST_F(Results, ASweepIsToldToItsEnd)
 {
     p_reward won;
     won.roleExp = 40;
-    director::runningScene()->add(make<ZR_LayerSweep>(std::vector{won, p_reward(), won}), 5);
+    showSweep({won, p_reward(), won}, LordBefore::now());
     see("第1次挑战");
     EXPECT_FALSE(isShown("第2次挑战") || isShown("扫荡完毕"));
     pass(2.1f);

@@ -91,7 +91,7 @@ TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)
 {
     server.run("set level = 15\npush 10107: u16 15");
     while (ZR_RoleData::getInstance()->level != 15) pass(0.1f);
-    director::runningScene()->add(make<ZR_LayerRoleLevelUp>(ZR_LayerRoleLevelUp::Before{.level = 14}));
+    director::runningScene()->add(make<ZR_LayerRoleLevelUp>(LordBefore{.level = 14}));
     see("上阵武将");
     tap("确定");
     see("新 功 能 开 启");

@@ -3,6 +3,7 @@
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Files.h"
+#include "engine/nodes/Button.h"
 #include "tests/Screen.h"
 #include "ui/GameWndManager.h"
 #include "ui/RbfParser.h"
@@ -249,6 +250,25 @@ TEST_F(WindowTest, WhatIsToldTogetherIsReadOneAfterTheOther)
     EXPECT_GT(middleOf(*findText(*scene, "银两不足")).y, middleOf(*findText(*scene, "背包已满")).y + 20);
     pass(3);
     EXPECT_FALSE(findText(*scene, "银两不足") || findText(*scene, "背包已满"));
+}
+
+TEST_F(WindowTest, TheSecondPressOfADoubleTapAsksNothing)
+{
+    const auto button = make<Button>();
+    button->setSize({100, 100});
+    int presses = 0;
+    button->onClick = [&](Button&) {
+        ++presses;
+        ZR_Message::wait(5);
+    };
+    scene->add(button);
+    tapOn(*button);
+    ZR_Message::removeWait(); // the answer was quick
+    tapOn(*button);
+    EXPECT_EQ(presses, 1);
+    pass(0.4f);
+    tapOn(*button);
+    EXPECT_EQ(presses, 2);
 }
 
 TEST_F(WindowTest, ANewOneSweepsAwayWhatHasBeenRead)

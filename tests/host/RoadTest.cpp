@@ -29,7 +29,7 @@ private:
         Scene* scene = director::runningScene();
         const bool listens = scene && touches::enabled() && !director::isSwitching();
         Label* found = listens ? findText(*scene, lookedFor()) : nullptr;
-        if (!found) return;
+        if (!found || !touches::reach(*found, middleOf(*found))) return;
         m_isThere = true;
         if (arrived()) return director::stop();
         m_isThere = false;

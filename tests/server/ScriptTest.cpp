@@ -158,13 +158,21 @@ TEST_F(ScriptTest, NamesFileAndLineOfAMistake)
     };
     for (auto& [script, message] : mistakes) EXPECT_EQ(run(script), message) << script;
 
+    const auto mistakeOfAll = [this]() -> std::string {
+        try {
+            Words words;
+            Scripts broken(folder, words);
+            words.check();
+            return "";
+        } catch (const std::runtime_error& error) {
+            return error.what();
+        }
+    };
     write("10611.txt", "ask u8 place\nreply 10612: u8 plase");
-    try {
-        Words words;
-        Scripts broken(folder, words);
-        words.check();
-        FAIL() << "a misspelt name is found before anybody asks";
-    } catch (const std::runtime_error& error) {
-        EXPECT_EQ(error.what(), (folder / "10611.txt").string() + ":2: there is no \"plase\"");
-    }
+    EXPECT_EQ(mistakeOfAll(), (folder / "10611.txt").string() + ":2: there is no \"plase\"")
+        << "a misspelt name is found before anybody asks";
+
+    std::filesystem::create_directory(folder / "towns");
+    write("towns/start.txt", "set silver = 1\nlist bag(price 0)");
+    EXPECT_EQ(mistakeOfAll(), (folder / "towns/start.txt").string() + ":2: there is another list \"bag\"");
 }

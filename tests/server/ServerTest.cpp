@@ -150,6 +150,18 @@ TEST_F(ServerTest, KeepsWhatALordHas)
     }
 }
 
+TEST_F(ServerTest, KeepsALordWhoseScriptsHaveChanged)
+{
+    options.save = folder / "save";
+    std::filesystem::create_directories(options.save);
+    write("save/lord-0.txt", "set price = 3\nset gold = 7\nclear wares\nadd wares(uid 1)\n");
+    Server server(options);
+    Client client(server, server.ports().game);
+    client.ask(3, "\1");
+    EXPECT_EQ(client.frames(), (Frames{{4, "\b"}}));
+    EXPECT_EQ(server.complaints().size(), 1u);
+}
+
 TEST_F(ServerTest, LetsEverybodyLogIn)
 {
     Server server(options);

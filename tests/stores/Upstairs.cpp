@@ -12,10 +12,10 @@
 #include "engine/nodes/View.h"
 #include "player/data/Pages.h"
 #include "team/data/OtherLineup.h"
+#include "tests/Nonsense.h"
 #include "ui/message/ZR_Message.h"
 
 #include <fmt/core.h>
-#include <random>
 
 std::vector<std::string> upstairs::asked;
 static Ref<View> openBox;
@@ -63,13 +63,7 @@ void StoreTest::hear(const Request& reply)
 void StoreTest::hearNonsense(const MessageIds& messages)
 {
     std::mt19937 random(7);
-    static constexpr uint8_t promising[] = {0, 1, 1, 2, 255};
-    for (int i = 0; i < 20000; ++i) {
-        Request reply(static_cast<uint16_t>(messages[random() % messages.size()]));
-        for (auto size = random() % 300; size > 0; --size)
-            reply.u8(static_cast<uint8_t>(i % 2 ? random() : promising[random() % std::size(promising)]));
-        hear(reply);
-    }
+    for (int i = 0; i < 20000; ++i) hear(nonsense(messages[random() % messages.size()], random));
 }
 
 template <class... Arguments>

@@ -34,7 +34,7 @@ protected:
     // What the server says, handled by all who listen.
     static void hear(const Request& reply);
 
-    // 10,000 of these messages full of random bytes, and 10,000 that promise much and hold little.
+    // 20,000 of these messages, none of which makes sense.
     static void hearNonsense(const MessageIds& messages);
 };
 

@@ -24,8 +24,9 @@ std::string reminderOf(const ZR_ExplorerData& found)
 // Tells a player who is away that something he has found closes soon. High VIPs want no such reminders.
 void addTip(const ZR_ExplorerData& found)
 {
-    constexpr int highestVip = 5, ahead = 180;
-    if (found.hasYield() || found.closeTime == 0 || ZR_RoleData::getInstance()->vipLevel > highestVip) return;
+    constexpr int lastReminded = 5, ahead = 180;
+    if (found.hasYield() || found.closeTime == 0 || ZR_RoleData::getInstance()->vipLevel > lastReminded)
+        return;
     const int64_t left = int64_t(found.closeTime) - now();
     if (left < 0) return;
     ZR_NotificationManager::getInstance()->setLocalTips(

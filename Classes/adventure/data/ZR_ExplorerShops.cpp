@@ -93,7 +93,7 @@ void ZR_ExplorerManager::sc_shop_buy(SerBuffer& reply)
 
 bool ZR_ExplorerManager::isEngouCost(int coinType, int price)
 {
-    constexpr int warMerit = 6;
+    constexpr int warMerit = 6; // which the lord's record counts as kmCurrency_WarMerit, 7
     const auto* role = ZR_RoleData::getInstance();
     switch (coinType) {
     case kmCurrency_Gold: return role->allGold() >= price;

@@ -1,22 +1,16 @@
 #pragma once
 
 #include "battle/data/FightRecord.h"
+#include "player/data/LordBefore.h"
 
 #include <functional>
 #include <variant>
-
-// How the lord stood before a fight, so that its end can show what has grown. Taken when the fight is asked for.
-struct LordBefore {
-    int level = 0, energy = 0, discovery = 0;
-    uint64_t exp = 0;
-    static LordBefore now();
-};
 
 // What the end of a fight shows, by its mode.
 namespace outcome {
 struct Pve { // campaign, encounters, Changban, the gods
     p_reward reward;
-    LordBefore before;
+    LordBefore before;    // taken when the fight was asked for
     int bestStars = 0;    // of this dungeon so far; below 0: the fight can't be skipped
     int dungeonLevel = 0; // 0: not shown
 };
@@ -25,7 +19,7 @@ struct HuaRong {
     int morale = 0;
 };
 struct Ladder {
-    int rankBefore = 0, rankNow = 0, reputation = 0;
+    int rankBefore = 0, rankNow = 0;
     uint32_t foe = 0; // whose lineup can be compared
 };
 struct Robbery {

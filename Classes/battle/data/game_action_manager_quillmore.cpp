@@ -11,13 +11,13 @@ namespace {
 constexpr int bySkill = 10; // added to what becomes of the struck one
 
 // Seconds.
-constexpr float breath = 0.1f;      // between one fighter's turn and the next
-constexpr float untold = 0.3f;      // for an action without times
-constexpr float felt = 0.28f;       // a blow, until the striker turns away or the struck one falls
-constexpr float read = 0.45f;       // the numbers of a plain volley, until the next turn
-constexpr float toppling = 0.35f;   // until others move on
-constexpr float smoke = 0.9f;       // until nothing of him is left
-constexpr float castsBefore = 0.4f; // a blessing, before it reaches the others
+constexpr float betweenTurns = 0.1f;
+constexpr float byDefault = 0.3f;     // where the table has no time for an action
+constexpr float afterBlow = 0.28f;    // until the striker turns away or the struck one falls
+constexpr float afterVolley = 0.45f;  // until the next turn, so that the numbers of a plain one can be read
+constexpr float whileFalling = 0.35f; // until others move on
+constexpr float untilGone = 0.9f;     // until nothing is left of who has fallen
+constexpr float blessingLead = 0.4f;  // from the blessing to those whom it reaches
 
 const ZR_ActionEffect burst{
     .effectName = "efc_crit.ccbi", .sound = {}, .effectTime = 0.35f}; // behind a critical blow
@@ -44,7 +44,7 @@ public:
             else
                 receive({&*deed, 1}, nullptr);
             raise(m_turns.takeRisen());
-            m_now += breath;
+            m_now += betweenTurns;
         }
         std::ranges::stable_sort(m_steps, {}, &game_action_data_quillmore::at);
         return {std::move(m_steps), std::max(m_now, m_quietFrom)};
@@ -74,9 +74,10 @@ private:
         }
         payOwed();
         if (before == attack.slot) return;
-        if (m_fighters[size_t(attack.slot)]->isDead) m_now += smoke / 2; // what is left of him lies at home
+        if (m_fighters[size_t(attack.slot)]->isDead)
+            m_now += untilGone / 2; // what is left of him lies at home
         walk(attack, {Spot::Home, attack.slot}, distance(attack.slot, before));
-        m_now -= breath; // he is as good as back
+        m_now -= betweenTurns; // he is as good as back
     }
 
     // Arrows, spells and blessings reach all of them at once.
@@ -87,7 +88,7 @@ private:
         if (deed.isBlessing()) {
             change(deed);
             const float seconds = perform(deed, *deed.look);
-            m_now += reactions.empty() ? seconds : std::min(seconds, castsBefore);
+            m_now += reactions.empty() ? seconds : std::min(seconds, blessingLead);
         } else {
             swing(deed);
             changeDoer(deed, reactions);
@@ -112,11 +113,11 @@ private:
         const bool isByHand = from && from->look->isMelee();
         const bool isDeadly = std::ranges::any_of(lines, [](const Line& line) { return dies(*line.record); });
         const bool isPlain = from && !from->isSkill() && !from->isBlessing();
-        m_now += std::min(longest, isByHand || isDeadly ? felt : isPlain ? read : longest);
+        m_now += std::min(longest, isByHand || isDeadly ? afterBlow : isPlain ? afterVolley : longest);
 
         float after = 0;
         for (const Line& line : lines) after = std::max(after, follow(line, from));
-        m_now += isByHand && isDeadly ? breath : after;
+        m_now += isByHand && isDeadly ? betweenTurns : after;
     }
 
     float flinch(const Line& line, const Line* from)
@@ -163,16 +164,16 @@ private:
     float fall(const Line& line)
     {
         show(step::Death{line.slot});
-        m_quietFrom = m_now + smoke;
+        m_quietFrom = m_now + untilGone;
         const bool isOwn = isOwnSlot(line.slot);
         const bool isLast = std::ranges::none_of(m_fighters, [isOwn](const auto& fighter) {
             return fighter && !fighter->isDead && (fighter->position > 0) == isOwn;
         });
         if (isLast) {
             show(step::Pace{0.5f});
-            m_steps.push_back({m_now + toppling, step::Pace{1}});
+            m_steps.push_back({m_now + whileFalling, step::Pace{1}});
         }
-        return toppling;
+        return whileFalling;
     }
 
     void raise(const std::vector<Line>& risen)
@@ -256,7 +257,7 @@ private:
                 appear(effect, side, side);
         }
         if (!look.effects.empty()) return longest;
-        return look.actionTime > 0 ? look.actionTime : untold;
+        return look.actionTime > 0 ? look.actionTime : byDefault;
     }
 
     void appear(const ZR_ActionEffect& effect, Spot from, Spot to)

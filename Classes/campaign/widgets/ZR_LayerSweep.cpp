@@ -14,10 +14,8 @@
 
 void showSweep(std::vector<p_reward> rounds, const LordBefore& before)
 {
-    const auto hailLord = [before =
-                               ZR_LayerRoleLevelUp::Before{before.level, before.discovery, before.energy}] {
-        if (before.level < ZR_RoleData::getInstance()->level)
-            hail([before] { return make<ZR_LayerRoleLevelUp>(before); });
+    const auto hailLord = [before] {
+        if (before.hasRisen()) hail([before] { return make<ZR_LayerRoleLevelUp>(before); });
     };
     director::runningScene()->add(make<ZR_LayerSweep>(std::move(rounds), hailLord), 5);
 }

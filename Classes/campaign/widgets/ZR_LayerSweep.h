@@ -7,7 +7,7 @@
 
 // A dungeon is swept: the server has fought its battles at a stroke, and the lord hears of them one after the other. A tap
 // tells the rest at once. When he has heard all, the window tells why there were no more, and can be closed.
-//     director::runningScene()->add(make<ZR_LayerSweep>(rounds), 5);
+// showSweep() opens it.
 class ZR_LayerSweep : public ZR_LayerWindow
 {
 public:

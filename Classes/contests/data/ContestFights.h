@@ -21,6 +21,9 @@ struct ZR_KingFightUnitDescrible {
     bool isChampion = false;
 };
 
+// Long lists come in pages of so many lines.
+constexpr uint8_t linesPerPage = 64;
+
 using FightLine = std::variant<ZR_KingFightUnit, ZR_KingFightUnitDescrible>;
 using FightLines = std::vector<FightLine>;
 

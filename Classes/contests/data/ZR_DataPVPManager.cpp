@@ -48,7 +48,7 @@ void ZR_DataPVPManager::sc_pvp_get_list(SerBuffer& reply)
     ranks = reply.list(reply.u16(), [own](SerBuffer& reply) {
         ZR_DataPVPRank place;
         place.lord.uid = reply.u32();
-        place.lord.sex = reply.u8() ? 1 : 2;
+        place.lord.sex = reply.u8() ? 1 : 2; // it says whether he is a man
         place.lord.level = reply.u8();
         place.lord.title = reply.u8();
         place.lord.name = reply.text();
@@ -97,9 +97,8 @@ void ZR_DataPVPManager::sc_pvp_fight(SerBuffer& reply)
     const uint16_t newRank = reply.u16();
     if (!fight) return;
     const auto* role = ZR_RoleData::getInstance();
-    outcome::Ladder ladder{.rankBefore = rank, .rankNow = rank, .reputation = 16, .foe = m_rival.uid};
+    outcome::Ladder ladder{.rankBefore = rank, .rankNow = rank, .foe = m_rival.uid};
     if (fight->isWon) {
-        ladder.reputation = 20;
         if (reply.ok()) ladder.rankNow = rank = newRank;
         cs_pvp_get_list();
     }

@@ -42,7 +42,7 @@ public:
     void closeLive(); // and on to the next game
 
     // Bets.
-    uint16_t isBet = 0;
+    uint16_t isBet = 0; // 0: it is too late, 1: he has bet, 2 (in its lower byte): he may
     bool canBet() const { return (isBet & 0xff) == 2; }
     uint32_t betMoney = 0, betRoleID = 0;
     struct Places {

@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr uint8_t pageSize = 64;
-
 std::string stageName(int stage) { return ::stageName(stage, {10000357, 10000356, 10000358}); }
 
 struct StagedFight : ZR_KingFightUnit {
@@ -143,7 +141,7 @@ void ZR_KingDataManager::cs_king_replay(const ZR_KingFightUnit& fight)
 void ZR_KingDataManager::cs_king_history(Edition edition, uint8_t round, uint16_t start)
 {
     m_askedReport = {edition, round, start, 0, {}};
-    Request(12150).u8(edition).u8(round).u16(start).u8(pageSize).sendAndWait(60);
+    Request(12150).u8(edition).u8(round).u16(start).u8(linesPerPage).sendAndWait(60);
 }
 
 // The last stage comes first. A heading follows its fights, and the champion goes before the final.
@@ -173,7 +171,7 @@ void ZR_KingDataManager::sc_king_history(SerBuffer& reply)
 void ZR_KingDataManager::cs_king_rank(Edition edition, uint16_t start)
 {
     m_askedRanking = {edition, start, {}};
-    Request(12160).u8(edition).u16(start).u8(pageSize).sendAndWait(60);
+    Request(12160).u8(edition).u16(start).u8(linesPerPage).sendAndWait(60);
 }
 
 void ZR_KingDataManager::sc_king_rank(SerBuffer& reply)

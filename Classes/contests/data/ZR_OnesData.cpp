@@ -7,8 +7,6 @@
 #include "player/data/ZR_ServerList.h"
 #include "ui/message/ZR_Message.h"
 
-static constexpr uint16_t pageSize = 64;
-
 static std::string roundName(int round) { return stageName(round, {10000256, 10000257, 10000258}); }
 
 std::string serverMark(int server)
@@ -167,7 +165,7 @@ void ZR_OnesData::sc_cross_view_list(SerBuffer& reply)
 void ZR_OnesData::cs_cross_history(uint8_t kind, uint16_t start)
 {
     m_lastPos = start;
-    Request(12903).u8(kind).u16(start).u16(pageSize).sendAndWait(15);
+    Request(12903).u8(kind).u16(start).u16(linesPerPage).sendAndWait(15);
 }
 
 void ZR_OnesData::sc_cross_history(SerBuffer& reply)
@@ -217,7 +215,10 @@ uint64_t ZR_OnesData::priceOf(uint8_t list)
     return price;
 }
 
-void ZR_OnesData::cs_cross_price_list() { Request(12932).u16(0).u16(pageSize).u8(lastType).sendAndWait(15); }
+void ZR_OnesData::cs_cross_price_list()
+{
+    Request(12932).u16(0).u16(linesPerPage).u8(lastType).sendAndWait(15);
+}
 
 void ZR_OnesData::sc_cross_price_list(SerBuffer& reply)
 {

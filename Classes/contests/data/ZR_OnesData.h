@@ -66,8 +66,7 @@ public:
     int status = Closed;
     bool isBeforeLists() const { return status >= BeforeSignUp && status <= FirstFights; }
     bool isOver() const { return status == Closed || status > Final; }
-    uint32_t phaseEnd = 0;                                                  // 0: nobody knows
-    uint32_t nextPhase() const { return phaseEnd ? phaseEnd : UINT32_MAX; } // a moment that may never come
+    uint32_t phaseEnd = 0; // 0: nobody knows
     int sessionID = 0;
     bool isSign = false, isPreOver = false;
     bool isAllServerOK = false; // otherwise the servers still tell each other

@@ -85,7 +85,7 @@ void ZR_TreasureScrambleManager::sc_plunder_tarlist(SerBuffer& reply)
     fightRoleList121 = reply.list(reply.u16(), [&](SerBuffer& reply) {
         sRoleInformation121 target{{}, currentRobMaterial, treasure ? treasure->material : uint16_t{0}};
         target.lord.uid = reply.u32();
-        target.lord.sex = reply.u8() ? 1 : 2;
+        target.lord.sex = reply.u8() ? 1 : 2; // it says whether he is a man
         target.lord.level = reply.u16();
         target.lord.name = reply.text();
         target.lord.title = reply.u8();

@@ -1,12 +1,14 @@
 #include "contests/widgets/Pages.h"
 
+#include "contests/data/ContestFights.h"
+
 #include "engine/nodes/List.h"
 
 void turnPages(List& list, int start, int count, std::function<void(uint16_t start)> ask, int lastStart)
 {
-    constexpr int size = 64;
     list.onPulled = [=](bool atEnd) {
-        if (!atEnd && start > 0) ask(static_cast<uint16_t>(std::max(0, start - size)));
-        if (atEnd && count >= size && start < lastStart) ask(static_cast<uint16_t>(start + size));
+        if (!atEnd && start > 0) ask(static_cast<uint16_t>(std::max(0, start - linesPerPage)));
+        if (atEnd && count >= linesPerPage && start < lastStart)
+            ask(static_cast<uint16_t>(start + linesPerPage));
     };
 }

@@ -48,6 +48,12 @@ std::string formatBigNumber(long long number)
     return std::to_string(number);
 }
 
+std::string getNumChangeShow(long long number)
+{
+    if (number > 9'999 && number <= 99'999) return fmt::format("{}万", number / 10'000);
+    return formatBigNumber(number);
+}
+
 std::string fillAll(std::string_view text, std::initializer_list<Filling> fillings)
 {
     std::string result;

@@ -11,6 +11,8 @@ const std::string& getText(int number);
 
 // A number as the game shows it where space is short: 99999, 12万, 1亿.
 std::string formatBigNumber(long long number);
+// Where there is room for four digits: 9999, 1万, 1亿.
+std::string getNumChangeShow(long long number);
 
 // What fills a text: a number or another text.
 struct Filling {

@@ -3,8 +3,6 @@
 #include "core/RewardTempleteValue.h"
 #include "core/text/Tables.h"
 
-#include "engine/Notifications.h"
-
 #include <algorithm>
 
 static constexpr int lastPage = 4;
@@ -70,7 +68,6 @@ void AchieveManager::sc_achieve_list(SerBuffer& reply)
     m_achieves.clear();
     reply.u16();
     for (const auto& achieve : reply.list(reply.u16(), readAchieve)) m_achieves[achieve.id] = achieve;
-    notifications::post("RefreshAchieveNumber");
 }
 
 void AchieveManager::sc_achieve_changed(SerBuffer& reply)
@@ -85,7 +82,6 @@ void AchieveManager::sc_achieve_changed(SerBuffer& reply)
         if (achieve.state == AchieveData::Finished) news.push_back(achieve);
     }
     if (change == Removed) m_achieves.erase(achieve.id);
-    notifications::post("RefreshAchieveNumber");
 }
 
 void AchieveManager::sc_achieve_reward(SerBuffer& reply)

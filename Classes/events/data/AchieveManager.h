@@ -22,7 +22,7 @@ struct AchieveData {
     uint8_t state = InProgress;
 };
 
-// Long-term goals, and what has been reached of them. Each change posts "RefreshAchieveNumber".
+// Long-term goals, and what has been reached of them.
 class AchieveManager : public Store<AchieveManager>
 {
 public:

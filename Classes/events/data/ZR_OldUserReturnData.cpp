@@ -3,7 +3,6 @@
 #include "events/shop/data/ZR_ShopManager.h"
 
 #include "core/net/SocketClient.h"
-#include "engine/Notifications.h"
 
 #include <algorithm>
 
@@ -48,7 +47,6 @@ void ZR_OldUserReturnData::sc_iback_info(SerBuffer& reply)
         });
         claimed = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u8(); });
     }
-    if (!std::exchange(m_isTold, true)) notifications::post("iback_msg_main");
 }
 
 void ZR_OldUserReturnData::sc_iback_vip(SerBuffer& reply)

@@ -37,6 +37,4 @@ private:
     void sc_iback_info(SerBuffer& reply);
     void sc_iback_vip(SerBuffer& reply);
     void sc_iback_day(SerBuffer& reply);
-
-    bool m_isTold = false; // the home screen knows of it
 };

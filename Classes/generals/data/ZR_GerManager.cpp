@@ -2,6 +2,7 @@
 
 #include "events/data/ZR_TaskManager.h"
 #include "team/data/ZR_TeamData.h"
+#include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 
@@ -17,6 +18,7 @@ ZR_GerManager::ZR_GerManager()
     on(10415, &ZR_GerManager::sc_ger_sell);
     on(10423, &ZR_GerManager::sc_ger_eat);
     on(10425, &ZR_GerManager::sc_ger_up_rank);
+    on(10417, &ZR_GerManager::sc_ger_dtl);
 }
 
 GerData* ZR_GerManager::getGerDataByUID(uint64_t uid) const
@@ -119,6 +121,8 @@ void ZR_GerManager::cs_ger_up_rank(uint64_t uid, uint64_t costUID)
     Request(10424).u64(uid).u64(costUID).sendAndWait(15);
 }
 
+void ZR_GerManager::cs_ger_dtl(uint64_t uid) { Request(10416).u64(uid).sendAndWait(15); }
+
 // All generals, in pages; the first one begins anew.
 void ZR_GerManager::sc_ger_info2(SerBuffer& reply)
 {
@@ -206,4 +210,15 @@ void ZR_GerManager::sc_ger_up_rank(SerBuffer& reply)
     if (!reply.ok()) return;
     removeGerByUID(costUID);
     if (GerData* general = getGerDataByUID(uid)) general->attributeList.clear();
+}
+
+void ZR_GerManager::sc_ger_dtl(SerBuffer& reply)
+{
+    static constexpr int order[] = {11, 12, 7, 8, 9, 10, 13, 14, 15, 16, 3, 4, 5, 6};
+    ZR_Message::removeWait();
+    GerData* general = getGerDataByUID(reply.u64());
+    if (!general) return;
+    general->attributeList.clear();
+    for (int type : order)
+        general->attributeList.push_back({type, static_cast<float>(static_cast<int16_t>(reply.u16())), {}});
 }

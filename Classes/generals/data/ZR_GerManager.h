@@ -32,6 +32,7 @@ public:
     void cs_ger_eat(uint64_t uid, Generals devoured);
     void cs_ger_sell(Generals sold);
     void cs_ger_up_rank(uint64_t uid, uint64_t costUID); // 0 = paid with materials
+    void cs_ger_dtl(uint64_t uid);                       // his attributes, with what the lineup adds
 
     // The kinds. Null for one that the table lacks: whoever shows him shows nothing then.
     const GerTemplete* getGerTempleteByID(uint16_t typeID) const;
@@ -72,6 +73,7 @@ private:
     void sc_ger_sell(SerBuffer& reply);
     void sc_ger_eat(SerBuffer& reply);
     void sc_ger_up_rank(SerBuffer& reply);
+    void sc_ger_dtl(SerBuffer& reply);
 
     void readTables();
 

@@ -1,5 +1,7 @@
 #include "generals/data/ZR_StarGerManager.h"
 
+#include "generals/data/ZR_GerManager.h"
+
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
@@ -62,6 +64,7 @@ void ZR_StarGerManager::cs_gerstar_openone(int star, uint64_t uid)
 void ZR_StarGerManager::cs_gerstar_refresh_once(uint64_t uid, uint32_t openID)
 {
     constexpr uint8_t once = 1;
+    m_rolled = uid;
     Request(13808).u8(once).u64(uid).u32(openID).sendAndWait(15);
 }
 
@@ -120,6 +123,8 @@ void ZR_StarGerManager::sc_gerstar_openone(SerBuffer& reply)
 void ZR_StarGerManager::sc_gerstar_refresh_once(SerBuffer& reply)
 {
     if (!isDone(reply)) return;
+    if (GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(m_rolled))
+        general->attributeList.clear();
     const auto star = ZR_GerStarDel::read(reply);
     if (reply.ok()) stars = {star};
 }

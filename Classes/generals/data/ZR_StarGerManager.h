@@ -53,6 +53,7 @@ private:
     void sc_gerstar_active(SerBuffer& reply);
 
     std::map<uint16_t, std::map<uint32_t, ZR_GerstarAttri>> m_tables;
-    uint64_t m_asked = 0; // whose stars somebody waits for
+    uint64_t m_asked = 0;  // whose stars somebody waits for
+    uint64_t m_rolled = 0; // and whose star was rolled last
     std::function<void()> m_known;
 };

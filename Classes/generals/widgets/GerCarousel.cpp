@@ -24,7 +24,11 @@ void GerCarousel::show(Who who, uint64_t uid, std::function<bool(const GerData&)
 {
     auto uids = ring(who, leavesOut);
     if (who == Lineup && std::ranges::find(uids, uid) == uids.end()) uids = ring(Everybody, leavesOut);
+    show(std::move(uids), uid);
+}
 
+void GerCarousel::show(std::vector<uint64_t> uids, uint64_t uid)
+{
     CardCarousel::show(std::move(uids), uid, [](uint64_t uid) -> Ref<Node> {
         const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid);
         return general ? make<ZR_NodeGerCard>(*general) : nullptr;

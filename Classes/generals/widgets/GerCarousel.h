@@ -13,4 +13,5 @@ public:
     // Who is in the ring. A general outside the lineup is shown among everybody.
     enum Who { Lineup, Everybody };
     void show(Who who, uint64_t uid, std::function<bool(const GerData&)> leavesOut = {});
+    void show(std::vector<uint64_t> uids, uint64_t uid);
 };

@@ -13,7 +13,6 @@ public:
 
 private:
     void showValues(const std::vector<ZR_DestinyAttribute>& attributes);
-    void sc_ger_dtl(SerBuffer& reply);
 
     std::array<Ref<Label>, 16> m_attributes; // by type: attack, HP and so on
 };

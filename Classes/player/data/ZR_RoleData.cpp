@@ -62,6 +62,11 @@ ZR_RoleData::ZR_RoleData()
     on(10196, &ZR_RoleData::sc_role_pay);
     on(10531, sc_explore_free);
     on(11802, &ZR_RoleData::sc_invite_info);
+    on(11821, [this](SerBuffer& reply) {
+        if (reply.u8() != 1) return; // the window where he has entered a code tells him why
+        invitation.isInputInviteCode = true;
+        invitation.inviter = reply.text();
+    });
     on(12702, &ZR_RoleData::sc_role_update_challengegodtimes);
     on(13302, &ZR_RoleData::sc_monthVIP_info);
     on({13304, 13306, 13308}, &ZR_RoleData::sc_monthVIP_done);
@@ -140,13 +145,6 @@ bool ZR_RoleData::admits(Feature feature) const
 float ZR_RoleData::Progress::percent() const
 {
     return whole <= 0 ? 100 : std::clamp(100.f * float(done) / float(whole), 0.f, 100.f);
-}
-
-std::string getNumChangeShow(int64_t number)
-{
-    if (number > 99'999'999) return fill("%d亿", number / 100'000'000);
-    if (number > 9'999) return fill("%d万", number / 10'000);
-    return std::to_string(number);
 }
 
 void ZR_RoleData::cs_role_info() { Request(10101).send(); }

@@ -196,6 +196,3 @@ private:
     std::string m_firstPayGift;           // what the first payment brings, told after it
     std::map<uint32_t, p_role_public> m_others;
 };
-
-// A number as it stands where space is short: 9999, 1万, 1亿.
-std::string getNumChangeShow(int64_t number);

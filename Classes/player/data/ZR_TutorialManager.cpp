@@ -15,7 +15,8 @@ struct Chapter {
     int channel, first, lastStep, end;
     bool contains(int number) const { return number >= first && number < end; }
 };
-constexpr Chapter chapters[] = {{0, 0, 99, 100}, {1, 200, 203, 209}, {1, 210, 213, 250}};
+constexpr Chapter defeat{1, 210, 213, 250}; // how to take the first one on the ladder
+constexpr Chapter chapters[] = {{0, 0, 99, 100}, {1, 200, 203, 209}, defeat};
 constexpr std::array ends{100, 250, 300}; // of the channels
 
 const Chapter* chapterAt(int channel, int state)
@@ -66,6 +67,11 @@ void ZR_TutorialManager::change_tutorial_cannel(int channel, int state)
     m_channel = channel;
     m_states[channel] = channel == 1 && state == 0 ? 200 : state;
     recallSteps();
+}
+
+void ZR_TutorialManager::comfortNewcomer()
+{
+    if (m_states[defeat.channel] < defeat.end) change_tutorial_cannel(defeat.channel, defeat.first);
 }
 
 // From the last step that the server remembers back to the first. Only the first chapter goes on where it was left.

@@ -33,6 +33,7 @@ public:
     const ZR_TutorialTemplete* step() const { return m_step; } // that is being shown
     void triggerComplete();                                    // he has done what it asks
     void skipTutorial();                                       // no more of this chapter
+    void comfortNewcomer(); // his first defeat on the ladder: somebody tells him how to take it
 
     int getStatusID(int channel) const { return m_states[static_cast<size_t>(channel)]; }
     void change_tutorial_cannel(int channel, int state);

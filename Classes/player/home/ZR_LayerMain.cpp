@@ -39,8 +39,6 @@
 #include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
 
-#include "engine/Notifications.h"
-
 namespace {
 
 // The short ways to the fights, at the foot of the screen.
@@ -68,9 +66,7 @@ ZR_LayerMain::ZR_LayerMain()
 
     follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData,
            ZR_MailData, ZR_GuildDataManager, GuildGifts, ZR_MiningDataManager, ZR_EventManager,
-           ZR_KingDataManager, ZR_EmperorDataManager, ZR_OldUserReturnData>();
-    for (const auto* news : {"iback_msg_main", "RefreshAchieveNumber"})
-        notifications::observe(this, news, [this](Object*) { dirty(); });
+           ZR_KingDataManager, ZR_EmperorDataManager, ZR_OldUserReturnData, AchieveManager>();
     playOpening();
 }
 

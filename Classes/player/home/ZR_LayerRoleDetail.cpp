@@ -60,7 +60,7 @@ void ZR_LayerRoleDetail::onResetWnd()
     roleSinglePVPTImes->setText(fill("讨伐次数:%d", role->randomPvpTimes));
     roleSinglePVPTImes->setVisible(role->randomPvpTimes > 0);
 
-    constexpr auto next = "下一点恢复：%02d:%02d";
+    constexpr auto next = "下一点恢复：%s";
     showSupply(kBuyTimesEnergy, *roleEnergy, "体力：%d/%d", *roleEnergyNextRecoryTime, next);
     showSupply(kBuyTimesDiscovery, *roleDiscoveryTime, "探索次数:%d/%d", *roleDisNextRecoryTime, next);
     showSupply(kBuyTimesPvp, *rolePVPTimes, "争霸次数:%d/%d", *m_pNextPvp, next);

@@ -44,8 +44,6 @@
 
 namespace {
 
-constexpr int commandBarTag = 107;
-
 // Every page that enterLayer() opens.
 struct Content {
     int main;
@@ -152,10 +150,7 @@ ZR_SceneMain::ZR_SceneMain()
     click("onPVPClicked", [this] { press(page::friends); });
     on(11006, &ZR_SceneMain::sc_daily_draw);
 
-    if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) {
-        bar->setZ(50);
-        bar->tag = commandBarTag;
-    }
+    if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) bar->setZ(50);
     const auto map = make<ZR_LayerMap>();
     add(map, -1);
     m_header = make<ZR_LayerRoleInfoHeader>();
@@ -298,6 +293,4 @@ void ZR_SceneMain::sc_invite_code(SerBuffer& reply)
         return;
     }
     ZR_Message::toast("邀请码验证成功");
-    ZR_RoleData::getInstance()->invitation.isInputInviteCode = true;
-    ZR_RoleData::getInstance()->invitation.inviter = reply.text();
 }

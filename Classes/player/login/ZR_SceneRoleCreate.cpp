@@ -1,5 +1,6 @@
 #include "player/login/ZR_SceneRoleCreate.h"
 
+#include "core/Dice.h"
 #include "core/net/Refusal.h"
 #include "core/net/Request.h"
 #include "core/text/Tables.h"
@@ -8,8 +9,6 @@
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/login/AccountForm.h"
-
-#include <random>
 
 ZR_SceneRoleCreate::ZR_SceneRoleCreate()
 {
@@ -71,10 +70,12 @@ void ZR_SceneRoleCreate::onFigureChanged()
 
 void ZR_SceneRoleCreate::randomName()
 {
-    static std::random_device random;
     const auto& names = m_names[figure()];
     if (m_surnames.empty() || names.empty()) return;
-    Account->setText(m_surnames[random() % m_surnames.size()] + names[random() % names.size()]);
+    const auto anyOf = [](const auto& words) {
+        return words[static_cast<size_t>(dice(static_cast<int>(words.size()))) - 1];
+    };
+    Account->setText(anyOf(m_surnames) + anyOf(names));
 }
 
 void ZR_SceneRoleCreate::onCommitClicked()

@@ -2,7 +2,6 @@
 
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "core/text/Text.h"
-#include "engine/Director.h"
 #include "engine/files/Files.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/Hail.h"
@@ -42,7 +41,6 @@ ZR_LayerNewFuncTip::ZR_LayerNewFuncTip(std::function<void()> closed)
     click("onCloseClick", [this, closed = std::move(closed)] {
         removeFromParent();
         if (closed) closed();
-        refreshAdventure();
     });
     open(fill("ccbfiles/gui_tutorial_lv%02d.ccbi", ZR_RoleData::getInstance()->level));
 
@@ -69,12 +67,4 @@ void ZR_LayerNewFuncTip::leaveFor(Page page)
     ZR_Message::removeWait();
     removeFromParent();
     goTo(page);
-}
-
-void refreshAdventure()
-{
-    constexpr int mainScene = 101, campaignHub = 102, adventure = 108;
-    Node* node = director::runningScene();
-    for (int tag : {mainScene, campaignHub, adventure}) node = node ? node->child(tag) : nullptr;
-    if (auto* window = dynamic_cast<ZR_LayerWindow*>(node)) window->dirty();
 }

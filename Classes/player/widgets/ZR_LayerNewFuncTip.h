@@ -17,6 +17,3 @@ private:
     void onGoIndexClick();
     void leaveFor(Page page);
 };
-
-// The adventure, when it lies behind a pop-up that has closed, shows what has changed.
-void refreshAdventure();

@@ -8,13 +8,15 @@
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "team/data/ZR_TeamData.h"
 
-ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(Before before, std::function<void()> closed, bool isAfterFight)
+ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(const LordBefore& before, std::function<void()> closed,
+                                         bool isAfterFight)
     : m_closed(std::move(closed)), m_isAfterFight(isAfterFight)
 {
     bind("m_pPreLevel", m_pPreLevel);
     bind("m_pNowLevel", m_pNowLevel);
     bind("m_pPreEngery", m_pPreEngery);
     bind("m_pNextEngery", m_pNextEngery);
+    bind("energy", m_energy);
     bind("m_ptext_tx_time", m_ptext_tx_time);
     bind("m_pPreDistime", m_pPreDistime);
     bind("m_pNowDistime", m_pNowDistime);
@@ -34,6 +36,7 @@ ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(Before before, std::function<void()> cl
     m_pNextEngery->setText(std::to_string(role->energy.left));
     m_pPreDistime->setText(std::to_string(before.discovery));
     m_pNowDistime->setText(std::to_string(role->discovery.left));
+    m_energy->setVisible(role->energy.left >= before.energy); // a sweep may have cost more than the level brings
     m_ptext_tx_time->setVisible(role->isOpen(Feature::Adventure));
     showLimit(before.level);
     showNextTitle(before.level);
@@ -66,6 +69,6 @@ void ZR_LayerRoleLevelUp::close()
 {
     removeFromParent();
     if (m_closed) m_closed();
-    if (!m_isAfterFight && !ZR_LayerNewFuncTip::getIsGoNewTip()) refreshAdventure();
+    if (!m_isAfterFight) ZR_LayerNewFuncTip::getIsGoNewTip();
     offerRegistration();
 }

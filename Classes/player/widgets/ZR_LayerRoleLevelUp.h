@@ -1,5 +1,6 @@
 #pragma once
 
+#include "player/data/LordBefore.h"
 #include "ui/ZR_LayerWindow.h"
 
 // The lord has reached a new level: what he has now, beside what he had before. Shown by whatever brought the experience.
@@ -7,10 +8,8 @@
 class ZR_LayerRoleLevelUp : public ZR_LayerWindow
 {
 public:
-    struct Before {
-        int level = 0, discovery = 0, energy = 0;
-    };
-    explicit ZR_LayerRoleLevelUp(Before before, std::function<void()> closed = {}, bool isAfterFight = false);
+    explicit ZR_LayerRoleLevelUp(const LordBefore& before, std::function<void()> closed = {},
+                                 bool isAfterFight = false);
 
 private:
     void showLimit(int levelBefore);
@@ -21,5 +20,5 @@ private:
     const bool m_isAfterFight;
     Ref<Label> m_pPreLevel, m_pNowLevel, m_pPreEngery, m_pNextEngery, m_pPreDistime, m_pNowDistime;
     Ref<Label> m_pPreLimitGer, m_pLimitGer, m_pTitleNeed, m_pTitleDetail;
-    Ref<Node> m_ptext_tx_time, m_pNodeLimit, m_pNodeTitle;
+    Ref<Node> m_energy, m_ptext_tx_time, m_pNodeLimit, m_pNodeTitle;
 };

@@ -24,7 +24,7 @@ public:
     void cs_hron_info_on(); // to the road
     void cs_hron_fight(size_t way);
     void cs_hron_buy(uint8_t buff); // 1 to 3 for attack, 4 to 6 for life
-    void cs_hron_succ_reward();
+    void cs_hron_succ_reward(std::function<void()> timedOut);
     void cs_hron_rank_list(bool ofYesterday, int star);
 
     bool huarongWaits() const; // he could ride through Huarong today

@@ -75,6 +75,7 @@ void ZR_EventManager::askForToday()
     if (!isOld || now < m_askAgain || !ZR_RoleData::getInstance()->isOpen(Feature::HuaRong)) return;
     m_askAgain = now + 60;
     cs_hron_open_time();
+    cs_hron_info(); // how often he may ride out today
 }
 
 void ZR_EventManager::cs_hron_open_time() { Request(11360).send(); }
@@ -192,7 +193,10 @@ void ZR_EventManager::sc_hron_buy(SerBuffer& reply)
     huarong.hpAdd = reply.u16();
 }
 
-void ZR_EventManager::cs_hron_succ_reward() { Request(11370).sendAndWait(15); }
+void ZR_EventManager::cs_hron_succ_reward(std::function<void()> timedOut)
+{
+    Request(11370).sendAndWait(15, std::move(timedOut));
+}
 
 static ZR_EventData2::PassReward readPassReward(SerBuffer& reply)
 {

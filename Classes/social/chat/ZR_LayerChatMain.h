@@ -17,6 +17,7 @@ public:
 
 private:
     void slideToEdge();
+    float besideEdge() const;
 
     Ref<Node> m_pSprite;
     bool m_hasNews = false, m_isDragged = false;

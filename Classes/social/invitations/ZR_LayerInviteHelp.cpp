@@ -87,12 +87,7 @@ void ZR_LayerInviteHelp::sc_invite_input_invite_code(SerBuffer& reply)
 {
     constexpr auto worked = "邀请码验证成功";
     static constexpr Refusal why[] = {{2, "邀请码格式错误"}, {3, "邀请码错误"}, {4, worked}};
-    if (!accepted(reply, why)) return;
-    ZR_Message::toast(worked);
-    auto& invitation = ZR_RoleData::getInstance()->invitation;
-    invitation.isInputInviteCode = true;
-    invitation.inviter = reply.text();
-    dirty();
+    if (accepted(reply, why)) ZR_Message::toast(worked);
 }
 
 void ZR_LayerInviteHelp::sc_invite_list(SerBuffer& reply)

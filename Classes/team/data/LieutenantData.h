@@ -13,6 +13,9 @@ struct LiBoxTemlete {
     int value = 0; // a kind of general, or hundredths of a percent
 };
 
+// "+18.0%", of the hundredths of a percent in which all bonuses of aid are counted.
+std::string percentText(int bonus);
+
 // What a place of aid has been drilled for. The general, whom the first names, is active there; the others strengthen
 // the lineup.
 struct LiBox {
@@ -24,6 +27,8 @@ struct LiBox {
     const LiBoxTemlete* templete() const; // null when the table lacks it
     int value() const { return templete() ? templete()->value : 0; }
     int star() const { return templete() ? templete()->star : 0; }
+
+    std::string ofWhom() const; // "关羽专属", of the special one; empty for a stranger
 };
 using LiBoxes = std::array<LiBox, LiBox::Kinds>;
 LiBoxes readBoxes(SerBuffer& reply);

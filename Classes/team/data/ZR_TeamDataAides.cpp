@@ -1,6 +1,7 @@
 #include "team/data/ZR_TeamData.h"
 
 #include "core/text/Tables.h"
+#include "core/text/Text.h"
 #include "events/data/ZR_TaskManager.h"
 #include "generals/data/ZR_GerManager.h"
 
@@ -9,6 +10,14 @@
 // The half of the lineup that helps from behind: six places, what was rolled for them, and the drills that roll anew.
 
 const LiBoxTemlete* LiBox::templete() const { return ZR_TeamData::getInstance()->getLiBoxTemleteByID(id); }
+
+std::string LiBox::ofWhom() const
+{
+    const auto* kind = ZR_GerManager::getInstance()->getGerTempleteByID(static_cast<uint16_t>(value()));
+    return kind ? fill(getText(10000368), kind->gerName) : "";
+}
+
+std::string percentText(int bonus) { return fill("+%.1f%%", bonus / 100.0); }
 
 LiBoxes readBoxes(SerBuffer& reply)
 {

@@ -30,7 +30,7 @@ void ZR_Message::removeALLMessage()
 
 void ZR_Message::removeWait()
 {
-    if (Node* wheel = shown(kWaitTag)) wheel->removeFromParent();
+    if (auto* wheel = dynamic_cast<ZR_MessageBox3*>(shown(kWaitTag))) wheel->leave();
 }
 
 void ZR_Message::wait(float seconds, std::function<void()> timedOut)

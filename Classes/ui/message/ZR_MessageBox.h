@@ -26,9 +26,11 @@ class ZR_MessageBox3 : public View
 {
 public:
     ZR_MessageBox3(float seconds, std::function<void()> timedOut);
+    void leave();
     void onExit() override;
 
 private:
+    const double m_since;
     Ref<Node> m_wheel;
 };
 

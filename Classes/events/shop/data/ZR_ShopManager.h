@@ -12,7 +12,7 @@ struct ZR_ShopGoodsItem {
     uint16_t id = 0;
     std::string name, description;
     int star = 0;                   // of the name's colour
-    int price = 0, coinType = 0;    // kmCurrency_Type
+    int price = 0, coinType = 0;    // an entry of currency.xml
     int buyNum = 0, realBuyNum = 0; // how often it can be bought, and has been
     int vipLimit = 0;
     std::vector<RewardTempleteValue> rewards;

@@ -16,7 +16,7 @@ constexpr float patience = 10;
 constexpr auto unknown = "未知原因";
 
 // Each reply begins with how it went, and the player reads it, good or bad.
-int outcome(SerBuffer& reply, std::span<const Refusal> words)
+int readResult(SerBuffer& reply, std::span<const Refusal> words)
 {
     ZR_Message::removeWait();
     const int result = reply.u8();
@@ -167,7 +167,7 @@ void ZR_FriendManager::sc_friend_send_apply(SerBuffer& reply)
                                         {5, "对方消息队列已满不能发送"},
                                         {6, "您已发过申请消息不能重复发送"},
                                         {Refusal::Other, unknown}};
-    const int result = outcome(reply, words);
+    const int result = readResult(reply, words);
     for (auto& each : found)
         if (each.lord.uid == m_target && (result == 1 || result == 6)) each.isAsked = true;
 }
@@ -187,7 +187,7 @@ void ZR_FriendManager::sc_friend_handle_apply(SerBuffer& reply)
                                          {4, "对方好友已满不能继续添加"},
                                          {Refusal::Other, unknown}};
     static constexpr Refusal refused[] = {{1, "拒绝对方为好友"}, agreed[1], agreed[2], agreed[3], agreed[4]};
-    const int result = outcome(reply, m_answer == Agree ? agreed : refused);
+    const int result = readResult(reply, m_answer == Agree ? agreed : refused);
     if (result == 1 && m_answer == Agree) add_friend(m_target);
     if (result != 1 && result != 2) return;
     auto* history = ZR_LocalChatData::getInstance();
@@ -207,7 +207,7 @@ void ZR_FriendManager::sc_friend_delete(SerBuffer& reply)
 {
     static constexpr Refusal words[] = {
         {1, "删除成功"}, {2, "对方不是自己好友，不能删除"}, {Refusal::Other, unknown}};
-    const int result = outcome(reply, words);
+    const int result = readResult(reply, words);
     if (result == 1 || result == 2) delete_friend(m_target);
 }
 
@@ -293,7 +293,7 @@ void ZR_FriendManager::sc_friend_send_energy(SerBuffer& reply)
                                         {2, "对方不是您的好友不能赠送体力"},
                                         {3, "您的赠送上限已满不能继续赠送"},
                                         {Refusal::Other, unknown}};
-    if (outcome(reply, words) == 1) energySent(m_target);
+    if (readResult(reply, words) == 1) energySent(m_target);
 }
 
 static constexpr Refusal notDrawn[] = {{2, "对方没有向您赠送体力"},
@@ -310,7 +310,7 @@ void ZR_FriendManager::cs_friend_draw_energy(uint64_t gift)
 void ZR_FriendManager::sc_friend_draw_energy(SerBuffer& reply)
 {
     static constexpr Refusal words[] = {{1, "领取成功"}, notDrawn[0], notDrawn[1], notDrawn[2], notDrawn[3]};
-    const int result = outcome(reply, words);
+    const int result = readResult(reply, words);
     auto* history = ZR_LocalChatData::getInstance();
     const auto isThis = [this](auto& gift) { return gift.id == m_gift; };
     if (result == 1) history->setRead(ZR_LocalChatData::gifts, isThis);

@@ -8,6 +8,7 @@ namespace quillmore {
 
 // What a friend has written, or what else came through him: a wish to be friends, a refusal, energy.
 struct ZR_ChatMsg {
+    // Befriended and Refusal are the server's words alone. They are kept as Chat and as Refused.
     enum Type { Letters = 0, Chat = 1, Request = 2, Befriended = 3, Refusal = 4, Energy = 5, Refused = 100 };
 
     uint64_t id = 0; // the server's; the player's own words have the time instead

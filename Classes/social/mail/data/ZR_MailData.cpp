@@ -27,7 +27,7 @@ std::string nameOf(const RewardTempleteValue& reward)
 }
 
 // Ordered by their numbers; of one that comes twice the first counts.
-void readRewards(SerBuffer& reply, RewardTempleteValue::Type type, std::vector<RewardTempleteValue>& rewards)
+void readGifts(SerBuffer& reply, RewardTempleteValue::Type type, std::vector<RewardTempleteValue>& rewards)
 {
     std::map<uint16_t, uint32_t> numbers;
     reply.each(reply.u16(), [&](SerBuffer& reply) {
@@ -49,8 +49,8 @@ sMailCell readMail(SerBuffer& reply)
     mail.templete = reply.u16();
     mail.params.parseParamList(reply);
     if (reply.u16() == 0) return mail;
-    readRewards(reply, RewardTempleteValue::Item, mail.rewards);
-    readRewards(reply, RewardTempleteValue::General, mail.rewards);
+    readGifts(reply, RewardTempleteValue::Item, mail.rewards);
+    readGifts(reply, RewardTempleteValue::General, mail.rewards);
     return mail;
 }
 

@@ -1,4 +1,4 @@
-#include "social/widgets/ZR_MailList.h"
+#include "social/mail/ZR_MailList.h"
 
 #include "social/widgets/LetterRow.h"
 

@@ -6,8 +6,8 @@
 
 class List;
 
-// A page with the reports of past fights, for the windows of the ladder and of robbing. They ask for what is new:
-// cs_hist_get_list.
+// The reports of past fights on a page of their own. The ladder and the robberies show them behind a tab instead, so only
+// the gallery opens it.
 class ZR_MailList : public ZR_LayerWindow
 {
 public:

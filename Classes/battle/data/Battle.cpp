@@ -1,9 +1,0 @@
-#include "battle/data/Battle.h"
-
-#include "player/data/ZR_RoleData.h"
-
-LordBefore LordBefore::now()
-{
-    const auto* role = ZR_RoleData::getInstance();
-    return {role->level, role->energy.left, role->discovery.left, role->exp};
-}

@@ -1,0 +1,38 @@
+#include "Player.h"
+
+class Chat : public PlayerTest
+{
+protected:
+    Chat() { startAtHome(); }
+};
+
+TEST_F(Chat, TheWorldHearsWhatThePlayerSays)
+{
+    tap("聊");
+    see("新人报到");
+    type(0, "诸位安好");
+    tap("发送");
+    see("刘玄德", Match::Part);
+    see("诸位安好");
+    see("秒"); // of the server's time, until he may speak again
+    tap("新人报到");
+    tap("屏蔽");
+    pass(0.5f);
+    EXPECT_FALSE(isShown("新人报到"));
+    tap("屏蔽");
+    tapIn("桃园三弟", "解除");
+    see("四海之内皆兄弟");
+}
+
+TEST_F(Chat, ALetterGoesToWhoeverHasSpoken)
+{
+    tap("聊");
+    tap("新人报到");
+    tap("写信");
+    see("写 信");
+    EXPECT_TRUE(isShown("桃园三弟"));
+    EXPECT_FALSE(isShown("新人报到"));
+    type(1, "欢迎！");
+    tap("寄 出");
+    see("麾 下 六 将");
+}
