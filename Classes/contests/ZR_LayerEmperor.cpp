@@ -64,6 +64,7 @@ ZR_LayerEmperor::ZR_LayerEmperor()
     on(10014, [this](SerBuffer&) { showTime(); }); // the day and hour say who can be bet on
     follow<ZR_EmperorDataManager>();
     open("ccbfiles/gui_main_kingup.ccbi");
+    contest()->live.clear();       // nobody has told him the end of games that he has left
     contest()->cs_emperor_enter(); // from now on the server tells of each game
 }
 

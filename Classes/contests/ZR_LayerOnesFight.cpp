@@ -53,6 +53,7 @@ ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch
     follow<ZR_OnesData>();
     open("ccbfiles/gui_main_kingsever.ccbi");
     contest()->cs_cross_enter(contest()->lastType);
+    if (contest()->phaseEnd == 0) contest()->cs_cross_info(contest()->lastType); // no clock says when to ask
 }
 
 void ZR_LayerOnesFight::bindAll()

@@ -50,6 +50,7 @@ ZR_LayerOnesJonin::ZR_LayerOnesJonin()
     follow<ZR_OnesData>();
     open("ccbfiles/gui_main_kingsever1.ccbi");
     contest()->cs_cross_enter(contest()->lastType);
+    if (contest()->phaseEnd == 0) contest()->cs_cross_info(ZR_OnesData::Sky); // no clock says when to ask
 }
 
 void ZR_LayerOnesJonin::onResetWnd()

@@ -50,7 +50,7 @@ void GerWindow::close()
 
 void GerWindow::addCards(std::function<void()> turned)
 {
-    m_cards = make<GerCarousel>(m_pCard->size());
+    m_cards = make<GerCarousel>(m_pCard->size(), m_who);
     m_cards->onTurned = [this, turned = std::move(turned)] {
         m_uid = m_cards->uid();
         if (turned) turned();
@@ -61,7 +61,7 @@ void GerWindow::addCards(std::function<void()> turned)
 
 const GerData* GerWindow::showCards(std::function<bool(const GerData&)> leavesOut)
 {
-    m_cards->show(m_who, m_uid, std::move(leavesOut));
+    m_cards->show(m_uid, std::move(leavesOut));
     m_uid = m_cards->uid();
     return general();
 }

@@ -131,6 +131,7 @@ ZR_NodeHuaRong::ZR_NodeHuaRong()
     click("onBackClick", [] { goTo(page::challenges); });
     follow<ZR_EventManager>();
     open("ccbfiles/gui_huarong_chapter.ccbi");
+    ZR_EventManager::getInstance()->huarong.quickFight.reset(); // he has left its result without a word
 }
 
 void ZR_NodeHuaRong::onResetWnd()

@@ -41,8 +41,9 @@ std::function<Ref<Node>()> afterQuickFight(bool isWon)
     return [isWon]() -> Ref<Node> {
         p_reward reward;
         if (isWon) reward.drops = {{item, 602, 1}, {item, currency::silver, 5000}};
+        const auto page = make<ZR_NodeHuaRong>();
         ZR_EventManager::getInstance()->huarong.quickFight = {isWon, 12, {reward, 4}};
-        return make<ZR_NodeHuaRong>();
+        return page;
     };
 }
 

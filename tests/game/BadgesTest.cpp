@@ -61,8 +61,10 @@ private:
 
 TEST_F(Badges, OfTheRewardsThatComeAgainAndAgain)
 {
+    server.run("set silver_bought = 12");
     startAtHome();
-    walk({{{}, "奖励", "4"},
+    walk({{{}, "招财", ""},
+          {{}, "奖励", "4"},
           {{"奖励"}, "每日登录", "1"},
           {{"领取", "确定"}, "每日登录", ""},
           {{"官阶俸禄", "领取", "确定"}, "官阶俸禄", ""},
@@ -73,6 +75,7 @@ TEST_F(Badges, OfTheRewardsThatComeAgainAndAgain)
     server.pass(24 * 3600);
     pass(1);
     EXPECT_EQ(badgeOf("奖励"), "3") << "a new day";
+    EXPECT_EQ(badgeOf("招财"), "12");
 }
 
 TEST_F(Badges, OfAchievements)

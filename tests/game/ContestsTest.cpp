@@ -1,5 +1,7 @@
 #include "Player.h"
 
+#include "contests/data/ZR_EmperorDataManager.h"
+#include "contests/data/ZR_OnesData.h"
 #include "contests/widgets/Pages.h"
 #include "core/OCandCppHelper.h"
 #include "engine/nodes/List.h"
@@ -155,6 +157,49 @@ TEST_F(Contests, AnEmperorIsFoundInThreeDays)
     see("看好");
     EXPECT_FALSE(isShown("还没结束"));
     EXPECT_EQ(server.complaints(), std::deque<std::string>());
+}
+
+TEST_F(Contests, AnAnswerThatComesTooLateLeadsNowhere)
+{
+    const std::string answer =
+        "12804: u8 1, u8 1, u8 1, u8 1, u16 0, u32 0, u32 0, u32 0, u16 [], u64 now + 90";
+    for (const bool isLate : {true, false}) {
+        server.answer(12803, isLate ? "" : "reply " + answer);
+        ZR_EmperorDataManager::getInstance()->goToContest();
+        pass(isLate ? 31 : 1);
+        if (isLate) server.run("push " + answer);
+        pass(0.5f);
+        EXPECT_EQ(isShown("竞猜记录"), !isLate);
+    }
+}
+
+TEST_F(Contests, TheEmperorsGamesDontWaitForWhoHasLeft)
+{
+    goTo(page::emperor);
+    server.run("push 12806: str \"吕布\", str \"关羽\", u8 1, u8 1, u8 1, u64 5");
+    see("吕布 对阵 关羽");
+    tap("首页");
+    goTo(page::emperor);
+    pass(0.5f);
+    EXPECT_FALSE(isShown("吕布 对阵 关羽")) << "they hide the bracket until others are over";
+}
+
+TEST_F(Contests, WhoComesBackSeesThatTheServersHaveFoundEachOther)
+{
+    const auto answer = [this](int status, int isReady) {
+        server.answer(12920, "reply 12921: u8 " + std::to_string(status) +
+                                 ", u32 0, u16 6, u8 1, u16 [], str \"\", u32 0, u32 0, u8 0, u8 1, u8 " +
+                                 std::to_string(isReady) + ", u16 [], u16 []");
+    };
+    answer(4, 0);
+    ZR_OnesData::getInstance()->cs_cross_info(ZR_OnesData::Sky);
+    pass(0.1f);
+    goTo(page::ones);
+    see("等待其他服务器结果");
+    tap("首页");
+    answer(5, 1);
+    goTo(page::ones);
+    see("八强资格争夺战");
 }
 
 TEST_F(Contests, TheListsOfAllServersFindTheirChampions)

@@ -103,6 +103,42 @@ TEST_F(GeneralWindows, ARiseInRankBringsWhatItsPreviewSays)
     }
 }
 
+// 1 and 1 would lead beyond 精英, which begins at 2.
+TEST_F(GeneralWindows, NobodyIsDevouredForNothing)
+{
+    server.run("for general in generals where general.type = 8\n"
+               "    set general.rank = 1\n    general_changed(general)");
+    open(make<ZR_LayerGerEnhance>(1, GerCarousel::Lineup));
+    see("张飞(1阶)");
+    tap("进 阶");
+    see("不能跨阶升品");
+    EXPECT_TRUE(ZR_GerManager::getInstance()->getGerDataByUID(4));
+}
+
+// A helper isn't in the ring of those who fight, so all are in it, and stay there.
+TEST_F(GeneralWindows, TheWayBackFromAFighterLeadsToTheHelper)
+{
+    server.run("add aides(place 1, general 3)\n"
+               "for general in generals where general.uid = 1\n"
+               "    set general.rank = 1\n    general_changed(general)");
+    ZR_TeamData::getInstance()->cs_ger_pos_list();
+    pass(0.1f);
+    ASSERT_EQ(ZR_TeamData::getInstance()->getLiPosByGerID(3), 0);
+    open(make<ZR_LayerGerEnhance>(3, GerCarousel::Lineup));
+    const auto swipe = [this](float way) { // his card stands beside what he can
+        const Point from{85 - way / 2, middleOf(*see("等级：")).y};
+        touches::began(0, from);
+        for (const float part : {0.3f, 0.6f, 1.f}) touches::moved(0, from + Point{way * part, 0});
+        touches::ended(0, from + Point{way, 0});
+        pass(0.5f);
+    };
+    see("孙乾");
+    swipe(80);
+    see("张飞(");
+    swipe(-80);
+    see("孙乾");
+}
+
 TEST_F(GeneralWindows, APlaceIsOfferedToThoseWhoHaveNoDoubleInTheLineup)
 {
     open(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0)); // 张飞's own place: his double may have it

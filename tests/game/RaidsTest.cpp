@@ -3,6 +3,8 @@
 #include "generals/data/ZR_GerManager.h"
 #include "player/data/Badges.h"
 #include "player/data/Pages.h"
+#include "player/data/ZR_RoleData.h"
+#include "raids/data/ZR_EventManager.h"
 #include "team/data/ZR_TeamData.h"
 
 #include <algorithm>
@@ -102,6 +104,26 @@ TEST_F(RaidPages, ACardThatNobodyAnswersForCanBeTurnedAgain)
     server.answer(11370, "reply 11371: u8 0, u16 [ { u16 4, u32 0, u16 500, u8 1 } ]");
     tap("点击翻开");
     see("银两:500");
+}
+
+TEST_F(RaidPages, ANewRunBeginsWithoutTheResultsOfTheLast)
+{
+    ZR_RoleData::getInstance()->monthCard.days = 5;
+    ZR_EventManager::setJumpFight(true);
+    goTo(page::huaRong);
+    tap("追 击");
+    see("三条山路");
+    server.run("set huarong_stage = 300");
+    tap("士气+4");
+    see("确定");
+    tap("首页");
+    goTo(page::huaRong);
+    see("闯关结束");
+    tap("确定");
+    tap("追 击");
+    see("三条山路");
+    pass(0.5f);
+    EXPECT_FALSE(isShown("确定"));
 }
 
 TEST_F(RaidPages, HuarongCallsAgainAfterMidnight)

@@ -66,10 +66,8 @@ bool ZR_EmperorDataManager::hasBegun() const
 
 void ZR_EmperorDataManager::goToContest()
 {
-    once(12804, [](SerBuffer& reply) {
-        if (reply.u8() == 1) goTo(page::emperor);
-    });
-    Request(12803).sendAndWait(30);
+    m_goesThere = true;
+    Request(12803).sendAndWait(30, bound(this, [this] { m_goesThere = false; })); // too late leads nowhere
 }
 
 void ZR_EmperorDataManager::cs_emperor_enter() { Request(12803).send(); }
@@ -78,6 +76,7 @@ void ZR_EmperorDataManager::cs_emperor_quit() { Request(12809).send(); }
 void ZR_EmperorDataManager::sc_emperor_enter(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, 10000510}, {3, 10000030}};
+    const bool goesThere = std::exchange(m_goesThere, false);
     if (!accepted(reply, why)) return;
     const auto keep = [&reply](auto& field, auto value) { // what is missing stays as it was
         if (reply.ok()) field = value;
@@ -91,6 +90,7 @@ void ZR_EmperorDataManager::sc_emperor_enter(SerBuffer& reply)
     keep(emperorID, reply.u32());
     keep(lords, reply.list(reply.u16(), readLord));
     keep(nextFightTime, reply.u64());
+    if (goesThere) goTo(page::emperor);
 }
 
 const ZR_EmperorData* ZR_EmperorDataManager::lord(uint32_t uid) const

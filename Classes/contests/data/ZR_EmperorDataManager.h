@@ -85,6 +85,7 @@ private:
     void sc_emperor_bet_info(SerBuffer& reply);
     void sc_emperor_role_bet(SerBuffer& reply);
 
+    bool m_goesThere = false; // when the answer comes
     DoubleClickCheck m_clicks;
     int m_liveGame = 0, m_askedPlace = 0;
     ZR_KingFightUnit m_replay;

@@ -20,10 +20,11 @@ static std::vector<uint64_t> ring(GerCarousel::Who who, const std::function<bool
     return uids;
 }
 
-void GerCarousel::show(Who who, uint64_t uid, std::function<bool(const GerData&)> leavesOut)
+void GerCarousel::show(uint64_t uid, std::function<bool(const GerData&)> leavesOut)
 {
-    auto uids = ring(who, leavesOut);
-    if (who == Lineup && std::ranges::find(uids, uid) == uids.end()) uids = ring(Everybody, leavesOut);
+    auto uids = ring(m_who, leavesOut);
+    if (m_who == Lineup && std::ranges::find(uids, uid) == uids.end())
+        uids = ring(m_who = Everybody, leavesOut);
     show(std::move(uids), uid);
 }
 

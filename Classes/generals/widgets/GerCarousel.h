@@ -8,10 +8,13 @@
 class GerCarousel : public CardCarousel
 {
 public:
-    using CardCarousel::CardCarousel;
-
-    // Who is in the ring. A general outside the lineup is shown among everybody.
     enum Who { Lineup, Everybody };
-    void show(Who who, uint64_t uid, std::function<bool(const GerData&)> leavesOut = {});
+    explicit GerCarousel(Size view, Who who = Lineup) : CardCarousel(view), m_who(who) {}
+
+    // A general outside the lineup is shown among everybody, and so is whoever the player turns to from him.
+    void show(uint64_t uid, std::function<bool(const GerData&)> leavesOut = {});
     void show(std::vector<uint64_t> uids, uint64_t uid);
+
+private:
+    Who m_who;
 };

@@ -221,19 +221,19 @@ void ZR_SceneMain::updateButton()
 
 void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
-// At midnight there are new rewards, meals and gifts, which the badges tell of, the emperor receives again, and what the
-// lord can buy or do so many times a day begins anew.
+// At midnight there are new rewards, meals and gifts, the emperor receives again, and what the lord may buy, use or give so
+// many times a day begins anew.
 static void beginDay()
 {
     if (DailyRewards::getInstance()->isOfToday()) return;
-    ZR_RoleData::getInstance()->cs_role_info();
-    ZR_RoleData::getInstance()->cs_role_challengegod_info();
-    ItemManager::getInstance()->cs_item_limit();
-    ZR_FriendManager::getInstance()->cs_friend_info(); // who can be given energy
     DailyRewards::getInstance()->cs_daily_get_list();
     ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
     ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
     ZR_RoleData::getInstance()->cs_monthVIP_info();
+    ZR_RoleData::getInstance()->cs_role_info();
+    ZR_RoleData::getInstance()->cs_role_challengegod_info();
+    ItemManager::getInstance()->cs_item_limit();
+    ZR_FriendManager::getInstance()->cs_friend_info();
 }
 
 void ZR_SceneMain::tickOfRecovery()
