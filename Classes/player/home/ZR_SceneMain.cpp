@@ -24,10 +24,12 @@
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "items/data/ItemManager.h"
 #include "player/data/Badges.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "raids/data/ZR_EventManager.h"
+#include "social/friends/data/ZR_FriendManager.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "core/ZR_Audio.h"
@@ -228,8 +230,8 @@ void ZR_SceneMain::updateButton()
 
 void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
-// At midnight there are new rewards, meals and gifts, the emperor receives again, and the lord may buy anew what is limited
-// by the day.
+// At midnight there are new rewards, meals and gifts, the emperor receives again, and what the lord may buy, use or give so
+// many times a day begins anew.
 static void beginDay()
 {
     if (DailyRewards::getInstance()->isOfToday()) return;
@@ -238,6 +240,9 @@ static void beginDay()
     ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
     ZR_RoleData::getInstance()->cs_monthVIP_info();
     ZR_RoleData::getInstance()->cs_role_info();
+    ZR_RoleData::getInstance()->cs_role_challengegod_info();
+    ItemManager::getInstance()->cs_item_limit();
+    ZR_FriendManager::getInstance()->cs_friend_info();
 }
 
 void ZR_SceneMain::tickOfRecovery()
