@@ -41,10 +41,7 @@ int LieutenantData::bonus(LiBox::Kind kind) const
     return ger && boxes[kind].templete() ? boxes[kind].value() + getFighterChange() : 0;
 }
 
-int LieutenantData::locks() const
-{
-    return static_cast<int>(std::ranges::count(boxes, true, &LiBox::locked));
-}
+int LieutenantData::locks() const { return int(std::ranges::count(boxes, true, &LiBox::locked)); }
 
 void ZR_TeamData::hearOfAides()
 {
