@@ -176,6 +176,17 @@ TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
     see("继续洗牌");
 }
 
+// They are seen while new cards are dealt.
+TEST_F(GeneralWindows, TheBacksOfCardsThatAreAllTakenSayWhatTheNextOneCosts)
+{
+    const auto board = make<ZR_CallGeneralMainView>(false);
+    open(board);
+    tap("洗 牌");
+    tap("一键全开", Match::Whole);
+    see("重新发牌");
+    EXPECT_EQ(texts(*board).find(":0"), std::string::npos);
+}
+
 TEST_F(GeneralWindows, EnoughPiecesMakeAGeneral)
 {
     open(make<ZR_LayerGerUnion>(ZR_LayerGerUnion::Pieces));
