@@ -146,16 +146,16 @@ void ZR_NodeHuaRong::onResetWnd()
     m_pCheckBox->setSelected(ZR_EventManager::isJumpFight());
     arrange();
 
-    // What he hasn't been told yet, one after the other.
+    // What he hasn't been told yet.
     if (road.quickFight) {
         if (!getSubLayer()) pushLayer(make<ZR_LayerResultHuaRong2>(*road.quickFight), false);
-    } else if (road.isBeaten) {
+        return;
+    }
+    if (road.isBeaten)
         tellEndOfRun(bound(this, [this] {
             if (auto* hub = above<Hub>(this)) hub->reopen();
         }));
-    } else if (road.isHaveSyccReward) {
-        ZR_LayerHuarongReward::offer();
-    }
+    if (road.isHaveSyccReward) ZR_LayerHuarongReward::offer(); // the card outlives the run
 }
 
 void ZR_NodeHuaRong::showWay(size_t i)

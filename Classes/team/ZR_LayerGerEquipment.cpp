@@ -208,10 +208,9 @@ void ZR_LayerGerEquipment::showAid(int place)
         bonus.name->setText(box ? box->name : "", gradeColor(aide.boxes[i].star()));
         bonus.value->setText(box ? percentText(box->value) : "", gradeColor(aide.boxes[i].star()));
     }
-    const int byPower = aide.getFighterChange();
-    m_pLabelFigterCovert->setText(percentText(byPower));
-    m_pAidAddAtkLi->setText("(" + percentText(aide.boxes[LiBox::Attack].value() + byPower) + ")");
-    m_pAidAddHpLi->setText("(" + percentText(aide.boxes[LiBox::HP].value() + byPower) + ")");
+    m_pLabelFigterCovert->setText(percentText(aide.getFighterChange()));
+    m_pAidAddAtkLi->setText("(" + percentText(aide.bonus(LiBox::Attack)) + ")");
+    m_pAidAddHpLi->setText("(" + percentText(aide.bonus(LiBox::HP)) + ")");
 }
 
 // ---- What can be done for him.

@@ -6,6 +6,7 @@
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
+#include "social/friends/data/ZR_LocalChatData.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Director.h"
@@ -41,7 +42,7 @@ private:
 // There is room for six letters.
 std::string shortened(const std::string& name)
 {
-    return name.size() > 8 ? encoded(std::u32string_view(characters(name)).substr(0, 6)) : name;
+    return name.size() > 8 ? quillmore::ZR_LocalChatData::get_msg_short_show(name, 6) : name;
 }
 
 }

@@ -112,6 +112,7 @@ static const Exhibits role{
     {"ZR_LayerNewFuncTip 25", [] { return newFunction(25); }},
     {"ZR_LayerNewFuncTip 28", [] { return newFunction(28); }},
     {"ZR_LayerNewFuncTip 30", [] { return newFunction(30); }},
+    {"ZR_LayerNewFuncTip 32", [] { return newFunction(32); }},
     {"ZR_LayerNewFuncTip 35", [] { return newFunction(35); }},
     {"ZR_LayerNewFuncTip 50", [] { return newFunction(50); }},
 };

@@ -177,3 +177,14 @@ TEST_F(HomeScreen, DetailsLieOverItUntilAnotherPageOpens)
     EXPECT_TRUE(isShown("邮 件"));
     EXPECT_FALSE(isShown("青龙偃月刀"));
 }
+
+TEST_F(HomeScreen, NewsPassBelowTheHeaderOrWhereAPageHasNoneAboveTheCommandBar)
+{
+    server.run("push 10301: str \"天下太平\"");
+    const auto place = [this] { return see("天下太平")->worldBox().y; };
+    EXPECT_GT(place(), 490);
+    goTo(page::boxes);
+    EXPECT_LT(place(), 75) << "its tabs are up there";
+    goTo(page::home);
+    EXPECT_GT(place(), 490);
+}

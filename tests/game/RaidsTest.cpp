@@ -106,6 +106,23 @@ TEST_F(RaidPages, ACardThatNobodyAnswersForCanBeTurnedAgain)
     see("银两:500");
 }
 
+TEST_F(RaidPages, ACardStillWaitsForWhoHasBeenBeaten)
+{
+    goTo(page::huaRong);
+    tap("追 击");
+    see("三条山路");
+    server.run("set huarong_reward = 1\nhuarong_state");
+    server.answer(11370, "reply 11371: u8 1");
+    tap("点击翻开");
+    tap("收 下");
+    server.run("set huarong_stage = 300");
+    tap("士气+4");
+    watch();
+    tap("继 续");
+    tap("确定");
+    see("点击翻开");
+}
+
 TEST_F(RaidPages, ANewRunBeginsWithoutTheResultsOfTheLast)
 {
     ZR_RoleData::getInstance()->monthCard.days = 5;

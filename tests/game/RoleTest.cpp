@@ -4,8 +4,11 @@
 #include "engine/Director.h"
 #include "engine/files/Settings.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/home/ZR_LayerRoleInfoHeader.h"
 #include "player/settings/ZR_LayerSettingMain.h"
+#include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
+#include "social/friends/data/ZR_FriendManager.h"
 
 // Liu Xuande, level 12, stands in his home.
 class RoleWindows : public PlayerTest
@@ -32,6 +35,31 @@ TEST_F(RoleWindows, ALordReadsAboutHimselfAndBuysEnergy)
     tap("刘玄德");
     tap("购买体力");
     see("体力充足");
+}
+
+TEST_F(RoleWindows, WhatIsCountedByTheDayBeginsAnewAtMidnight)
+{
+    const auto* energy = &ZR_RoleData::getInstance()->energy;
+    const auto* friends = ZR_FriendManager::getInstance();
+    server.run("set energy_bought = 9\nset energy_draws = 0\npush 11756: u8 0");
+    ZR_RoleData::getInstance()->cs_role_info();
+    pass(0.5f);
+    EXPECT_EQ(energy->buyTimes, 9);
+    EXPECT_EQ(friends->drawsLeft, 0);
+    server.pass(24 * 3600);
+    pass(1);
+    EXPECT_EQ(energy->buyTimes, 0);
+    EXPECT_EQ(friends->drawsLeft, 10);
+}
+
+TEST_F(RoleWindows, DotsTellOfTheRestOfALongName)
+{
+    const auto header = make<ZR_LayerRoleInfoHeader>();
+    for (const auto& [name, shown] : {std::pair("Alexander", "Alexander"), {"Alexandria", "Alexand..."}}) {
+        ZR_RoleData::getInstance()->name = name;
+        header->onResetWnd();
+        EXPECT_NE(texts(*header).find(shown), std::string::npos) << texts(*header);
+    }
 }
 
 TEST_F(RoleWindows, SettingsTakeEffectAtOnce)
@@ -69,4 +97,16 @@ TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)
     see("新 功 能 开 启");
     tap("前往");
     EXPECT_FALSE(isShown("新 功 能 开 启"));
+}
+
+// The tip has a layout for each level that opens something.
+TEST_F(RoleWindows, EveryNewPartOfTheGameIsTold)
+{
+    auto* role = ZR_RoleData::getInstance();
+    for (const Feature part : {Feature::Adventure, Feature::Pvp, Feature::RaidHub, Feature::Plunder,
+                               Feature::HuaRong, Feature::King, Feature::NanMan, Feature::ChallengeGod,
+                               Feature::ChangBan, Feature::Emperor, Feature::Guild, Feature::Mining}) {
+        role->level = role->openLevel(part);
+        EXPECT_TRUE(make<ZR_LayerNewFuncTip>()) << "level " << role->level;
+    }
 }

@@ -50,6 +50,7 @@ TEST_F(Aides, BonusesBelongToThePlaceAndGeneralsMove)
     EXPECT_TRUE(team->aides[2].ger);
     EXPECT_EQ(team->aides[0].boxes[LiBox::Special].id, forCaoCao);
     EXPECT_FALSE(team->aides[2].isActive());
+    EXPECT_EQ(team->aides[2].bonus(LiBox::Attack), 0) << "nothing was rolled for that place";
 }
 
 TEST_F(Aides, ALockSparesWhatIsPrecious)

@@ -6,6 +6,7 @@
 #include "player/data/Purchases.h"
 #include "player/data/ZR_TitleManager.h"
 #include "player/home/ZR_LayerRoleDetail.h"
+#include "social/friends/data/ZR_LocalChatData.h"
 #include "team/data/ZR_TeamData.h"
 #include "ui/Over.h"
 
@@ -31,7 +32,7 @@ ZR_LayerRoleInfoHeader::ZR_LayerRoleInfoHeader()
 
 static std::string shortName(const std::string& name)
 {
-    return name.size() <= 9 ? name : encoded(characters(name).substr(0, 7));
+    return name.size() <= 9 ? name : quillmore::ZR_LocalChatData::get_msg_short_show(name, 7);
 }
 
 void ZR_LayerRoleInfoHeader::onResetWnd()

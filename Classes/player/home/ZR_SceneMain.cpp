@@ -24,10 +24,12 @@
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "items/data/ItemManager.h"
 #include "player/data/Badges.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "raids/data/ZR_EventManager.h"
+#include "social/friends/data/ZR_FriendManager.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "core/ZR_Audio.h"
@@ -85,12 +87,16 @@ void playMusicOf(int main)
     if (content != std::end(contents)) ZR_Audio::getInstance()->playMusic(content->music);
 }
 
-// Which tab is lit on a page. Those who fight on the map have come through the challenges, not by exploring.
+// Which tab is lit on a page: the one that leads there. Who fights on the map has come through the challenges, not by
+// exploring.
 int tabOf(int main, int sub)
 {
-    if (main == page::campaign.main && sub != page::adventure.sub) main = page::challenges.main;
-    constexpr Page tabs[] = {page::home,     page::challenges, page::lineup,
-                             page::campaign, page::charge,     page::events};
+    const bool isMap = main == page::campaign.main && sub != page::adventure.sub;
+    if (isMap || main == page::ladder.main) main = page::challenges.main;
+    for (const Page& fromHome : {page::settings, page::mail, page::achievements})
+        if (main == fromHome.main) main = page::home.main;
+    constexpr Page tabs[] = {page::home,   page::challenges, page::lineup, page::campaign,
+                             page::charge, page::events,     page::friends};
     const auto found = std::ranges::find(tabs, main, &Page::main);
     return found == std::end(tabs) ? -1 : static_cast<int>(found - tabs);
 }
@@ -133,7 +139,7 @@ ZR_SceneMain::ZR_SceneMain()
 {
     scheduler::setTimeScale(1); // a battle may have left it higher
 
-    for (int i = 0; i < 6; ++i) bind("button" + std::to_string(i), m_buttons[i]);
+    for (size_t i = 0; i < m_buttons.size(); ++i) bind("button" + std::to_string(i), m_buttons[i]);
     bind("m_pNodeEnergyEffect", m_pNodeEnergyEffect);
     bind("m_pNodeFB", "m_pFBNumber", m_fb);
     click("onMainClicked", [this] { press(page::home); });
@@ -153,7 +159,8 @@ ZR_SceneMain::ZR_SceneMain()
     add(map, -1);
     m_header = make<ZR_LayerRoleInfoHeader>();
     add(m_header, 100);
-    add(make<ZR_LayerWarningHeader>(), 10086);
+    m_news = make<ZR_LayerWarningHeader>();
+    add(m_news, 10086);
 
     AchieveManager::getInstance()->loginCheckAchieve();
     enterLayer(page::home.main, 0);
@@ -194,7 +201,11 @@ void ZR_SceneMain::enterLayer(int main, int sub)
     scheduler::after(0, bound(this, [this] { delete_drop_msg(); }));
 }
 
-void ZR_SceneMain::show_role_info(bool shown) { m_header->setVisible(shown); }
+void ZR_SceneMain::show_role_info(bool shown)
+{
+    m_header->setVisible(shown);
+    m_news->standBelowHeader(shown);
+}
 
 // Information that was opened over the page before.
 void ZR_SceneMain::delete_drop_msg()
@@ -213,14 +224,14 @@ void ZR_SceneMain::press(Page tab, bool ignoresSub)
 
 void ZR_SceneMain::updateButton()
 {
-    for (int i = 0; i < 6; ++i)
-        if (m_buttons[i]) m_buttons[i]->setSelected(i == tabOf(m_main, m_sub));
+    for (int i = 0; i < std::ssize(m_buttons); ++i)
+        if (m_buttons[size_t(i)]) m_buttons[size_t(i)]->setSelected(i == tabOf(m_main, m_sub));
 }
 
 void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
-// At midnight there are new rewards, meals and gifts, the emperor receives again, and the lord may buy anew what is limited
-// by the day.
+// At midnight there are new rewards, meals and gifts, the emperor receives again, and what the lord may buy, use or give so
+// many times a day begins anew.
 static void beginDay()
 {
     if (DailyRewards::getInstance()->isOfToday()) return;
@@ -229,6 +240,9 @@ static void beginDay()
     ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
     ZR_RoleData::getInstance()->cs_monthVIP_info();
     ZR_RoleData::getInstance()->cs_role_info();
+    ZR_RoleData::getInstance()->cs_role_challengegod_info();
+    ItemManager::getInstance()->cs_item_limit();
+    ZR_FriendManager::getInstance()->cs_friend_info();
 }
 
 void ZR_SceneMain::tickOfRecovery()

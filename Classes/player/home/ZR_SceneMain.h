@@ -7,6 +7,7 @@
 #include "engine/Director.h"
 
 class ZR_LayerRoleInfoHeader;
+class ZR_LayerWarningHeader;
 
 // The game, once the player is in it: the header with what he owns, the six tabs of the command bar, and between them
 // one page at a time.
@@ -41,7 +42,8 @@ private:
 
     int m_main = 0, m_sub = 0;
     Ref<ZR_LayerRoleInfoHeader> m_header;
-    std::array<Ref<Button>, 6> m_buttons;
+    Ref<ZR_LayerWarningHeader> m_news;
+    std::array<Ref<Button>, 7> m_buttons;
     Ref<Node> m_pNodeEnergyEffect;
     Badge m_fb;
 

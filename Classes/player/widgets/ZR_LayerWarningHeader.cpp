@@ -1,5 +1,7 @@
 #include "player/widgets/ZR_LayerWarningHeader.h"
 
+#include "engine/Director.h"
+
 ZR_LayerWarningHeader::ZR_LayerWarningHeader()
 {
     bind("headerInfo", headerInfo);
@@ -9,6 +11,13 @@ ZR_LayerWarningHeader::ZR_LayerWarningHeader()
     headerInfo->setVisible(false);
     setVisible(false);
     for (int message : broadcastMessages) on(message, &ZR_LayerWarningHeader::hear);
+}
+
+// A page without the lord's header has tabs of its own there: the strip lies above the command bar instead.
+void ZR_LayerWarningHeader::standBelowHeader(bool hasHeader)
+{
+    constexpr float header = 56, strip = 14, commandBar = 56.5f; // as high as their layouts have them
+    setPosition(0, hasHeader ? 0 : header + strip + commandBar - director::designSize().height);
 }
 
 void ZR_LayerWarningHeader::hear(SerBuffer& push)

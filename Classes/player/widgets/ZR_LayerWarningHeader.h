@@ -7,11 +7,12 @@
 
 #include <deque>
 
-// The strip below the bar at the top, on which the server's news pass by, one after the other. In between it is gone.
+// The strip below the lord's header, on which the server's news pass by, one after the other. In between it is gone.
 class ZR_LayerWarningHeader : public View, public Listener<ZR_LayerWarningHeader>
 {
 public:
     ZR_LayerWarningHeader();
+    void standBelowHeader(bool hasHeader);
 
 private:
     void hear(SerBuffer& push);

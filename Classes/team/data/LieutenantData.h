@@ -42,8 +42,9 @@ struct LieutenantData {
     int lockLevel = 0;       // from which level of the lord it can be
 
     bool isActive() const;
-    int getFighterChange() const; // what his fight power adds to both bonuses, in hundredths of a percent
-    int locks() const;            // 0 to 3
+    int getFighterChange() const;      // what his fight power adds, in hundredths of a percent
+    int bonus(LiBox::Kind kind) const; // that and the box together
+    int locks() const;                 // 0 to 3
 };
 
 // One of the sets of boxes that a batch of drills has brought. One can be kept.

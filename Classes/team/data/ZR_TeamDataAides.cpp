@@ -36,6 +36,11 @@ int LieutenantData::getFighterChange() const
     return ger ? ZR_TeamData::getInstance()->getFightPowerToAddByFightPower(ger->gerFightPower) : 0;
 }
 
+int LieutenantData::bonus(LiBox::Kind kind) const
+{
+    return ger && boxes[kind].templete() ? boxes[kind].value() + getFighterChange() : 0;
+}
+
 int LieutenantData::locks() const
 {
     return static_cast<int>(std::ranges::count(boxes, true, &LiBox::locked));
@@ -100,12 +105,8 @@ ZR_TeamData::AidBonus ZR_TeamData::getAidBonus() const
 {
     AidBonus bonus;
     for (const auto& aide : aides) {
-        const auto add = [&aide](LiBox::Kind kind) {
-            const LiBox& box = aide.boxes[kind];
-            return aide.ger && box.templete() ? box.value() + aide.getFighterChange() : 0;
-        };
-        bonus.attack += add(LiBox::Attack);
-        bonus.hp += add(LiBox::HP);
+        bonus.attack += aide.bonus(LiBox::Attack);
+        bonus.hp += aide.bonus(LiBox::HP);
     }
     return bonus;
 }

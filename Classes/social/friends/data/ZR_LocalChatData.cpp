@@ -147,7 +147,9 @@ void ZR_LocalChatData::dropStrangers(const std::function<bool(uint32_t)>& isFrie
 
 std::string ZR_LocalChatData::get_msg_short_show(std::string_view text, size_t letters)
 {
-    return subUTF8(text, 0, letters);
+    const std::string part = subUTF8(text, 0, letters);
+    const bool isCutUnmarked = part.size() < text.size() && !part.ends_with("..."); // Chinese
+    return isCutUnmarked ? encoded(characters(text).substr(0, letters - 1)) + "…" : part;
 }
 
 std::string subUTF8(std::string_view text, size_t start, size_t end)
