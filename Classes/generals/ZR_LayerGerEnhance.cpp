@@ -38,7 +38,8 @@ void ZR_LayerGerEnhance::showCost(const GerData& general)
     if (!cost || cost->gerTypeID != general.gerTypeID || cost == &general) cost = spareCardFor(general);
     m_costUID = cost ? cost->gerID : 0;
 
-    const RankUp next(general, cost);
+    const bool isDevoured = nextRankStep(general) == RankStep::ByCard;
+    const RankUp next(general, isDevoured ? cost : nullptr);
     showRise(general, next.quality, next.level);
 
     const GerLook look = cost ? GerLook(*cost) : GerLook(general.gerTypeID);

@@ -103,6 +103,17 @@ TEST_F(GeneralWindows, ARiseInRankBringsWhatItsPreviewSays)
     }
 }
 
+// The step into a tier takes materials, so his double can't teach him anything.
+TEST_F(GeneralWindows, BeforeATierNoLevelIsPromised)
+{
+    server.run("for general in generals where general.type = 8\n"
+               "    set general.level = 5 + general.uid\n"
+               "    set general.rank = 4 * (general.uid = 1)\n    general_changed(general)");
+    open(make<ZR_LayerGerEnhance>(1, GerCarousel::Lineup));
+    see("再进一步");
+    see("等级：6", Match::Whole);
+}
+
 // 1 and 1 would lead beyond 精英, which begins at 2.
 TEST_F(GeneralWindows, NobodyIsDevouredForNothing)
 {
@@ -174,6 +185,17 @@ TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
     see("招募成功");
     tap("确定");
     see("继续洗牌");
+}
+
+// They are seen while new cards are dealt.
+TEST_F(GeneralWindows, TheBacksOfCardsThatAreAllTakenSayWhatTheNextOneCosts)
+{
+    const auto board = make<ZR_CallGeneralMainView>(false);
+    open(board);
+    tap("洗 牌");
+    tap("一键全开", Match::Whole);
+    see("重新发牌");
+    EXPECT_EQ(texts(*board).find(":0"), std::string::npos);
 }
 
 TEST_F(GeneralWindows, EnoughPiecesMakeAGeneral)
