@@ -40,7 +40,6 @@ void addReward(std::vector<RewardTempleteValue>& rewards, const RewardTempleteVa
 struct RewardManner {
     bool flips = false; // a single one lies face down first, as generals always do
     bool opens = true;  // with a flourish; else it is there at once
-    float textSize = 0; // of the names; 0: the usual
 };
 
 // Tells the player what a reply has brought him: one thing as a large card, several as a list. `then` comes when he has

@@ -16,8 +16,6 @@ ZR_LayerRewardMore::ZR_LayerRewardMore(std::vector<RewardTempleteValue> rewards,
     click("onCommitClicked", [this] { onCommitClicked(); });
     open("ccbfiles/gui_reward_more.ccbi");
     m_title->setText(title);
-    for (const auto& label : name)
-        if (manner.textSize > 0) label->setFont(label->font(), manner.textSize);
     spread();
 }
 

@@ -22,7 +22,6 @@ ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::str
     m_title->setText(title);
     show(reward);
     if (turns) ZR_Audio::getInstance()->playSound(ZR_Audio::Flip);
-    if (manner.textSize > 0) name->setFont(name->font(), manner.textSize);
     if (manner.opens)
         playOpening([this] { shine(); });
     else
