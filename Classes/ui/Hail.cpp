@@ -17,6 +17,13 @@ public:
         everyFrame("next", [this](float) { showNext(); });
     }
 
+    void join(std::function<Ref<ZR_LayerWindow>()> make)
+    {
+        m_waiting.push_back(std::move(make));
+        showNext();
+    }
+
+private:
     void showNext()
     {
         if (m_shown && m_shown->parent()) return;
@@ -29,8 +36,6 @@ public:
     }
 
     std::deque<std::function<Ref<ZR_LayerWindow>()>> m_waiting;
-
-private:
     Weak<ZR_LayerWindow> m_shown;
 };
 
@@ -45,8 +50,7 @@ Queue* queue()
 void hail(std::function<Ref<ZR_LayerWindow>()> make)
 {
     if (!queue()) director::runningScene()->add(::make<Queue>(), 0, queueTag);
-    queue()->m_waiting.push_back(std::move(make));
-    queue()->showNext();
+    queue()->join(std::move(make));
 }
 
 bool isHailing() { return queue(); }
