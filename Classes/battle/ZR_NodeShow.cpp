@@ -148,5 +148,5 @@ ZR_LayerEfcSkill::ZR_LayerEfcSkill(uint16_t general, std::string_view file)
     if (!look) return;
     for (const auto& role : m_pSpriteRole) role->setPicture(look.kind->gerCard);
     if (const auto* skill = ZR_SkillManager::getInstance()->getSkillDataByID(look.kind->skillIDs[1]))
-        m_pSkillName->setText(skill->skillName);
+        m_pSkillName->setText(skill->brushName);
 }

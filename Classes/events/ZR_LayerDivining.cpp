@@ -38,8 +38,10 @@ ZR_LayerDivining::ZR_LayerDivining()
     click("onDivineClick", [this] { onDivineClick(); });
     click("onChaneLifeClick", [this] { onChaneLifeClick(); });
     click("onCollectClick", [] { ZR_DiviningData::getInstance()->cs_augur_collect(); });
-    click("onDetailClicked",
-          [this] { pushLayer(make<ZR_LayerCommonHelp>("xml/divine_help_content.xml"), true); });
+    click("onDetailClicked", [this] {
+        pushLayer(make<ZR_LayerCommonHelp>("xml/divine_help_content.xml", "ccbfiles/gui_divine_help.ccbi"),
+                  true);
+    });
     click("onCloseClick", [this] { popLayer(false); });
     on(13902, &ZR_LayerWindow::dirty);
     onYes(13904, [this](SerBuffer&) { crack(true); });

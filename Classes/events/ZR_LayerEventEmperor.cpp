@@ -81,7 +81,7 @@ void ZR_LayerEventEmperor::tellGifts(SerBuffer& reply)
     for (const auto& gift : readGifts(reply)) {
         const RewardLook look(gift);
         if (look.name.empty()) continue;
-        gifts += fill(gifts.empty() ? "%sx%d" : ",%sx%d", look.name, look.number);
+        gifts += (gifts.empty() ? "" : "、") + look.text();
     }
     const bool isEmperor = ZR_MoneyEevntManager::getInstance()->court.isEmperor;
     ZR_Message::box(isEmperor ? "上朝" : "觐见",

@@ -25,8 +25,11 @@ ZR_LayerStarGer::ZR_LayerStarGer(uint64_t uid) : m_uid(uid)
     bind("m_pSpriteBack", m_pSpriteBack);
     bind("m_pIcon", m_pIcon);
     click("onBtClicked", [this] { onBtClicked(); });
-    click("onDetailClicked",
-          [this] { pushLayer(make<ZR_LayerCommonHelp>("xml/spuerstar_help_content.xml"), true); });
+    click("onDetailClicked", [this] {
+        pushLayer(
+            make<ZR_LayerCommonHelp>("xml/spuerstar_help_content.xml", "ccbfiles/gui_superstar_help.ccbi"),
+            true);
+    });
     click("onCloseClick", [this] { popLayer(true); });
     onYes(13809, &ZR_LayerStarGer::sc_gerstar_refresh_once);
     open("ccbfiles/gui_main_superstar.ccbi");

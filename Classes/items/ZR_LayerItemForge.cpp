@@ -87,7 +87,7 @@ void ZR_LayerItemForge::showMaterials(uint16_t recipe)
         const bool isEnough = items->affords({price[i]});
         icon->setContent(make<ZR_NodeItem>(price[i].valueID, true));
         lacking->setVisible(!isEnough);
-        name->setText(fill("%s*%d", material ? material->name : "", price[i].number),
+        name->setText(fill("%s ×%d", material ? material->name : "", price[i].number),
                       isEnough ? gradeColor(material ? material->star : 0) : lackingColor);
     }
 }

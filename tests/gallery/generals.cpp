@@ -136,7 +136,7 @@ static const Exhibits generals{
      },
      "lord12",
      loadGenerals,
-     {"神兵符:1"}},
+     {"神兵符 ×1"}},
     {"ZR_CallGeneralMainView shuffled",
      [] {
          ZR_CallGeneralData::getInstance()->canCallGeneral = true;

@@ -23,7 +23,10 @@ Ref<Node> inTheMiddle(const Ref<Node>& node)
 
 Ref<Node> card(int index) { return make<ZR_NodeGerCard>(GerLook(kinds[size_t(index)], 2)); }
 
-Ref<Node> help() { return make<ZR_LayerCommonHelp>("xml/divine_help_content.xml"); }
+Ref<Node> help()
+{
+    return make<ZR_LayerCommonHelp>("xml/divine_help_content.xml", "ccbfiles/gui_divine_help.ccbi");
+}
 
 Ref<Node> pager()
 {

@@ -8,7 +8,7 @@ protected:
     void explore()
     {
         tap("探索");
-        see("探 索 所 得");
+        see("探索所得");
         pass(0.5f);
     }
 };
@@ -26,7 +26,7 @@ TEST_F(Adventure, StepsFillTheMapAndItsYieldIsCollected)
                          "reply 10502: u8 1, u16 [ for each in encounters encounter_record(each) ], "
                          "u32 20, u32 0, u32 300, u8 3");
     explore();
-    EXPECT_TRUE(isShown("银两*4000"));
+    EXPECT_TRUE(isShown("银两 ×4000"));
     EXPECT_TRUE(isShown("稍后到地图上收取"));
     EXPECT_TRUE(isShown("3倍暴击"));
     tap("轻触继续");
@@ -62,7 +62,7 @@ TEST_F(Adventure, NewsComeOneAfterTheOtherAndANewLevelLast)
     EXPECT_FALSE(isShown("炉火正旺"));
     tap("前 往");
     see("升級");
-    EXPECT_TRUE(isShown("奇 遇 商 店"));
+    EXPECT_TRUE(isShown("奇遇商店"));
 }
 
 TEST_F(Adventure, GoldOpensRoomForOneMore)
@@ -99,8 +99,8 @@ TEST_F(Adventure, TenStepsFindSomethingOfEachKind)
     bool isShop = false, isLevy = false, isHunt = false;
     for (int step = 0; step < 10; ++step) {
         explore();
-        isLevy |= isShown("银两*");
-        isHunt |= !isShown("银两*") && isShown("*");
+        isLevy |= isShown("银两 ×");
+        isHunt |= !isShown("银两 ×") && isShown("×");
         tap("轻触继续");
         if (!isShown("前 往")) continue;
         isShop = true;

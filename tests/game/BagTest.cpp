@@ -22,7 +22,7 @@ TEST_F(BagWindows, TheFurnaceTakesWhatHeChoseAndSaysWhatItGave)
     tap("化无用之物");
     tap("放入装备"); // the weakest six
     tap("分解");
-    see("银两*");
+    see("银两 ×");
     EXPECT_EQ(idleEquipment(), before - 6);
 
     tap("放入装备"); // what is left is worth a question
@@ -33,8 +33,8 @@ TEST_F(BagWindows, TheFurnaceTakesWhatHeChoseAndSaysWhatItGave)
     EXPECT_EQ(idleEquipment(), before - 6);
     tap("分解");
     tap("确定");
-    see("银两*");
-    see("战功*");
+    see("银两 ×");
+    see("战功 ×");
     EXPECT_EQ(idleEquipment(), 0u);
     tap("分解");
     see("未选择装备和道具分解.");
@@ -48,7 +48,7 @@ TEST_F(BagWindows, CommonEquipmentIsSoldWithOneTap)
     tap("选二星以下");
     see("680", Match::Whole);
     tap("出 售");
-    see("银两*680");
+    see("银两 ×680");
     EXPECT_LT(idleEquipment(), before);
 }
 
@@ -85,7 +85,7 @@ TEST_F(BagWindows, SoulsStandInForTheLastPieces)
     tap("碎片");
     see("额外消耗3个五星器魂可以合成");
     tap("合成");
-    see("龙胆亮银枪*1");
+    see("龙胆亮银枪");
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(118), 1);
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(21146), 2);
 }

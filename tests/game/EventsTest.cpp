@@ -31,13 +31,13 @@ TEST_F(EventsGame, TheEmperorsCourtMealsAndSilver)
     turnTo("拜见皇帝");
     for (int day = 4; day <= 5; ++day) {
         tap("觐 见");
-        see("受到皇帝打赏：银两x");
+        see("受到皇帝打赏：银两 ×");
         tap("确定");
         server.pass(61);
         for (int i = 0; i < 3; ++i) pass(0.1f); // until the server has told of the new day
     }
     tap("点击开启");
-    see("白银宝箱*2");
+    see("白银宝箱 ×2");
     pass(1);
     tap("确定");
 
@@ -60,7 +60,7 @@ TEST_F(EventsGame, TheCourtReceivesAgainAfterMidnight)
     server.pass(24 * 3600);
     pass(2);
     tap("觐 见");
-    see("受到皇帝打赏：银两x");
+    see("受到皇帝打赏：银两 ×");
 }
 
 TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
@@ -70,10 +70,10 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
             "card.value = 5000");
     tap("免费探宝");
     tap("跳 过");
-    see("银两*5000");
+    see("银两 ×5000");
     tapExactly("60");
     tap("领取");
-    see("元宝*100");
+    see("元宝 ×100");
     pass(1);
     tap("确定");
     tap("探十次");
@@ -82,7 +82,7 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
     server.pass(600);
     pass(1.5f);
     tap("领取排名奖励");
-    see("元宝*");
+    see("元宝 ×");
     pass(1);
     tap("确定");
     server.pass(601);
@@ -97,7 +97,7 @@ TEST_F(EventsGame, WhoTurnsAwayFromSearchesIsToldWhatTheyHaveFound)
                "u16 1, u8 2, u8 1, u8 4, u8 0, u32 7000, u16 1, u8 2, u8 1, u8 4, u8 0, u32 1234");
     see("跳 过");
     tap("冲级大赛");
-    see("银两*12000");
+    see("银两 ×1.2万");
     turnTo("爆竹迎春");
     turnTo("汉帝宝库");
     see("1234", Match::Whole); // lies there now

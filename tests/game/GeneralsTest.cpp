@@ -181,7 +181,7 @@ TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
     tap("洗 牌");
     pass(2);
     EXPECT_TRUE(deal->canCallGeneral);
-    tap("神兵符:1");
+    tap("神兵符 ×1");
     see("招募成功");
     tap("确定");
     see("继续洗牌");

@@ -162,7 +162,7 @@ TEST_F(HomeScreen, WhoStaysIsRewarded)
     tap("在线有礼");
     pass(0.5f);
     tap("领取");
-    see("银两*2000");
+    see("银两 ×2000");
     pass(1);
     tap("确定");
     see("在线00:");

@@ -13,7 +13,7 @@ TEST_F(Mail, LettersAreReadTakenAndAnswered)
 {
     tap("邮件");
     tapIn("演武场赏赐", "领取");
-    see("银两*20000");
+    see("银两 ×2万");
     pass(1);
     tap("确定");
     pass(1);

@@ -12,7 +12,7 @@ TEST_F(RecurringRewardsRoad, AFinishedTaskBringsItsReward)
     startAtHome();
     tap("军务");
     tapIn("征讨四方", "领取");
-    see("银两*5000");
+    see("银两 ×5000");
     tap("确定");
     see("四方寻踪");
     EXPECT_FALSE(isShown("征讨四方"));
@@ -61,7 +61,7 @@ TEST_F(RecurringRewardsRoad, AchievementsAreToldOneByOneAndRewarded)
     pass(3);
     tap("成就");
     tap("初来乍到");
-    see("元宝*20");
+    see("元宝 ×20");
     tap("确定");
 }
 
@@ -85,7 +85,7 @@ TEST_F(RecurringRewardsRoad, WhoReadsTheRulesWhileTheShellSpeaksHearsItAfterward
     see("20元宝");
     tap("逆天改命");
     tap("说明");
-    if (const Label* title = see("帮 助")) {
+    if (const Label* title = see("规 则")) {
         const Point cross{director::designSize().width - 24, middleOf(*title).y};
         touches::began(0, cross);
         touches::ended(0, cross);

@@ -25,12 +25,12 @@ TEST_F(Rewards, ManyComeFourAtATime)
           {item, 60000, 1},
           {item, 21101, 50},
           {item, 601, 3}});
-    see("银两*500");
-    EXPECT_TRUE(isShown("关羽*1"));
-    EXPECT_FALSE(isShown("*3"));
+    see("银两 ×500");
+    EXPECT_TRUE(isShown("关羽"));
+    EXPECT_FALSE(isShown("×3"));
     tap("确定");
     pass(1);
-    EXPECT_TRUE(isShown("*3"));
+    EXPECT_TRUE(isShown("×3"));
     EXPECT_FALSE(isShown("关羽"));
     EXPECT_EQ(m_read, 0);
     tap("确定");
@@ -41,7 +41,7 @@ TEST_F(Rewards, ManyComeFourAtATime)
 TEST_F(Rewards, OneComesAsACard)
 {
     for (const auto& [reward, name] :
-         {std::pair(RewardTempleteValue{item, 21101, 50}, "元宝*50"), {{general, 4, 1}, "关羽"}}) {
+         {std::pair(RewardTempleteValue{item, 21101, 50}, "元宝 ×50"), {{general, 4, 1}, "关羽"}}) {
         m_read = 0;
         show({reward});
         pass(0.1f);
@@ -67,9 +67,9 @@ TEST_F(Rewards, ThoseThatComeTogetherWaitForOneAnother)
     show({{item, 21101, 50}});
     show({{item, 21100, 500}, {item, 802, 2}});
     show({{general, 4, 1}});
-    for (const char* name : {"元宝*50", "银两*500", "关羽"}) {
+    for (const char* name : {"元宝 ×50", "银两 ×500", "关羽"}) {
         pass(2);
-        for (const char* other : {"元宝*50", "银两*500", "关羽"})
+        for (const char* other : {"元宝 ×50", "银两 ×500", "关羽"})
             EXPECT_EQ(isShown(other), std::string_view(other) == name) << other;
         tap("确定");
     }

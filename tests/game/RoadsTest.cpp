@@ -86,13 +86,13 @@ TEST_F(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
     enter("官渡之战");
     tap("邮件");
     tapIn("演武场赏赐", "领取");
-    see("银两*20000");
+    see("银两 ×2万");
     tap("确定");
 
     goTo(page::home);
     tap("军务");
     tapIn("征讨四方", "领取");
-    see("银两*5000");
+    see("银两 ×5000");
     tap("确定");
 
     goTo(page::home);

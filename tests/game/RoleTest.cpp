@@ -94,9 +94,9 @@ TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)
     director::runningScene()->add(make<ZR_LayerRoleLevelUp>(LordBefore{.level = 14}));
     see("上阵武将");
     tap("确定");
-    see("新 功 能 开 启");
+    see("新功能开启");
     tap("前往");
-    EXPECT_FALSE(isShown("新 功 能 开 启"));
+    EXPECT_FALSE(isShown("新功能开启"));
 }
 
 // The tip has a layout for each level that opens something.

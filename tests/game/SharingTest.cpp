@@ -33,7 +33,7 @@ TEST_F(Sharing, TheFirstBindingIsRewardedAndAnotherPlayerHasNone)
 TEST_F(Sharing, WhatIsToldIsRewardedOnce)
 {
     const std::pair<const char*, const char*> replies[] = {
-        {"u8 1, u16 1, u32 0, u32 500, u32 0, u32 0, u32 0, u16 0, u16 0", "*500"},
+        {"u8 1, u16 1, u32 0, u32 500, u32 0, u32 0, u32 0, u16 0, u16 0", "×500"},
         {"u8 1, u16 0", "分享成功"},
         {"u8 2", "不能重复分享"},
         {"u8 9", "分享失败"}};

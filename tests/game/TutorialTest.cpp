@@ -161,7 +161,7 @@ TEST_F(Newcomer, LearnsAllThereIsAndWinsHisFirstRank)
     openChapter("黄巾之乱");
     for (const char* battle : {"阳城追击", "曲阳之战", "天公将军"}) master(battle), train(battle);
     tap("领取"); // all their stars are his
-    see("银两*5000");
+    see("银两 ×5000");
     tap("确定");
 
     openChapter("讨伐董卓");

@@ -123,7 +123,7 @@ void ZR_NodeSweepUnit::tell(std::string_view layout, const p_reward& reward, int
         m_pItem[i]->setVisible(i < reward.drops.size());
         if (i >= reward.drops.size()) continue;
         const RewardLook look(reward.drops[i]);
-        if (!look.name.empty()) m_pItem[i]->setText(fill("%sx%d", look.name, look.number), look.color());
+        m_pItem[i]->setText(look.text(), look.color());
     }
     arrange();
 }

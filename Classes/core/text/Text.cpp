@@ -54,6 +54,13 @@ std::string getNumChangeShow(long long number)
     return formatBigNumber(number);
 }
 
+std::string amountText(long long number)
+{
+    if (number < 10'000 || number % 1'000 != 0) return std::to_string(number);
+    return number % 10'000 == 0 ? fmt::format("{}万", number / 10'000)
+                                : fmt::format("{}.{}万", number / 10'000, number / 1'000 % 10);
+}
+
 std::string fillAll(std::string_view text, std::initializer_list<Filling> fillings)
 {
     std::string result;

@@ -5,8 +5,10 @@
 ZR_SkillManager::ZR_SkillManager()
 {
     eachRow("xml/skill/skill.xml", [this](Row row) {
-        m_skills.try_emplace(int(row.number("skillID")), ZR_SkillData{std::string(row["skillName"]),
-                                                                      std::string(row["skillDescription"])});
+        const std::string name(row["skillName"]), brush(row["brush"]);
+        m_skills.try_emplace(
+            int(row.number("skillID")),
+            ZR_SkillData{name, std::string(row["skillDescription"]), brush.empty() ? name : brush});
     });
 }
 

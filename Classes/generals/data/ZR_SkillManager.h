@@ -7,6 +7,7 @@
 
 struct ZR_SkillData {
     std::string skillName, skillDescription;
+    std::string brushName; // in the characters that the brush knows
 };
 
 // The skills that generals have, by the ids in their table.

@@ -35,7 +35,10 @@ ZR_LayerMineReport::ZR_LayerMineReport()
     bind("m_pReportContainer", m_pReportContainer);
     click("onFightReportBtnClick", [] {}); // the tab that is open
     click("onMineAreaBtnClick", [this] { popLayer(true); });
-    click("onHelpClick", [this] { pushLayer(make<ZR_LayerCommonHelp>("xml/mine_help_content.xml"), true); });
+    click("onHelpClick", [this] {
+        pushLayer(make<ZR_LayerCommonHelp>("xml/mine_help_content.xml", "ccbfiles/gui_mining_help.ccbi"),
+                  true);
+    });
     open("ccbfiles/gui_main_mining.ccbi");
     follow<ZR_MiningDataManager>();
 

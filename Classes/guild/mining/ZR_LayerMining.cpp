@@ -70,7 +70,10 @@ ZR_LayerMining::ZR_LayerMining()
         expect(13733, [this](SerBuffer&) { pushLayer(make<ZR_LayerMineReport>(), true); });
         store()->cs_mine_hist();
     });
-    click("onHelpClick", [this] { pushLayer(make<ZR_LayerCommonHelp>("xml/mine_help_content.xml"), true); });
+    click("onHelpClick", [this] {
+        pushLayer(make<ZR_LayerCommonHelp>("xml/mine_help_content.xml", "ccbfiles/gui_mining_help.ccbi"),
+                  true);
+    });
     click("onMineRefreshBtnClick", [this] {
         store()->cs_mine_refresh_map();
         showPause();

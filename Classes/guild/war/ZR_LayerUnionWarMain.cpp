@@ -49,8 +49,11 @@ ZR_LayerUnionWarMain::ZR_LayerUnionWarMain()
     bind("m_pStar2", m_pStar2);
     bind("m_pItemBattle", m_pItemBattle);
     click("onBattleClick", [] {}); // the tab that is open
-    click("onDetailClick",
-          [this] { pushLayer(make<ZR_LayerCommonHelp>("xml/family_fight_help_content.xml"), true); });
+    click("onDetailClick", [this] {
+        pushLayer(make<ZR_LayerCommonHelp>("xml/family_fight_help_content.xml",
+                                           "ccbfiles/gui_familyfight_help.ccbi"),
+                  true);
+    });
     open("ccbfiles/gui_coalitionlist_warfare02.ccbi");
     m_pItemBattle->setSelected(true);
     whenOver(this, war()->BattleTime, [this] { // the guild's hall shows how it has ended

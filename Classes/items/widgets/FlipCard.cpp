@@ -27,7 +27,7 @@ void FlipCard::show(const RewardTempleteValue& prize, std::string_view words, bo
     CardIcon->setPicture(look.card);
     TypeOrCountry->setPicture(look.sign);
     QualityFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).starFrame);
-    Reward->setText(fill("%s:%d", look.name, look.number), look.color());
+    Reward->setText(look.text(), look.color());
     Consume->setText(words);
     Taked->setVisible(isTaken);
 }

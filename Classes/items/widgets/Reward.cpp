@@ -29,11 +29,12 @@ public:
     {
         Ref<Button> detail;
         Ref<Node> icon, lacking;
-        Ref<Label> name;
+        Ref<Label> name, number;
         bind("detail", detail);
         bind("icon", icon);
         bind("lacking", lacking);
         bind("name", name);
+        bind("number", number);
         click("onDetailClick", [thing] { showRewardKind(thing); });
         open("ccbfiles/obj_reward.ccbi");
 
@@ -42,7 +43,9 @@ public:
         detail->setEnabled(isPrice);
         icon->setContent(rewardIcon(thing));
         lacking->setVisible(isMissing);
-        name->setText(look.text(), isMissing ? lackingColor : look.color());
+        if (thing.number > 1) number->setText(amountText(thing.number));
+        if (isMissing) number->setColor(lackingColor);
+        name->setText(look.name, isMissing ? lackingColor : look.color());
         arrange();
     }
 };
@@ -118,7 +121,10 @@ RewardLook::RewardLook(const RewardTempleteValue& reward) : number(reward.number
     }
 }
 
-std::string RewardLook::text() const { return name.empty() ? name : fill("%s*%d", name, number); }
+std::string RewardLook::text() const
+{
+    return name.empty() || number < 2 ? name : fill("%s ×%s", name, amountText(number));
+}
 
 Color RewardLook::color() const { return gradeColor(star); }
 
@@ -145,7 +151,7 @@ Ref<Node> priceRow(std::span<const RewardTempleteValue> price) { return sideBySi
 
 Ref<Node> rewardCell(const RewardTempleteValue& reward)
 {
-    return make<Cell>(reward, fill("x%d", reward.number), false);
+    return make<Cell>(reward, fill("×%s", amountText(reward.number)), false);
 }
 
 Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown)

@@ -14,7 +14,7 @@ class Node;
 struct RewardLook {
     explicit RewardLook(const RewardTempleteValue& reward);
 
-    std::string text() const; // "银两*500"
+    std::string text() const; // "银两 ×500"; one alone says only what it is
     Color color() const;      // of the name
 
     std::string name;
@@ -26,12 +26,12 @@ struct RewardLook {
 Ref<Node> rewardIcon(const RewardTempleteValue& reward);
 Ref<Node> rewardCard(const RewardTempleteValue& reward);
 
-// Small, for a list of many: "x3" below; and in the handbook its name, dim while the lord has never had it.
+// Small, for a list of many: "×3" below; and in the handbook its name, dim while the lord has never had it.
 Ref<Node> rewardCell(const RewardTempleteValue& reward);
 Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown);
 
-// Side by side, in lines of four, each with its name and number below; the first ones alone where a layout has no room
-// for all.
+// Side by side, in lines of four, each with its number on it and its name below; the first ones alone where a layout has no
+// room for all.
 Ref<Node> rewardRow(std::span<const RewardTempleteValue> rewards, size_t room = SIZE_MAX);
 // So is a price: what the player has too little of is covered, and a tap tells what a thing is.
 Ref<Node> priceRow(std::span<const RewardTempleteValue> price);

@@ -91,7 +91,7 @@ std::string sMailCell::content() const
                       : isByPlayer ? plainText(text)
                                    : params.calculateNewRbfStrByOldRbfStr(text);
     if (type == Letter) all = "<prop FFF4C34D-13>" + name + "/n<prop FFEFE3C8-12>" + all;
-    for (const auto& reward : rewards) all += fill("%s:%d;", nameOf(reward), reward.number);
+    for (const auto& reward : rewards) all += fill("%s ×%s  ", nameOf(reward), amountText(reward.number));
     return all;
 }
 
