@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 #include <mutex>
+#include <optional>
 #include <vector>
 
 namespace scheduler {
@@ -27,6 +28,7 @@ std::vector<std::function<void()>> posted;
 std::mutex postedMutex;
 float scale = 1;
 long long nowForTests = 0;
+std::optional<double> heldTime;
 
 Timer* find(const Object* target, std::string_view name)
 {
@@ -46,6 +48,7 @@ void schedule(Object* target, std::string_view name, Tick tick, float interval, 
 {
     if (Timer* running = find(target, name)) {
         running->interval = interval;
+        running->waited = 0;
         running->tick = std::move(tick);
         running->repeats = repeats;
         return;
@@ -132,10 +135,13 @@ float timeScale() { return scale; }
 
 double realTime()
 {
+    if (heldTime) return *heldTime;
     timespec time;
     clock_gettime(CLOCK_BOOTTIME, &time); // goes on while the machine sleeps
     return time.tv_sec + time.tv_nsec / 1e9;
 }
+
+void holdTime() { heldTime = realTime(); }
 
 long long now() { return nowForTests ? nowForTests : time(nullptr); }
 void setNow(long long seconds) { nowForTests = seconds; }
@@ -152,6 +158,7 @@ void runPosted()
 
 void step(float seconds)
 {
+    if (heldTime) *heldTime += seconds;
     seconds *= scale;
     for (auto& timer : added)
         timers.insert(std::ranges::upper_bound(timers, timer->priority, {}, &Timer::priority), timer);
@@ -168,6 +175,7 @@ void reset()
     posted.clear();
     scale = 1;
     nowForTests = 0;
+    heldTime = {};
 }
 
 }

@@ -10,8 +10,8 @@ namespace scheduler {
 
 using Tick = std::function<void(float seconds)>;
 
-// Scheduling a running name of the same target again keeps one timer, takes the new interval and function, and
-// goes on counting. Timers without a name are each their own.
+// A name that the same target sets again begins anew, with the new interval and function. Timers without a name are each
+// their own.
 void everyFrame(Object* target, std::string_view name, Tick tick, int priority = 0);
 void every(Object* target, std::string_view name, float seconds, Tick tick);
 void once(Object* target, std::string_view name, float seconds, Tick tick);
@@ -29,8 +29,9 @@ void post(std::function<void()> function);
 void setTimeScale(float scale);
 float timeScale();
 
-// Real seconds since the start, unscaled, counting time in the background too.
+// Real seconds, unscaled, counting time in the background too.
 double realTime();
+void holdTime(); // for tests: from now on, until reset(), they pass by steps alone
 
 // The wall clock, as seconds since 1970; tests set it.
 long long now();

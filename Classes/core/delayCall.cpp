@@ -9,6 +9,5 @@ void delayCall(float seconds, std::function<void()> function, int key)
     struct Keys : Object {};
     static const auto keys = make<Keys>();
     const std::string name = std::to_string(key);
-    scheduler::stop(keys, name);
     scheduler::once(keys, name, seconds, [function = std::move(function)](float) { function(); });
 }

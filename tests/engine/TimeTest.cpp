@@ -17,13 +17,16 @@ TEST_F(TimeTest, IntervalsShorterThanAFrameCatchUp)
     EXPECT_EQ(ticks, 20); // the stop ended the catching up
 }
 
-TEST_F(TimeTest, SchedulingAgainKeepsOneTimerAndItsCount)
+TEST_F(TimeTest, ATimerThatIsSetAgainBeginsAnew)
 {
     for (int i = 0; i < 10; ++i) {
         scene->every("clock", 1, logs(std::to_string(i)));
         pass(0.11f);
     }
-    EXPECT_EQ(heard(), "8 ");
+    EXPECT_EQ(heard(), "");
+    pass(0.95f);
+    EXPECT_EQ(heard(), "9 ");
+    scene->stop("clock");
     scene->after(0.1f, logs("one"));
     scene->after(0.1f, logs("two"));
     scene->after(0, [&] { scene->after(0, logs("later")); });

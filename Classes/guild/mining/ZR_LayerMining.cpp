@@ -128,7 +128,7 @@ void ZR_LayerMining::showPause()
 {
     const auto left = int64_t(store()->ExplodeFinishTime) - SocketClient::getInstance()->getServerTime();
     m_pMineRefreshBtn->setEnabled(left <= 0);
-    const auto again = [this] { showPause(); };
-    stop("pause");
-    if (left > 0) after(float(left), again, "pause");
+    if (left > 0)
+        after(
+            float(left), [this] { showPause(); }, "pause");
 }
