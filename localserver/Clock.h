@@ -3,24 +3,24 @@
 #include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 
 namespace localserver {
 
-// The server's time in seconds since 1970. Tests and scripts let it pass without waiting; the file keeps how much, so
-// that it never goes back.
+// The server's time in seconds since 1970: the machine's, or what tests give. Tests and scripts let it pass without
+// waiting; the file keeps how much, so that it never goes back.
 class Clock
 {
 public:
-    explicit Clock(std::filesystem::path file = {}) : m_file(std::move(file))
+    using Time = std::function<double()>;
+
+    explicit Clock(std::filesystem::path file = {}, Time time = {})
+        : m_file(std::move(file)), m_time(time ? std::move(time) : machine)
     {
         std::ifstream(m_file) >> m_passed;
     }
 
-    double now() const
-    {
-        const std::chrono::duration<double> machine = std::chrono::system_clock::now().time_since_epoch();
-        return machine.count() + m_passed;
-    }
+    double now() const { return m_time() + m_passed; }
     void pass(double seconds)
     {
         m_passed += seconds;
@@ -28,7 +28,13 @@ public:
     }
 
 private:
+    static double machine()
+    {
+        return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+    }
+
     const std::filesystem::path m_file;
+    const Time m_time;
     double m_passed = 0;
 };
 

@@ -32,6 +32,7 @@ public:
     void run(Player& player, const Step& step);
 
     Manners manners;
+    bool refusesStrangers = false;
     std::map<uint16_t, Step> overrides; // answers that go before the files
 
 private:

@@ -1,5 +1,7 @@
 #include "localserver/GameConnection.h"
 
+#include <algorithm>
+#include <random>
 #include <stdexcept>
 
 namespace localserver {
@@ -35,15 +37,29 @@ void GameConnection::received(std::string& bytes)
             return close();
         }
         if (rest.size() < size) break;
-        answer(readU16(rest.substr(3)), rest.substr(headerSize, size - headerSize));
+        const double after = m_questions.empty() ? 0 : m_questions.back().at;
+        m_questions.push_back({std::max(m_clock.now() + distance(), after), readU16(rest.substr(3)),
+                               std::string(rest.substr(headerSize, size - headerSize))});
         rest.remove_prefix(size);
     }
     bytes.erase(0, bytes.size() - rest.size());
+    tick();
+}
+
+double GameConnection::distance() const
+{
+    static std::mt19937 random;
+    return m_game.manners.is(Misbehaviour::Far) ? std::uniform_real_distribution(0.1, 1.5)(random) : 0;
 }
 
 void GameConnection::answer(uint16_t message, std::string_view payload)
 {
+    constexpr int greeting[] = {10013, 12301, 10001}; // the beat, the version and the login
     const std::string name = std::to_string(message);
+    if (m_game.refusesStrangers && !m_isKnown && !std::ranges::count(greeting, message)) {
+        m_diary.complain(name + " is asked by a stranger; the connection ends");
+        return close();
+    }
     const auto override = m_game.overrides.find(message);
     const Step* step =
         override != m_game.overrides.end() ? &override->second : m_player->scripts.request(message);
@@ -95,6 +111,7 @@ void GameConnection::send(uint16_t message, const std::string& payload)
 void GameConnection::pass(int64_t seconds)
 {
     m_game.pass(seconds);
+    for (auto& question : m_questions) question.at += double(seconds);
     decltype(m_later) later;
     for (auto& [at, action] : m_later) later.emplace(at + double(seconds), std::move(action));
     m_later = std::move(later);
@@ -111,17 +128,25 @@ void GameConnection::tick()
         const auto action = m_later.extract(m_later.begin());
         run([&action](Turn&) { action.mapped()(); });
     }
+    while (!m_questions.empty() && m_questions.front().at <= m_clock.now()) {
+        const Question question = std::move(m_questions.front());
+        m_questions.pop_front();
+        answer(question.message, question.payload);
+    }
 }
 
 double GameConnection::wakeAt() const
 {
-    const double sending = Connection::wakeAt();
-    return m_later.empty() ? sending : std::min(sending, m_later.begin()->first);
+    double at = Connection::wakeAt();
+    if (!m_later.empty()) at = std::min(at, m_later.begin()->first);
+    if (!m_questions.empty()) at = std::min(at, m_questions.front().at);
+    return at;
 }
 
 Player& GameConnection::enter(int64_t server, int64_t account)
 {
     m_player = &m_game.player(server, account);
+    m_isKnown = true;
     return *m_player;
 }
 

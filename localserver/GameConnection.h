@@ -16,8 +16,15 @@ public:
     Player& player() const { return *m_player; }
 
 private:
+    struct Question {
+        double at; // when it is answered
+        uint16_t message;
+        std::string payload;
+    };
+
     void received(std::string& bytes) override;
     void tick() override;
+    double distance() const;
     void answer(uint16_t message, std::string_view payload);
 
     int64_t now() const override { return int64_t(m_clock.now()); }
@@ -29,6 +36,8 @@ private:
     Game& m_game;
     Diary& m_diary;
     Player* m_player;
+    bool m_isKnown = false;
+    std::deque<Question> m_questions;
     std::multimap<double, std::function<void()>> m_later;
 };
 

@@ -11,6 +11,7 @@ enum class Misbehaviour {
     Stall,  // half a frame, then the rest three seconds later
     Late,   // three seconds late
     Short,  // a frame with half its payload
+    Far,    // each question is answered 0.1 to 1.5 seconds late, in order
     Twice,  // the same answer twice
     Flood,  // a thousand times
     Close,  // the connection ends in place of an answer
@@ -32,6 +33,7 @@ constexpr std::pair<std::string_view, Misbehaviour> misbehaviours[] = {
     {"bytes", Misbehaviour::Bytes},
     {"stall", Misbehaviour::Stall},
     {"late", Misbehaviour::Late},
+    {"far", Misbehaviour::Far},
     {"short", Misbehaviour::Short},
     {"twice", Misbehaviour::Twice},
     {"flood", Misbehaviour::Flood},

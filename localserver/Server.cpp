@@ -20,8 +20,8 @@ HttpReply isCurrent(const HttpRequest& request)
 
 Server::Server(Options options)
     : m_options(std::move(options)),
-      m_clock(m_options.save.empty() ? "" : m_options.save / "clock"), m_diary{m_options.isLoud, {}, {}},
-      m_game(m_options.players, m_options.save, m_clock, m_diary),
+      m_clock(m_options.save.empty() ? "" : m_options.save / "clock", m_options.time),
+      m_diary{m_options.isLoud, {}, {}}, m_game(m_options.players, m_options.save, m_clock, m_diary),
       m_player(m_game.player(m_options.player, 0)), m_gameDoor(m_options.ports.game),
       m_login(m_game, m_gameDoor.port(), m_options.save), m_download(m_options.files, m_game.manners),
       m_http{
@@ -147,6 +147,12 @@ void Server::misbehave(Misbehaviour how, uint16_t message)
         m_gameDoor.close();
     else
         m_gameDoor.open();
+}
+
+void Server::refuseStrangers()
+{
+    const std::lock_guard lock(m_mutex);
+    m_game.refusesStrangers = true;
 }
 
 void Server::pass(double seconds)

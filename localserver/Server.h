@@ -21,6 +21,7 @@ struct Options {
     std::filesystem::path save;                        // keeps lords and accounts from one run to the next
     std::string player = "lord12";                     // who is played until a login says otherwise
     bool isLoud = false;                               // complaints go to the terminal
+    Clock::Time time{};                                // what its clock shows; the machine's when empty
 };
 
 // The game server with its login, version and download services, all on this machine. Either `start` gives it
@@ -44,7 +45,8 @@ public:
     void answer(const std::string& httpPath, HttpReply reply);
 
     void misbehave(Misbehaviour how, uint16_t message = 0); // None = behaves again
-    void pass(double seconds);                              // its clock goes on by so much, at once
+    void refuseStrangers();    // who hasn't logged in is answered the beat, the version and the login alone
+    void pass(double seconds); // its clock goes on by so much, at once
 
     // The newest last: "10611 general 7, place 3, item 9, wearer 0", "GET /select accid=1001 serverID=2".
     std::deque<std::string> requests() const;

@@ -62,6 +62,7 @@ void serve(int count, char** arguments)
     }
 
     Server server(options);
+    server.refuseStrangers();
     server.misbehave(behaviour.how, behaviour.message);
     const Ports ports = server.ports();
     std::cout << "game " << ports.game << "\nlogin " << ports.login << "\nversion " << ports.version

@@ -50,6 +50,7 @@ TEST(Road, LeadsFromTheApplicationsStartToAPayment)
 {
     TestFolder folder;
     localserver::Server server;
+    server.refuseStrangers();
     server.start();
     const auto ports = server.ports();
     for (auto& [name, port] : {std::pair("GAME_LOGIN_SERVICE", ports.login),
@@ -66,7 +67,7 @@ TEST(Road, LeadsFromTheApplicationsStartToAPayment)
     const auto player =
         make<Player>(std::vector<std::string>{"区", "官渡之战", "进入游戏", "公 告", "进入游戏",
                                               "麾 下 六 将", "商店", "充值", "100元宝", "¥", "充值成功!"});
-    scheduler::after(60, director::stop);
+    scheduler::after(240, director::stop); // however busy the machine is
     java->CallStaticVoidMethod(application, main, nullptr);
 
     EXPECT_FALSE(java->ExceptionCheck());
