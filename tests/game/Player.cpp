@@ -32,6 +32,16 @@ static void findFields(Node& node, std::vector<EditBox*>& fields)
     for (const auto& child : node.children()) findFields(*child, fields);
 }
 
+localserver::Options PlayerTest::atNoon()
+{
+    constexpr double aWednesday = 1799236800;
+    scheduler::holdTime();
+    const auto now = [begin = scheduler::realTime()] { return aWednesday + scheduler::realTime() - begin; };
+    localserver::Options options;
+    options.time = now;
+    return options;
+}
+
 PlayerTest::PlayerTest()
 {
     const auto ports = server.ports();
@@ -63,8 +73,15 @@ PlayerTest::~PlayerTest()
     files::clearSearchPaths();
 }
 
+void PlayerTest::moveAway()
+{
+    server.misbehave(localserver::Misbehaviour::Far);
+    m_isFar = true;
+}
+
 void PlayerTest::logIn(const std::string& world)
 {
+    server.refuseStrangers();
     see("进入游戏");
     ZR_SDKManager::getInstance()->login("session");
     tap("区");
@@ -111,7 +128,7 @@ void PlayerTest::hearBeat()
     bool isAnswered = false;
     registerResponseObject(10014, ear, [&](SerBuffer&) { isAnswered = true; });
     Request(10013).send();
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
     while (!isAnswered && isConnected() && std::chrono::steady_clock::now() < end) {
         server.poll(1);
         director::frame(0);
@@ -121,6 +138,7 @@ void PlayerTest::hearBeat()
 // What is heard may lead to the next question, which has reached the server by the second beat.
 void PlayerTest::hearAnswers()
 {
+    if (m_isFar) return;
     for (size_t asked = 0, before = 1; asked != before;) {
         before = server.requests().size();
         hearBeat();
@@ -132,6 +150,7 @@ void PlayerTest::hearAnswers()
 void PlayerTest::pass(float seconds)
 {
     for (hearAnswers(); seconds > 0; seconds -= 0.1f) {
+        server.poll(m_isFar ? 1 : 0);
         director::frame(0.1f);
         hearAnswers();
     }
@@ -155,10 +174,14 @@ Label* PlayerTest::see(const std::string& text, Match match)
     return label;
 }
 
+// What says just that goes before what also says it, such as the news.
 void PlayerTest::tap(const std::string& text, Match match)
 {
     see(text, match);
-    tapOnceReached([&] { return findText(*director::runningScene(), text, match); });
+    tapOnceReached([&] {
+        Label* exact = findText(*director::runningScene(), text, Match::Whole);
+        return exact ? exact : findText(*director::runningScene(), text, match);
+    });
 }
 
 void PlayerTest::tapIn(const std::string& row, const std::string& button)
@@ -177,7 +200,7 @@ void PlayerTest::tapOnceReached(const std::function<Label*()>& find)
 {
     const Label* label = find();
     const auto isReached = [&] { return touches::enabled() && touches::reach(*label, middleOf(*label)); };
-    for (int i = 0; i < 30 && label && !isReached();
+    for (int i = 0; i < 100 && label && !isReached();
          ++i) { // a window still opens, or a request is on its way
         pass(0.1f);
         label = find();

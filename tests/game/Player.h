@@ -26,6 +26,9 @@ protected:
     void comeHome(); // past the notices
     void connect();  // to the game server alone
 
+    // The server is far from here: its answers are late, and nobody waits for them but as players do.
+    void moveAway();
+
     void pass(float seconds); // after the server's answers, however busy the machine is
     // Waits for a text; fails when it doesn't come.
     Label* see(const std::string& text, Match match = Match::Part);
@@ -35,10 +38,15 @@ protected:
     void type(size_t field, const std::string& text);              // counted from the first on the screen
 
     TestFolder folder;
-    localserver::Server server;
+    localserver::Server server{atNoon()};
 
 private:
+    // Time passes by frames alone, for the game, its heartbeat and the server.
+    static localserver::Options atNoon();
+
     void hearBeat();
     void hearAnswers();
     void tapOnceReached(const std::function<Label*()>& find);
+
+    bool m_isFar = false;
 };
