@@ -107,7 +107,7 @@ void ZR_LayerBattleInfo::chooseLine(int index)
 void ZR_LayerBattleInfo::enter(uint16_t chapter)
 {
     ZR_ChapterManager::getInstance()->cs_battle_info(chapter);
-    once(10204, [this, chapter](SerBuffer& reply) {
+    expect(10204, [this, chapter](SerBuffer& reply) {
         if (reply.u16() == chapter) replaceLayer(make<ZR_NodeDowninfo>(chapter));
     });
 }

@@ -189,7 +189,7 @@ void ZR_NodeDowninfo::goToNeighbour(int step)
     const auto* chapter = place ? neighbour(place, step) : nullptr;
     if (!chapter) return;
     campaign().cs_battle_info(chapter->id);
-    once(10204, [this, id = chapter->id](SerBuffer& reply) {
+    expect(10204, [this, id = chapter->id](SerBuffer& reply) {
         if (reply.u16() == id) showChapter(id);
     });
 }

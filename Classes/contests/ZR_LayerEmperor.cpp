@@ -108,7 +108,7 @@ void ZR_LayerEmperor::showTime()
     showBets(places.first, places.last);
 
     // The server tells of the games and of their end. Who came too late for them asks how it stands.
-    const uint32_t askFrom = isOver ? next : emperor.live.empty() ? next + patience : never;
+    const uint32_t askFrom = isOver ? next : emperor.live.empty() ? next + patience : unknown;
     whenOver(this, askFrom, [] { contest()->cs_emperor_enter(); });
     if (waits || isOver)
         countDown(

@@ -98,7 +98,7 @@ void ZR_LayerKing::onResetWnd()
     m_pNodeGoing->setVisible(isFighting);
     arrange();
 
-    whenOver(this, isFighting ? never : king.beginTime, lookIn);
+    whenOver(this, isFighting ? unknown : king.beginTime, lookIn);
     if (isFighting)
         showFights(*m_pNodeGoing, contest()->fights, [](auto& fight) { contest()->cs_king_replay(fight); });
     else

@@ -111,8 +111,7 @@ void ZR_LayerOnesFight::showStage()
     m_pTimeCount->setVisible(m_pDes->visible() && ones.phaseEnd);
     countDown(m_pTimeCount, ones.phaseEnd, {}, "%s",
               [](int64_t left) { return daysOrClock(left, "%d天后", 1); });
-    whenOver(this, ones.phaseEnd ? ones.phaseEnd : never,
-             [] { contest()->cs_cross_info(contest()->lastType); });
+    whenOver(this, ones.phaseEnd, [] { contest()->cs_cross_info(contest()->lastType); });
 }
 
 void ZR_LayerOnesFight::showDuels()

@@ -66,7 +66,7 @@ void ZR_LayerOnesJonin::onResetWnd()
     m_pTimeTick->setVisible(ones.isAllServerOK && ones.phaseEnd && !isFighting);
     countDown(m_pTimeTick, ones.phaseEnd, {}, "%s",
               [](int64_t left) { return daysOrClock(left, "%d天", 1); });
-    whenOver(this, ones.phaseEnd ? ones.phaseEnd : never, [] { contest()->cs_cross_info(ZR_OnesData::Sky); });
+    whenOver(this, ones.phaseEnd, [] { contest()->cs_cross_info(ZR_OnesData::Sky); });
     showSignUp();
     showLists();
     arrange();

@@ -92,16 +92,22 @@ void stopCountDown(Label* label)
 
 void whenOver(Node* window, uint32_t moment, std::function<void()> ask)
 {
-    constexpr auto waits = "whenOver", asks = "whenOver again";
-    constexpr float patience = 5;
+    constexpr auto waits = "whenOver", asks = "whenOver again", listens = "whenOver silence";
+    constexpr float patience = 5, silence = 20;
     const auto isOver = [moment] { return moment <= SocketClient::getInstance()->getServerTime(); };
-    if (isOver() && scheduler::isRunning(window, asks)) return; // the answer to a question before
+    const auto askAgain = [ask](float) { ask(); };
+
+    window->stop(listens);
+    if (moment == unknown) window->every(listens, silence, askAgain); // each redraw has heard something
+    if (moment != unknown && isOver() && scheduler::isRunning(window, asks))
+        return; // the answer to a question before
     window->stop(asks);
-    window->every(waits, 1, [window, isOver, ask = std::move(ask)](float) {
+    window->stop(waits);
+    if (moment == unknown || moment == never) return;
+    window->everyFrame(waits, [window, isOver, askAgain](float) {
         if (!isOver()) return;
-        const auto askAgain = ask; // stopping takes this function away
-        window->every(asks, patience, [askAgain](float) { askAgain(); });
+        window->every(asks, patience, askAgain);
         window->stop(waits);
-        askAgain();
+        askAgain(0);
     });
 }

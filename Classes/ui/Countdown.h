@@ -35,4 +35,6 @@ void stopCountDown(Label* label);
 // For a window whose time leads to a next stage: asks the server for it once the moment is over, and again every five
 // seconds until a later moment is named, which each redraw may do.
 void whenOver(Node* window, uint32_t moment, std::function<void()> ask);
-constexpr uint32_t never = UINT32_MAX; // where nothing follows, or the server tells of it by itself
+constexpr uint32_t never = UINT32_MAX; // where nothing follows
+constexpr uint32_t unknown =
+    0; // where the server tells of it by itself: it is asked when nothing has come for a while

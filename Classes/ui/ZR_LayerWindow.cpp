@@ -93,12 +93,9 @@ void ZR_LayerWindow::playOpening(std::function<void()> then)
 
 void ZR_LayerWindow::expect(int answer, std::function<void(SerBuffer& reply)> then)
 {
-    constexpr float patience = 15;
-    const std::string timer = "expects " + std::to_string(answer);
-    once(answer, std::move(then));
-    stop(timer);
-    after(
-        patience, [this, answer] { off(answer); }, timer);
+    once(answer, [this, waits = ZR_Message::timeOuts(), then = std::move(then)](SerBuffer& reply) {
+        if (onStage() && waits == ZR_Message::timeOuts()) then(reply);
+    });
 }
 
 void ZR_LayerWindow::playUndisturbed(std::string_view timeline, std::function<void(bool)> then)

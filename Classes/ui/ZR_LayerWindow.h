@@ -58,8 +58,7 @@ protected:
         followResponseObjects(this, {Stores::getInstance()...}, [this] { dirty(); });
     }
 
-    // Waits for the answer that leads on to another window. One that comes too late leads nowhere. The window must not
-    // hear this message in another way, too.
+    // Waits for the answer that leads on to another window. Once the player has stopped waiting, it leads nowhere.
     void expect(int answer, std::function<void(SerBuffer& reply)> then);
 
     using View::bind;

@@ -117,7 +117,7 @@ void ZR_LayerDropShow::askFor(uint16_t dungeon)
     const auto place = ZR_ChapterManager::getInstance()->getDungeonDataByID(dungeon);
     if (!place) return;
     ZR_ChapterManager::getInstance()->cs_battle_info(place.chapter->id);
-    once(10204, [this, dungeon, chapter = place.chapter->id](SerBuffer& reply) {
+    expect(10204, [this, dungeon, chapter = place.chapter->id](SerBuffer& reply) {
         if (reply.u16() == chapter) m_dungeon = dungeon;
     });
 }

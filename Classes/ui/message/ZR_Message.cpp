@@ -7,7 +7,9 @@
 namespace {
 
 constexpr int kMessageBoxTag = 654321, kMessageLiteTag = 654322, kWaitTag = 654323, kNextBoxTag = 654324;
-constexpr int boxZ = 20000; // in front of whatever has asked
+constexpr int boxZ = 20000;       // in front of whatever has asked
+constexpr float longestWait = 60; // whatever is asked
+int unanswered = 0;
 
 Node* shown(int tag)
 {
@@ -36,8 +38,14 @@ void ZR_Message::removeWait()
 void ZR_Message::wait(float seconds, std::function<void()> timedOut)
 {
     removeWait();
-    show(make<ZR_MessageBox3>(seconds, std::move(timedOut)), kWaitTag);
+    const auto end = [timedOut = std::move(timedOut)] {
+        ++unanswered;
+        if (timedOut) timedOut();
+    };
+    show(make<ZR_MessageBox3>(std::min(seconds, longestWait), end), kWaitTag);
 }
+
+int ZR_Message::timeOuts() { return unanswered; }
 
 // Those that haven't been read yet move up.
 void ZR_Message::toast(std::string_view text)

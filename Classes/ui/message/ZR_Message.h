@@ -14,6 +14,7 @@ public:
     // Covers the screen until a reply takes it away, or for so many seconds.
     static void wait(float seconds, std::function<void()> timedOut = {});
     static void removeWait();
+    static int timeOuts(); // how many waits have ended without an answer: one that comes later leads nowhere
 
     // A line that goes away by itself, below those that are still being read.
     static void toast(std::string_view text);
