@@ -13,7 +13,8 @@ bool enlistStore(void (*build)());
 void rememberStore(void (*destroyInstance)());
 
 // What the server has told us about one side of the game: class ItemManager : public Store<ItemManager>. It goes when
-// a player's data is loaded anew. Its constructor is its table of contents: on(message, handler), line by line.
+// a player's data is loaded anew. Its constructor is its table of contents: on(message, handler), line by line, and
+// on(newDay, …) where something is counted by the day.
 template <class Self>
 class Store : public Singleton<Self>, public Listener<Self>
 {
@@ -28,6 +29,9 @@ public:
         }
         return Singleton<Self>::getInstance();
     }
+
+    // For what others do to it: who follows this store sees it, as after a message.
+    void changed() { noteChange(static_cast<Self*>(this)); }
 
 private:
     static inline const bool s_isEnlisted = enlistStore([] { getInstance(); });

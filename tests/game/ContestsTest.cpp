@@ -145,7 +145,7 @@ TEST_F(Contests, AnEmperorIsFoundInThreeDays)
                              "半决赛  第3局", "决赛  第1局", "决赛  第2局", "决赛  第3局", "下一届"}) {
         passOnServer(45);
         see("激 战 正 酣");
-        passOnServer(15);
+        passOnServer(13);
         tap("返回");
         ASSERT_TRUE(see(next));
     }

@@ -87,15 +87,13 @@ TEST_F(WindowTest, IsLedOnOnceByAnAnswerInTime)
     answer();
     EXPECT_EQ(answers, 1);
     ask();
-    pass(16);
+    ZR_Message::wait(5);
+    pass(6);
     answer();
-    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(answers, 1) << "he has stopped waiting";
     ask();
-    pass(10);
-    ask();
-    pass(10);
     answer();
-    EXPECT_EQ(answers, 2) << "the second question has its own time";
+    EXPECT_EQ(answers, 2);
     SocketClient::destroyInstance();
 }
 

@@ -102,7 +102,7 @@ TEST_F(ConnectionTest, RepliesAreWholeHoweverTheyAreCut)
     EXPECT_EQ(ear->numbers, (std::vector<uint32_t>{1, 2, 3}));
 }
 
-TEST_F(ConnectionTest, AThousandRepliesAreHeardOneAFrameAlsoWhenTheServerHasGone)
+TEST_F(ConnectionTest, ABurstOfRepliesIsHeardAtOnceAlsoWhenTheServerHasGone)
 {
     Request(40).u32(0).send();
     until([&] { return ear->numbers.size() == 1; });
@@ -112,12 +112,8 @@ TEST_F(ConnectionTest, AThousandRepliesAreHeardOneAFrameAlsoWhenTheServerHasGone
     server.run(burst);
     server.misbehave(Misbehaviour::Close);
     Request(40).u32(0).send();
-    while (client()->isConnected()) {
-        const auto before = ear->numbers.size();
-        frames(1);
-        ASSERT_LE(ear->numbers.size(), before + 1);
-    }
-    for (int i = 0; i < 1000; ++i) frame();
+    until([&] { return !client()->isConnected(); });
+    frames(50);
     ASSERT_EQ(ear->numbers.size(), 1001u);
     EXPECT_TRUE(std::ranges::is_sorted(ear->numbers));
 }
@@ -223,6 +219,7 @@ protected:
 
     void logIn(SocketClient::Stage stage)
     {
+        client()->isStranger = false;
         Request(40).u32(0).send();
         until([&] { return client()->getServerTime() != 0; });
         client()->stage = stage;
@@ -301,7 +298,7 @@ TEST_F(HeartBitTest, WhoIsForcedOfflineCanReadWhy)
                   (Lines{fmt::format("toast {}", text), fmt::format("box {}|服务器断开,请重新连接", text)}));
         upstairs::press();
         until([&] { return asked.back() == "reenterGame"; });
-        asked.clear();
+        logIn(SocketClient::Stage::Playing);
     }
     lose();
     EXPECT_EQ(asked, Lines{lost});
@@ -311,10 +308,9 @@ TEST_F(HeartBitTest, TheBoxComesBackUntilTheWayBackIsFound)
 {
     logIn(SocketClient::Stage::Playing);
     lose();
-    ZR_Message::wait(15); // a window's countdown asks the server for news
-    Request(40).u32(0).send();
+    Request(40).u32(0).sendAndWait(15); // a window's countdown asks the server for news
     frames(2);
-    EXPECT_EQ(asked, (Lines{lost, "wait 15", lost}));
+    EXPECT_EQ(asked, Lines{lost}) << "no wheel covers the box";
 
     server.misbehave(Misbehaviour::Refuse);
     upstairs::press();
@@ -347,7 +343,9 @@ TEST_F(HeartBitTest, ALongAbsenceReconnectsThoughTheOldConnectionIsStillUp)
     pass(400);
     server.answer(10013, "reply 10014: u32 1700000500");
     client()->heartBit().cs_autoconnect();
-    until([&] { return !asked.empty(); });
-    EXPECT_EQ(asked, Lines{"reenterGame"});
+    Request(40).u32(0).send(); // a window's clock goes on
+    until([&] { return asked.size() == 2; });
+    EXPECT_EQ(asked, (Lines{"wait 30", "reenterGame"}));
+    EXPECT_EQ(std::ranges::count(requests(), "40 number 0"), 1) << "only the greeting goes out";
     EXPECT_EQ(client()->getServerTime(), 1700000500u);
 }

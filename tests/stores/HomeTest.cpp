@@ -67,31 +67,6 @@ TEST_F(Home, EveryOpenContestCountsAsAChallenge)
     EXPECT_EQ(openChallenges(), 0);
 }
 
-TEST_F(Home, TheDayOfHuarongIsAskedForOnceAMinuteWhileItIsAnOldOne)
-{
-    auto* raids = ZR_EventManager::getInstance();
-    for (int second = 0; second <= 60; ++second) {
-        setTime(noon + second);
-        EXPECT_FALSE(raids->huarongWaits());
-        raids->askForToday();
-    }
-    raids->cs_hron_info(); // the last question
-
-    localserver::Server server;
-    SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-    const auto count = [&](std::string_view request) {
-        const auto asked = server.requests();
-        return std::ranges::count(asked, request);
-    };
-    while (count("11301") == 0) {
-        ASSERT_LT(std::chrono::steady_clock::now(), end);
-        server.poll(1);
-        frame();
-    }
-    EXPECT_EQ(count("11360"), 2);
-}
-
 TEST_F(Home, TheGuildCallsItsOfficers)
 {
     auto* guild = ZR_GuildDataManager::getInstance();

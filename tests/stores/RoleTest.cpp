@@ -86,7 +86,7 @@ TEST_F(Role, BuysWhatHeHasUsedUp)
          "box 购买争霸次数|主公，您是否需要花费 40 元宝，购买 5 "
          "次争霸次数?\n这是今日的第3次购买，当前VIP等级每日购买的"
          "次数上限是4次",
-         "wait 600"},
+         "wait 60"},
         {"gold is short", [](auto& role) { role.gold = 0, role.goldBoune = 39; },
          [] { buyTimes(kBuyTimesPvp); }, "box 购买争霸次数|您的元宝不足，是否要立即进行充值？", "goTo 5 31"},
         {"a higher VIP could buy more", [](auto& role) { role.pvp.buyTimes = 99; }, fights,

@@ -55,8 +55,13 @@ public:
             happened.push_back(m_name + " once " + std::to_string(reply.u16()));
         });
     }
-    void redraw() { happened.push_back(m_name + " redrawn"); }
+    void redraw()
+    {
+        happened.push_back(m_name + " redrawn");
+        if (then) then();
+    }
     void deafen() { off(20); }
+    std::function<void()> then;
 
 private:
     std::string m_name;
@@ -101,40 +106,53 @@ TEST_F(Stores, AListEndsWithItsDataWhateverItsCountSays)
     EXPECT_EQ(Purse::getInstance()->coins[1].name, "two");
 }
 
-TEST_F(Stores, EachListenerHearsInAFrameOfItsOwnInTheOrderOfComing)
+TEST_F(Stores, AllHearInTheOrderOfComingButThoseWhoHaveTurnedAway)
 {
     Purse::getInstance();
-    auto first = make<Window>("first"), second = make<Window>("second");
-    SocketClient::getInstance()->receive(Request(20).frame());
-    frame();
-    EXPECT_EQ(happened, Lines{"purse filled"});
-    frame();
-    EXPECT_EQ(happened.back(), "first redrawn");
+    auto first = make<Window>("first"), second = make<Window>("second"), third = make<Window>("third");
+    hear(Request(20));
+    EXPECT_EQ(happened, (Lines{"purse filled", "first redrawn", "second redrawn", "third redrawn"}));
 
     // What is on its way no longer reaches who has gone or turned away.
-    SocketClient::getInstance()->receive(Request(20).frame());
-    second->deafen();
-    frame();
-    EXPECT_EQ(happened, (Lines{"purse filled", "first redrawn", "purse filled"}));
-    first = nullptr;
-    for (int i = 0; i < 5; ++i) frame();
-    EXPECT_EQ(happened.size(), 3u);
+    first->then = [&] { second->deafen(), third = nullptr; };
+    happened.clear();
+    hear(Request(20));
+    EXPECT_EQ(happened, (Lines{"purse filled", "first redrawn"}));
 
+    first = nullptr;
+    happened.clear();
     hear(Request(21).u16(4));
     hear(Request(21).u16(5));
-    EXPECT_EQ(happened, (Lines{"purse filled", "first redrawn", "purse filled", "purse filled",
-                               "second once 4", "purse filled"}));
+    EXPECT_EQ(happened, (Lines{"purse filled", "second once 4", "purse filled"}));
+}
+
+TEST_F(Stores, FollowersHearOnceOfAllThatAMessageHasChanged)
+{
+    Bank::getInstance();
+    const auto window = make<Window>("window");
+    followResponseObjects(window, {Purse::getInstance(), Bank::getInstance()},
+                          [] { happened.push_back("redrawn"); });
+    window->then = [] { Purse::getInstance()->changed(), Bank::getInstance()->changed(); };
+    hear(Request(20));
+    EXPECT_EQ(happened, (Lines{"purse filled", "window redrawn", "redrawn"}));
+
+    happened.clear();
+    Purse::getInstance()->changed(); // without any message
+    EXPECT_TRUE(happened.empty());
+    frame();
+    EXPECT_EQ(happened, Lines{"redrawn"});
 }
 
 TEST_F(Stores, AWindowHearsWhatCameBeforeItOpenedAndIsHandledAfter)
 {
     Purse::getInstance();
+    const auto opener = make<Window>("opener");
+    Ref<Window> window;
+    opener->then = [&] { window = window ? window : make<Window>("late"); };
     SocketClient::getInstance()->receive(Request(20).frame());
-    SocketClient::getInstance()->receive(Request(20).frame());
-    frame();
-    const auto window = make<Window>("late");
-    for (int i = 0; i < 5; ++i) frame();
-    EXPECT_EQ(happened, (Lines{"purse filled", "purse filled", "late redrawn"}));
+    hear(Request(20));
+    EXPECT_EQ(happened,
+              (Lines{"purse filled", "opener redrawn", "purse filled", "opener redrawn", "late redrawn"}));
 }
 
 TEST_F(Stores, EachWayOfHearingIsItsOwn)

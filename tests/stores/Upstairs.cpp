@@ -24,7 +24,9 @@ static std::function<void()> button;
 void upstairs::press()
 {
     ASSERT_TRUE(button) << "no box is open";
+    const auto pressed = openBox;
     std::exchange(button, nullptr)();
+    pressed->removeFromParent();
 }
 
 StoreTest::StoreTest()
@@ -101,11 +103,8 @@ void ZR_Message::removeALLMessage()
     button = nullptr;
 }
 
-void ZR_Message::wait(float seconds, std::function<void()>)
-{
-    removeALLMessage();
-    ask("wait {}", seconds);
-}
+void ZR_Message::wait(float seconds, std::function<void()>) { ask("wait {}", seconds); }
+int ZR_Message::timeOuts() { return 0; }
 
 void ZR_Message::removeWait() { ask("removeWait"); }
 void ZR_Message::toast(std::string_view text) { ask("toast {}", text); }

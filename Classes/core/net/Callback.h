@@ -18,5 +18,5 @@ struct Callback {
 
 std::vector<std::shared_ptr<Callback>> callbacksFor(int id); // in the order in which they hear
 
-// Those who follow one of these, who have heard a message.
-void tellFollowers(const std::vector<const Object*>& informed);
+// Those who follow somebody who has changed since the last call.
+void tellFollowers();

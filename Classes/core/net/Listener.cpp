@@ -16,6 +16,7 @@ struct Follower {
     std::function<void()> changed;
 };
 std::vector<Follower> followers;
+std::vector<const Object*> changedOnes;
 
 void end(const std::function<bool(const Callback&)>& which)
 {
@@ -47,6 +48,7 @@ void clearResponseObjects()
 {
     end([](auto&) { return true; });
     followers.clear();
+    changedOnes.clear();
 }
 
 std::vector<std::shared_ptr<Callback>> callbacksFor(int id)
@@ -63,6 +65,7 @@ bool Callback::hear(SerBuffer& reply)
     if (!listener || ended) return false;
     if (how == Hears::Once) end([this](auto& other) { return &other == this; });
     heard(reply);
+    noteChange(listener);
     if (!reply.ok()) complain(reply.id());
     return true;
 }
@@ -72,10 +75,14 @@ void followResponseObjects(Object* follower, std::vector<Object*> listeners, std
     followers.push_back({follower, std::move(listeners), std::move(changed)});
 }
 
-void tellFollowers(const std::vector<const Object*>& informed)
+void noteChange(const Object* listener) { changedOnes.push_back(listener); }
+
+void tellFollowers()
 {
+    if (changedOnes.empty()) return;
+    const auto changed = std::exchange(changedOnes, {});
     std::erase_if(followers, [](auto& follower) { return follower.owner.expired(); });
-    const auto isInformed = [&](Object* listener) { return std::ranges::count(informed, listener) > 0; };
+    const auto hasChanged = [&](Object* listener) { return std::ranges::count(changed, listener) > 0; };
     for (const auto& follower : std::vector(followers))
-        if (std::ranges::any_of(follower.listeners, isInformed)) follower.changed();
+        if (std::ranges::any_of(follower.listeners, hasChanged)) follower.changed();
 }

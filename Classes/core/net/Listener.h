@@ -16,8 +16,12 @@ enum class Hears { Always, Once };
 void registerResponseObject(int id, Object* owner, Heard heard, Hears how = Hears::Always);
 void unregisterResponseObject(int id, const Object* owner);
 void clearResponseObjects();
-// Tells `follower` whenever one of these has heard a message, after all others who hear it.
+// Tells `follower` whenever one of these has changed: once a message, after all who hear it.
 void followResponseObjects(Object* follower, std::vector<Object*> listeners, std::function<void()> changed);
+void noteChange(const Object* listener); // whoever hears a message has changed; others say it
+
+// What every listener hears when midnight has passed on the server's clock. No message of the server has this number.
+constexpr int newDay = 0;
 
 // Ears for the game server, for any object: class ZR_LayerWindow : public View, public Listener<ZR_LayerWindow>.
 // Its constructor names the messages and what happens then:

@@ -33,17 +33,20 @@ std::vector<uint8_t> Request::frame() const
     return frame;
 }
 
-void Request::send() const
+bool Request::send() const
 {
-    if (m_frame.size() > UINT16_MAX)
-        return logError("A request of {} bytes is too long to send", m_frame.size());
+    if (m_frame.size() > UINT16_MAX) {
+        logError("A request of {} bytes is too long to send", m_frame.size());
+        return false;
+    }
     if (s_quiet > 0)
         logError("A redraw sends {}: its answer could call for the next one", m_frame[3] << 8 | m_frame[4]);
-    SocketClient::getInstance()->Send(frame());
+    return SocketClient::getInstance()->Send(frame());
 }
 
 void Request::sendAndWait(float seconds, std::function<void()> timedOut) const
 {
-    ZR_Message::wait(seconds, std::move(timedOut));
-    send();
+    if (send())
+        ZR_Message::wait(seconds,
+                         std::move(timedOut)); // else the box of the lost connection is to be pressed
 }

@@ -17,7 +17,7 @@ public:
     Request& u64(uint64_t value) { return number(value, 8); }
     Request& text(std::string_view value);
 
-    void send() const;
+    bool send() const; // false when there is no way to the server
     // For its reply, which takes the wait box away: see accepted(). Where silence matters, somebody hears of it.
     void sendAndWait(float seconds, std::function<void()> timedOut = {}) const;
 

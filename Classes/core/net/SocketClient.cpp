@@ -6,6 +6,17 @@
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
 
+#include <algorithm>
+#include <chrono>
+
+int calendarDay(uint32_t moment)
+{
+    const time_t time = moment;
+    tm local{};
+    localtime_r(&time, &local);
+    return local.tm_year * 366 + local.tm_yday;
+}
+
 SocketClient::SocketClient() : m_heartBit(make<SocketHeartBit>())
 {
     scheduler::everyFrame(this, "dispatch", [this](float) { dispatchResponseCallbacks(); });
@@ -21,13 +32,18 @@ void SocketClient::setAddress(std::string hostAndPort)
     if (m_connection) m_connection->start(m_address);
 }
 
-void SocketClient::Send(std::vector<uint8_t> frame)
+bool SocketClient::Send(std::vector<uint8_t> frame)
 {
-    if (!m_connection || m_connection->isOver()) {
-        if (stage != Stage::Login) return logInfo("A request finds no connection, and is dropped");
-        connect();
+    constexpr int greeting[] = {10013, 12301, 10001}; // the beat, the version and the login
+    const bool isOver = !m_connection || m_connection->isOver();
+    if (isOver && stage == Stage::Login) connect();
+    const int id = frame[3] << 8 | frame[4];
+    if ((isOver && stage != Stage::Login) || (isStranger && !std::ranges::count(greeting, id))) {
+        logInfo("Request {} finds no way to the server, and is dropped", id);
+        return false;
     }
     m_connection->send(frame);
+    return true;
 }
 
 void SocketClient::connect()
@@ -39,6 +55,7 @@ void SocketClient::connect()
 
 void SocketClient::connectAnew()
 {
+    isStranger = true;
     disconnect();
     connect();
 }
@@ -49,7 +66,6 @@ void SocketClient::disconnect()
     m_connection = nullptr;
     m_replies.clear();
     m_responses.clear();
-    m_informed.clear();
 }
 
 bool SocketClient::isConnected() const { return m_connection && m_connection->isUp(); }
@@ -65,16 +81,6 @@ bool SocketClient::isLost()
 }
 
 uint32_t SocketClient::getServerTime() const { return m_heartBit->serverTime; }
-
-bool SocketClient::isToday(uint32_t moment) const
-{
-    const auto day = [](time_t time) {
-        tm local{};
-        localtime_r(&time, &local);
-        return std::pair(local.tm_year, local.tm_yday);
-    };
-    return day(moment) == day(getServerTime());
-}
 
 void SocketClient::takeFrames()
 {
@@ -101,15 +107,17 @@ bool SocketClient::hasResponse()
     return !m_responses.empty();
 }
 
-// One who listens a frame, so that a burst of replies doesn't stop the picture.
+// As many a frame as fit into a part of it, so that a burst of replies neither stops the picture nor keeps waiting who
+// has asked something.
 void SocketClient::dispatchResponseCallbacks()
 {
-    while (hasResponse()) {
+    using Clock = std::chrono::steady_clock;
+    const auto until = Clock::now() + std::chrono::milliseconds(4);
+    while (hasResponse() && Clock::now() < until) {
         auto response = std::move(m_responses.front());
         m_responses.pop_front();
-        const bool isHeard = response.callback->hear(response.reply);
-        if (isHeard) m_informed.push_back(response.callback->owner.get());
-        if (m_responses.empty()) tellFollowers(std::exchange(m_informed, {}));
-        if (isHeard) return;
+        response.callback->hear(response.reply);
+        if (m_responses.empty()) tellFollowers();
     }
+    if (m_responses.empty()) tellFollowers(); // of what has changed without a message
 }

@@ -10,7 +10,9 @@
 class Connection;
 class SocketHeartBit;
 
-// The game's line to its server: takes requests, and hands each reply to all who listen for it, one a frame.
+int calendarDay(uint32_t moment); // by the calendar of this machine, one number for each day
+
+// The game's line to its server: takes requests, and hands each reply to all who listen for it, in their order.
 class SocketClient : public Singleton<SocketClient>
 {
 public:
@@ -21,12 +23,14 @@ public:
     // new login helps; where it leads depends on this.
     enum class Stage { Login, LoggedIn, Playing };
     Stage stage = Stage::Login;
+    // A connection in the middle of a game, on which he has still to log in again: only the greeting goes out.
+    bool isStranger = false;
 
     // "host:port". Requests wait until it is known; another server means another connection.
     void setAddress(std::string hostAndPort);
 
-    // Connects by itself, as long as nobody has logged in.
-    void Send(std::vector<uint8_t> frame);
+    // Connects by itself, as long as nobody has logged in. False when there is no way to the server.
+    bool Send(std::vector<uint8_t> frame);
 
     void connectAnew();
     void disconnect(); // and hear nothing more of it
@@ -36,7 +40,7 @@ public:
 
     // The server's clock in seconds since 1970, which all countdowns are measured by; 0 until it is known.
     uint32_t getServerTime() const;
-    bool isToday(uint32_t moment) const; // of that clock, by the calendar of this machine
+    bool isToday(uint32_t moment) const { return calendarDay(moment) == calendarDay(getServerTime()); }
     SocketHeartBit& heartBit() { return *m_heartBit; }
 
     // A frame that has come in; false when nobody listens for it.
@@ -55,8 +59,7 @@ private:
 
     std::string m_address;
     std::shared_ptr<Connection> m_connection;
-    std::deque<SerBuffer> m_replies;       // as they came in
-    std::deque<Response> m_responses;      // the one whose turn it is, for each who listens
-    std::vector<const Object*> m_informed; // who has heard it
+    std::deque<SerBuffer> m_replies;  // as they came in
+    std::deque<Response> m_responses; // the one whose turn it is, for each who listens
     Ref<SocketHeartBit> m_heartBit;
 };

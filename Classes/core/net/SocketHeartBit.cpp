@@ -32,6 +32,7 @@ void SocketHeartBit::Tick(double seconds)
         const auto whole = uint32_t(m_secondFraction);
         m_secondFraction -= whole;
         if (serverTime != 0) serverTime += whole;
+        lookForNewDay();
     }
 
     auto* client = SocketClient::getInstance();
@@ -43,6 +44,15 @@ void SocketHeartBit::Tick(double seconds)
     m_reconnectPending = false;
     if (client->stage != SocketClient::Stage::Login && (!m_disconnectBox || !m_disconnectBox->onStage()))
         showDisconnected();
+}
+
+// A little later than here, so that the server's day has begun, too.
+void SocketHeartBit::lookForNewDay()
+{
+    constexpr uint32_t grace = 2;
+    if (serverTime == 0) return;
+    const int today = calendarDay(serverTime - grace), before = std::exchange(m_day, today);
+    if (before != 0 && before != today) SocketClient::getInstance()->receive(Request(newDay).frame());
 }
 
 void SocketHeartBit::beat()
@@ -66,6 +76,7 @@ void SocketHeartBit::sc_account_heart(SerBuffer& reply)
     if (const auto time = reply.u32()) {
         serverTime = time;
         m_secondFraction = 0;
+        lookForNewDay();
     }
     if (!std::exchange(m_reconnectPending, false)) return;
 
@@ -93,11 +104,7 @@ void SocketHeartBit::showDisconnected()
         ZR_Message::box(m_whyKicked, "服务器断开,请重新连接", bound(this, [this] { onReconnectClicked(); }));
 }
 
-void SocketHeartBit::onReconnectClicked()
-{
-    ZR_Message::wait(30);
-    cs_autoconnect();
-}
+void SocketHeartBit::onReconnectClicked() { cs_autoconnect(); }
 
 void SocketHeartBit::cs_autoconnect()
 {
@@ -106,6 +113,7 @@ void SocketHeartBit::cs_autoconnect()
     clearResponseObjects(); // nothing on the old screens understands the new connection
     listen();
     SocketClient::getInstance()->connectAnew();
+    ZR_Message::wait(30);
     m_heartBitCount = beatsUntilDead - 3; // an answer comes while the player waits, or not at all
     cs_account_heart();
 }

@@ -19,6 +19,7 @@ public:
 
 private:
     void listen();
+    void lookForNewDay();
     void beat();
     void sc_account_heart(SerBuffer& reply);
     void sc_account_kicked(SerBuffer& reply);
@@ -28,6 +29,7 @@ private:
     double m_lastTick;
     double m_sinceBeat = 10;
     double m_secondFraction = 0;
+    int m_day = 0;           // as long as the server's clock isn't known
     int m_heartBitCount = 0; // beats without an answer
     bool m_reconnectPending = false;
     std::string m_whyKicked; // also the title of the box, which hides the toast

@@ -2,7 +2,6 @@
 
 #include "player/data/ZR_RoleData.h"
 
-#include "core/net/SocketClient.h"
 #include "core/text/Tables.h"
 
 #include <algorithm>
@@ -27,6 +26,7 @@ DailyRewards::DailyRewards()
                 {DailyRewardValue::Guild, rewardsOf("xml/item/reward_family.xml", "level")},
                 {DailyRewardValue::Newcomer, rewardsOf("xml/item/reward_newhand.xml", "day")}}
 {
+    on(newDay, &DailyRewards::cs_daily_get_list);
     on(11002, &DailyRewards::sc_daily_get_list);
     on(11006, &DailyRewards::sc_daily_draw);
     on(11004, [this](SerBuffer& reply) {
@@ -118,13 +118,7 @@ DailyRewardValue DailyRewards::nextLevel(DailyRewardValue level) const
     return level;
 }
 
-bool DailyRewards::isOfToday() const { return SocketClient::getInstance()->isToday(m_askedAt); }
-
-void DailyRewards::cs_daily_get_list()
-{
-    m_askedAt = SocketClient::getInstance()->getServerTime();
-    Request(11001).send();
-}
+void DailyRewards::cs_daily_get_list() { Request(11001).send(); }
 
 void DailyRewards::cs_daily_draw(uint8_t type)
 {

@@ -41,7 +41,6 @@ public:
     bool fetchesAll = false;
     int underWay = 0;
 
-    bool isOfToday() const; // what the server was asked last
     void cs_daily_get_list();
     void cs_daily_draw(uint8_t type);
     bool cs_daily_draw_all(); // for the day, the title and from the guild; false when nothing waits
@@ -52,7 +51,6 @@ private:
     DailyRewardValue nextLevel(DailyRewardValue level) const;
     const RewardTemplete* ofDay(int day) const;
 
-    uint32_t m_askedAt = 0; // by the server's clock
     std::vector<DailyRewardValue> m_states;
     int m_guildState = 0, m_guildLevel = 0;
     bool m_newcomerWaits = false;

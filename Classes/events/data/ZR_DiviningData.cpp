@@ -1,11 +1,15 @@
 #include "events/data/ZR_DiviningData.h"
 
+#include "player/data/ZR_RoleData.h"
 #include "ui/message/ZR_Message.h"
 
 static constexpr Refusal why[] = {{Refusal::Other, 50000051}};
 
 ZR_DiviningData::ZR_DiviningData()
 {
+    on(newDay, [](SerBuffer&) {
+        if (ZR_RoleData::getInstance()->isOpen(Feature::Divining)) Request(13901).u8(1).send();
+    });
     on(13902, &ZR_DiviningData::sc_augur_info);
     on(13904, &ZR_DiviningData::sc_augur_start);
     on(13906, &ZR_DiviningData::sc_augur_alter);

@@ -47,6 +47,8 @@ ZR_MoneyEevntUnit* ZR_MoneyEevntData::getUnitByID(uint16_t drawID)
 
 ZR_MoneyEevntManager::ZR_MoneyEevntManager()
 {
+    on(newDay, &ZR_MoneyEevntManager::cs_activity_energy);
+    on(newDay, &ZR_MoneyEevntManager::cs_activity_sign_emperor_info);
     on(11902, &ZR_MoneyEevntManager::sc_activity_get_list);
     on(11911, &ZR_MoneyEevntManager::sc_activity_info);
     on(11921, &ZR_MoneyEevntManager::sc_activity_draw);

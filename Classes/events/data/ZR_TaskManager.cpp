@@ -1,6 +1,7 @@
 #include "events/data/ZR_TaskManager.h"
 
 #include "core/text/Tables.h"
+#include "player/data/ZR_RoleData.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
@@ -18,6 +19,9 @@ ZR_TaskManager::ZR_TaskManager()
         m_templetes.try_emplace(uint16_t(row.number("missionsid")), std::move(task));
     });
 
+    on(newDay, [this](SerBuffer&) {
+        if (ZR_RoleData::getInstance()->isOpen(Feature::Tasks)) cs_task_info();
+    });
     on(13602, [this](SerBuffer& reply) {
         tasks = reply.list(reply.u16(), [](SerBuffer& reply) {
             return ZR_TaskData{reply.u16(), int16_t(reply.u16())};

@@ -87,6 +87,7 @@ void ZR_GerManager::sortGerDataArray()
         for (size_t j = i + 1; j < standings.size(); ++j)
             if (standings[j].goesBefore(standings[i])) std::swap(standings[i], standings[j]);
     std::ranges::transform(standings, m_generals.begin(), &Standing::general);
+    changed();
 }
 
 ZR_GerManager::Generals ZR_GerManager::idleGenerals() const

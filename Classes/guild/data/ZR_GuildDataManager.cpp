@@ -192,6 +192,7 @@ void ZR_GuildDataManager::readGuildOrLeave(SerBuffer& reply)
 void ZR_GuildDataManager::clean_all_msg()
 {
     ZR_RoleData::getInstance()->clan = 0;
+    ZR_RoleData::getInstance()->changed();
     ZR_ChatDataManager::getInstance()->forget(ZR_ChatData::Guild);
     guild = {};
     GuildOfficalPosition = NoOffice;

@@ -19,6 +19,7 @@ ItemManager::ItemManager()
     on(10614, &ItemManager::sc_item_update);
     on(10619, &ItemManager::sc_item_delete_notify);
     on(10624, &ItemManager::sc_item_update_rank);
+    on(newDay, &ItemManager::cs_item_limit);
     on(14302, &ItemManager::sc_item_limit);
     on(10632, &ItemManager::sc_item_compound);
     on(10612, &ItemManager::sc_item_up_equip);
@@ -110,12 +111,14 @@ bool ItemManager::affords(const std::vector<RewardTempleteValue>& price) const
 
 void ItemManager::removeItemByTypeID(uint16_t itemID, int number)
 {
-    const auto found = std::ranges::find(m_items, itemID, &ItemData::itemID);
-    if (found == m_items.end()) return;
-    if ((*found)->itemNumber > number)
-        (*found)->itemNumber = uint16_t((*found)->itemNumber - number);
-    else
-        m_items.erase(found);
+    std::erase_if(m_items, [&](auto& item) {
+        if (item->itemID != itemID) return false;
+        const int taken = std::clamp(number, 0, int(item->itemNumber));
+        number -= taken;
+        item->itemNumber = uint16_t(item->itemNumber - taken);
+        return taken > 0 && item->itemNumber == 0;
+    });
+    changed();
 }
 
 ItemLimitData* ItemManager::getItemLimitDataByID(uint16_t itemID)

@@ -122,7 +122,7 @@ void buyTimes(kBuyTimesType kind)
     const std::function<void()> declined = kind == kBuyTimesPlunder ? goSecondTip : nullptr;
     if (!canPay(getNeedGoldByTime(kind), goodsOf(kind).title, declined)) return;
     if (purchasesLeft(kind) < 1) return tellLimit(kind);
-    Request(10105).u8(kind).sendAndWait(600);
+    Request(10105).u8(kind).sendAndWait(60);
 }
 
 void buyEenergy()
@@ -150,8 +150,9 @@ void sc_role_buy_energy(SerBuffer& reply)
     const auto kind = kBuyTimesType(number);
 
     if (result == LimitReached) return tellLimit(kind);
+    if (result != Bought) return;
     const int left = reply.u16(), buyTimes = reply.u16();
-    if (result != Bought || !reply.ok()) return;
+    if (!reply.ok()) return;
     role().supply(kind).left = left;
     role().supply(kind).buyTimes = buyTimes;
     if (kind == kBuyTimesCoin) ZR_TaskManager::getInstance()->addTime(kTaskBuyCoin);

@@ -33,6 +33,9 @@ ZR_RoleData::ZR_RoleData()
         });
     };
 
+    on(newDay, &ZR_RoleData::cs_role_info);
+    on(newDay, &ZR_RoleData::cs_monthVIP_info);
+    on(newDay, &ZR_RoleData::cs_role_challengegod_info);
     on(10102, &ZR_RoleData::sc_role_info);
     on(10106, sc_role_buy_energy);
     on(10107, &ZR_RoleData::sc_role_update_level);
@@ -399,7 +402,11 @@ const p_role_public* ZR_RoleData::get_other_public_info(uint32_t roleId) const
     return known == m_others.end() ? nullptr : &known->second;
 }
 
-void ZR_RoleData::update_other_info(const p_role_public& other) { m_others.try_emplace(other.uid, other); }
+void ZR_RoleData::update_other_info(const p_role_public& other)
+{
+    m_others.try_emplace(other.uid, other);
+    changed();
+}
 
 void ZR_RoleData::update_other_online(uint32_t roleId, bool online)
 {
@@ -407,4 +414,5 @@ void ZR_RoleData::update_other_online(uint32_t roleId, bool online)
     if (known == m_others.end()) return;
     known->second.online = online;
     known->second.lastOffline = online ? 0 : SocketClient::getInstance()->getServerTime();
+    changed();
 }

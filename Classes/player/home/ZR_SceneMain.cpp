@@ -24,12 +24,9 @@
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"
-#include "items/data/ItemManager.h"
 #include "player/data/Badges.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
-#include "raids/data/ZR_EventManager.h"
-#include "social/friends/data/ZR_FriendManager.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "core/ZR_Audio.h"
@@ -230,26 +227,9 @@ void ZR_SceneMain::updateButton()
 
 void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
-// At midnight there are new rewards, meals and gifts, the emperor receives again, and what the lord may buy, use or give so
-// many times a day begins anew.
-static void beginDay()
-{
-    if (DailyRewards::getInstance()->isOfToday()) return;
-    DailyRewards::getInstance()->cs_daily_get_list();
-    ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
-    ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
-    ZR_RoleData::getInstance()->cs_monthVIP_info();
-    ZR_RoleData::getInstance()->cs_role_info();
-    ZR_RoleData::getInstance()->cs_role_challengegod_info();
-    ItemManager::getInstance()->cs_item_limit();
-    ZR_FriendManager::getInstance()->cs_friend_info();
-}
-
 void ZR_SceneMain::tickOfRecovery()
 {
-    beginDay();
     m_pNodeEnergyEffect->setVisible(ZR_MoneyEevntManager::getInstance()->mealWaits());
-    ZR_EventManager::getInstance()->askForToday();
     update_fb_times();
 }
 
@@ -273,9 +253,12 @@ void ZR_SceneMain::sc_daily_draw(SerBuffer& reply)
 {
     const auto* rewards = DailyRewards::getInstance();
     if (!rewards->fetchesAll) return;
-    const bool isGiven = reply.u8() == 1;
-    const int kind = reply.u8(), id = reply.u8();
-    if (const RewardTemplete* templete = isGiven ? rewards->find(kind, id) : nullptr)
+    const RewardTemplete* templete = nullptr;
+    if (reply.u8() == 1) {
+        const int kind = reply.u8(), id = reply.u8();
+        templete = rewards->find(kind, id);
+    }
+    if (templete)
         for (const auto& reward : templete->rewards | std::views::take(4))
             if (const RewardLook look(reward); !look.name.empty())
                 m_dailyRewards.push_back({"恭喜主公您获得了:", look.text(), gradeColor(4)});

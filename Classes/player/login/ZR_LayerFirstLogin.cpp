@@ -157,6 +157,7 @@ void ZR_LayerFirstLogin::sc_account_login(SerBuffer& reply)
     const bool hasRole = reply.u8() == 1, hasGeneral = reply.u8() == 1;
     list->isShowCode = reply.u8() == 2;
     if (!reply.ok()) return tell(Refusal::Other, why);
+    SocketClient::getInstance()->isStranger = false;
     SocketClient::getInstance()->stage = SocketClient::Stage::LoggedIn;
     if (!hasRole)
         makeLord();

@@ -190,7 +190,10 @@ void ZR_SceneLoading::sc_account_login(SerBuffer& reply)
                                       {Refusal::Other, "服务器验证失败,请重试."}};
     const int result = reply.u16();
     const bool hasRole = result == 1 && reply.u8() == 1;
-    if (hasRole) return initData();
+    if (hasRole) {
+        SocketClient::getInstance()->isStranger = false;
+        return initData();
+    }
     stop("loading");
     backToLogin();
     tell(result, why); // there

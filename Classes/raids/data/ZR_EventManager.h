@@ -28,9 +28,6 @@ public:
     void cs_hron_rank_list(bool ofYesterday, int star);
 
     bool huarongWaits() const; // he could ride through Huarong today
-    // Asks the server for the day's run when only an old one is known. The answer may be an old one again, so it is
-    // asked once a minute at most.
-    void askForToday();
     // Fights there that are only told: for a lord of some level, with a month card.
     static bool canJumpFight();
     static bool isJumpFight();
@@ -65,6 +62,5 @@ private:
     void sc_get_pass_reward(SerBuffer& reply);
 
     LordBefore m_before;
-    uint32_t m_askAgain = 0;
     uint16_t m_way = 0; // where he fights
 };

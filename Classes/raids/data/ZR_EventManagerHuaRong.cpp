@@ -52,6 +52,11 @@ void ZR_EventManager::hearOfHuaRong()
     on({11312, 11314}, &ZR_EventManager::sc_hron_rank_list);
     on(11322, &ZR_EventManager::sc_hron_buy);
     on(11332, &ZR_EventManager::sc_hron_fight);
+    on(newDay, [this](SerBuffer&) {
+        if (!ZR_RoleData::getInstance()->isOpen(Feature::HuaRong)) return;
+        cs_hron_open_time();
+        cs_hron_info(); // how often he may ride out today
+    });
     on({11341, 11352}, &ZR_EventManager::sc_hron_rank);
     on(11361, &ZR_EventManager::sc_hron_open_time);
     on(11371, &ZR_EventManager::sc_hron_succ_reward);
@@ -64,17 +69,6 @@ bool ZR_EventManager::huarongWaits() const
     const auto* client = SocketClient::getInstance();
     return huarong.beginTime <= client->getServerTime() && client->isToday(huarong.beginTime) &&
            huarong.challengeTimes > 0;
-}
-
-void ZR_EventManager::askForToday()
-{
-    const auto* client = SocketClient::getInstance();
-    const uint32_t now = client->getServerTime();
-    const bool isOld = huarong.beginTime < now && !client->isToday(huarong.beginTime);
-    if (!isOld || now < m_askAgain || !ZR_RoleData::getInstance()->isOpen(Feature::HuaRong)) return;
-    m_askAgain = now + 60;
-    cs_hron_open_time();
-    cs_hron_info(); // how often he may ride out today
 }
 
 void ZR_EventManager::cs_hron_open_time() { Request(11360).send(); }

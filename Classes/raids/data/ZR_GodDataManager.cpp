@@ -38,7 +38,9 @@ void ZR_GodDataManager::cs_select_ger(int place)
 void ZR_GodDataManager::sc_select_ger(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{Refusal::Other, "该位置没有武将"}};
-    if (accepted(reply, why, {.yes = 2})) ZR_RoleData::getInstance()->challengeGod.gerPos = m_place;
+    if (!accepted(reply, why, {.yes = 2})) return;
+    ZR_RoleData::getInstance()->challengeGod.gerPos = m_place;
+    ZR_RoleData::getInstance()->changed();
 }
 
 void ZR_GodDataManager::cs_challenge(uint16_t god)

@@ -150,12 +150,12 @@ void ZR_ShopManager::cs_box_items(uint16_t itemID, uint16_t count)
 }
 void ZR_ShopManager::cs_box_shop(Draws draws, uint16_t box)
 {
-    Request(12003).u8(draws).u16(box).sendAndWait(99);
+    Request(12003).u8(draws).u16(box).sendAndWait(60);
 }
 
 void ZR_ShopManager::cs_box_token(uint16_t box)
 {
-    if (exger.tokens > 0) return Request(14103).u16(twinOf(box)).sendAndWait(99);
+    if (exger.tokens > 0) return Request(14103).u16(twinOf(box)).sendAndWait(60);
     ZR_Message::box({.title = "", .text = noTokens, .yes = "确 定"});
 }
 

@@ -135,6 +135,7 @@ void ZR_UnionWarDataManager::sc_family_fight_info(SerBuffer& reply)
     EqScore = reply.u16();
     LoseScore = reply.u16();
     ZR_GuildDataManager::getInstance()->guild.GuildWarScore = ScoreCount;
+    ZR_GuildDataManager::getInstance()->changed();
 }
 
 void ZR_UnionWarDataManager::cs_family_fight_sign() { Request(13503).sendAndWait(patience); }
@@ -246,6 +247,7 @@ void ZR_UnionWarDataManager::sc_family_fight_result(SerBuffer& reply)
         EnemySeverID = reply.u32();
         EnemyUnionName = reply.text();
         ZR_GuildDataManager::getInstance()->guild.GuildWorldRank = Now_Rank;
+        ZR_GuildDataManager::getInstance()->changed();
     });
 }
 

@@ -42,6 +42,7 @@ ZR_FriendManager::ZR_FriendManager()
 {
     ZR_RoleData::getInstance(), ZR_LocalChatData::getInstance(); // hear first
     on(10102, &ZR_FriendManager::tidyHistory);
+    on(newDay, &ZR_FriendManager::cs_friend_info);
     on(11702, &ZR_FriendManager::sc_friend_info);
     on(11704, &ZR_FriendManager::sc_friend_search);
     on(11706, &ZR_FriendManager::sc_friend_send_apply);
