@@ -27,6 +27,7 @@ std::vector<std::function<void()>> posted;
 std::mutex postedMutex;
 float scale = 1;
 long long nowForTests = 0;
+double skipped = 0;
 
 Timer* find(const Object* target, std::string_view name)
 {
@@ -134,8 +135,9 @@ double realTime()
 {
     timespec time;
     clock_gettime(CLOCK_BOOTTIME, &time); // goes on while the machine sleeps
-    return time.tv_sec + time.tv_nsec / 1e9;
+    return time.tv_sec + time.tv_nsec / 1e9 + skipped;
 }
+void skip(double seconds) { skipped += seconds; }
 
 long long now() { return nowForTests ? nowForTests : time(nullptr); }
 void setNow(long long seconds) { nowForTests = seconds; }

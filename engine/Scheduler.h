@@ -31,6 +31,7 @@ float timeScale();
 
 // Real seconds since the start, unscaled, counting time in the background too.
 double realTime();
+void skip(double seconds); // it jumps ahead, for tests
 
 // The wall clock, as seconds since 1970; tests set it.
 long long now();
