@@ -5,7 +5,6 @@
 #include "engine/Utf8.h"
 #include "engine/files/Files.h"
 #include "engine/files/Xml.h"
-#include "engine/nodes/Label.h"
 
 #include <fmt/format.h>
 
