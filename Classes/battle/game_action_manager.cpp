@@ -2,7 +2,6 @@
 
 #include "core/ZR_Audio.h"
 
-#include "engine/Scheduler.h"
 #include "engine/nodes/Particles.h"
 
 #include <set>
@@ -52,14 +51,6 @@ game_action_manager::game_action_manager(const sc_fight& fight, Field field)
     planRehearsal();
 }
 
-game_action_manager::~game_action_manager() { scheduler::setTimeScale(1); }
-
-void game_action_manager::setSpeed(float speed)
-{
-    m_speed = speed;
-    scheduler::setTimeScale(m_speed * m_pace);
-}
-
 bool game_action_manager::go_to_play(float seconds)
 {
     m_now += seconds;
@@ -78,7 +69,7 @@ void game_action_manager::stop_all_action()
             if (ZR_NodeShow* fighter = getActorByindex(slotOf(action.actor))) fighter->suffer(action);
         }
     m_now = m_playback.seconds;
-    perform(step::Pace{1});
+    m_pace = 1;
     each([this, &life](ZR_NodeShow& fighter) {
         showNumber(fighter, fighter.fighter().hp - life[size_t(fighter.slot())], false);
         fighter.stopActions();
@@ -187,7 +178,6 @@ void game_action_manager::perform(const step::Shake& shake)
 void game_action_manager::perform(const step::Pace& pace)
 {
     m_pace = pace.speed;
-    setSpeed(m_speed);
     // What is left of this frame ran at the old pace.
     if (m_next > 0) m_now = std::min(m_now, m_playback.steps[m_next - 1].at);
 }

@@ -63,6 +63,18 @@ TEST_F(Playbacks, WhoDrinksHisFoesLifeGainsItAfterTheBlow)
     EXPECT_EQ(storyOf(fight), "to6 1 0 home ");
 }
 
+TEST_F(Playbacks, WhoDiesOfHisOwnDeedHasDoneItFirst)
+{
+    for (const uint8_t attack : {1, 42}) {
+        sc_fight fight = threeAgainstThree();
+        fight.actions = {
+            {.actor = 1, .action = attack, .targets = {-1, -2}, .hpChange = -900, .flags = p_action::Dies},
+            {.actor = -1, .action = 2, .hpChange = -50, .flags = p_action::BeatsBack},
+            {.actor = -2, .action = 2, .hpChange = -50}};
+        EXPECT_EQ(storyOf(fight), attack == 1 ? "to6 1 to7 2 0 falls home " : "1 2 0 falls ");
+    }
+}
+
 TEST_F(Playbacks, LifeRageAndMarksStayWithinTheirBounds)
 {
     Fighter fighter{p_fighter{.position = 1, .hp = 300, .hpMax = 1000, .sp = 90}};
