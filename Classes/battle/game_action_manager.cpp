@@ -74,7 +74,8 @@ void game_action_manager::stop_all_action()
         showNumber(fighter, fighter.fighter().hp - life[size_t(fighter.slot())], false);
         fighter.stopActions();
         fighter.settle();
-        fighter.run(runTo(0.2f, fighter.position(), pointOf({Spot::Home, fighter.slot()})));
+        if (!fighter.fighter().isDead)
+            fighter.run(runTo(0.2f, fighter.position(), pointOf({Spot::Home, fighter.slot()})));
     });
 }
 
@@ -157,12 +158,18 @@ void game_action_manager::perform(const step::Banner& banner)
 
 void game_action_manager::perform(const step::Death& death)
 {
-    if (ZR_NodeShow* fighter = getActorByindex(death.slot)) fighter->fall();
+    ZR_NodeShow* fighter = getActorByindex(death.slot);
+    if (!fighter) return;
+    fighter->setZ(heightOf(*fighter)); // others stand on what is left of him
+    fighter->fall();
 }
 
 void game_action_manager::perform(const step::Revival& revival)
 {
-    if (ZR_NodeShow* fighter = getActorByindex(revival.slot)) fighter->rise();
+    ZR_NodeShow* fighter = getActorByindex(revival.slot);
+    if (!fighter) return;
+    fighter->setPosition(pointOf({Spot::Home, revival.slot})); // he may have fallen before a foe
+    fighter->rise();
 }
 
 void game_action_manager::perform(const step::Shake& shake)

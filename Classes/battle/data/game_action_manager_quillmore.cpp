@@ -73,9 +73,7 @@ private:
             receive({&reaction, 1}, &attack);
         }
         payOwed();
-        if (before == attack.slot) return;
-        if (m_fighters[size_t(attack.slot)]->isDead)
-            m_now += untilGone / 2; // what is left of him lies at home
+        if (before == attack.slot || m_fighters[size_t(attack.slot)]->isDead) return;
         walk(attack, {Spot::Home, attack.slot}, distance(attack.slot, before));
         m_now -= betweenTurns; // he is as good as back
     }
@@ -180,8 +178,8 @@ private:
     {
         float longest = 0;
         for (const Line& line : risen) {
-            change(line);
             show(step::Revival{line.slot});
+            change(line);
             longest = std::max(longest, effects(line, *line.look));
         }
         m_now += longest;
