@@ -132,7 +132,7 @@ Ref<Node> rewardIcon(const RewardTempleteValue& reward)
 {
     if (RewardLook(reward).name.empty()) return nullptr;
     if (reward.type == RewardTempleteValue::General)
-        return make<ZR_NodeGer>(GerLook(reward.valueID, reward.rank), true);
+        return make<ZR_NodeGer>(GerLook(reward.valueID, reward.rank, reward.level), true);
     return make<ZR_NodeItem>(reward.valueID, true);
 }
 

@@ -134,8 +134,6 @@ ZR_SceneMain* ZR_SceneMain::running()
 
 ZR_SceneMain::ZR_SceneMain()
 {
-    scheduler::setTimeScale(1); // a battle may have left it higher
-
     for (size_t i = 0; i < m_buttons.size(); ++i) bind("button" + std::to_string(i), m_buttons[i]);
     bind("m_pNodeEnergyEffect", m_pNodeEnergyEffect);
     bind("m_pNodeFB", "m_pFBNumber", m_fb);
