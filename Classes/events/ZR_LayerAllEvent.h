@@ -17,11 +17,16 @@ public:
     void changeSubLayer(int index);
 
 private:
-    // Either of them.
+    // Either of them, and its window once it was made: that stays when others begin or end.
     struct Event {
         const EventPage* page = nullptr;
         Ref<ZR_MoneyEevntData> activity;
-        bool operator==(const Event&) const = default;
+        Weak<ZR_LayerWindow> window;
+        bool operator==(const Event& other) const { return page == other.page && activity == other.activity; }
+        int number() const
+        {
+            return activity ? activity->activityID : 0;
+        } // also of one that has a new picture
     };
     static std::vector<Event> ongoing();
     void showChange();
