@@ -80,7 +80,8 @@ void ZR_LayerEventKingTreasure::showButtons()
     rank_bar->setEnabled(!isSearching);
     reward_get->setEnabled(house().self.rank > 0 && !house().isPrizeTaken);
     free_times->setText(fill("%d次", house().freeTimes));
-    showPrice(*refresh_needCoin, house().refreshNeedCoin, ZR_RoleData::getInstance()->coin);
+    const int silver = house().refreshNeedCoin;
+    showPrice(*refresh_needCoin, silver, ZR_RoleData::getInstance()->coin >= silver);
     showGoldPrice(*oneTime_needGold, house().oneTimeNeedGold);
     showGoldPrice(*tenTimes_needGold, house().oneTimeNeedGold * 10);
 }

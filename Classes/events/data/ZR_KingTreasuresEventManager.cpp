@@ -40,6 +40,9 @@ p_treaHouse_card p_treaHouse_card::read(SerBuffer& reply)
 ZR_KingTreasuresEventManager::ZR_KingTreasuresEventManager()
 {
     using Self = ZR_KingTreasuresEventManager;
+    on(newDay, [this](SerBuffer&) {
+        if (getIsOpen()) ask(13001); // there may be free searches again
+    });
     on(13003, &Self::sc_treaHouse_get_list);
     on(13005, &Self::sc_treaHouse_is_open);
     on(13007, &Self::sc_treaHouse_explore_one);

@@ -4,6 +4,7 @@
 
 ZR_OnlineRewardData::ZR_OnlineRewardData()
 {
+    on(newDay, &ZR_OnlineRewardData::cs_onlineRwd_info);
     on(14402, &ZR_OnlineRewardData::sc_onlineRwd_info);
     on(14404, &ZR_OnlineRewardData::sc_onlineRwd_draw);
 }

@@ -5,13 +5,13 @@
 
 #include "engine/nodes/Label.h"
 
-void showPrice(Label& label, int64_t price, int64_t owned)
+void showPrice(Label& label, int64_t price, bool canPay)
 {
     label.setText(formatBigNumber(price));
-    label.setOpacity(owned >= price ? 255 : 110);
+    label.setOpacity(canPay ? 255 : 110);
 }
 
 void showGoldPrice(Label& label, int64_t price)
 {
-    showPrice(label, price, ZR_RoleData::getInstance()->allGold());
+    showPrice(label, price, ZR_RoleData::getInstance()->allGold() >= price);
 }

@@ -4,6 +4,6 @@
 
 class Label;
 
-// The number beside a coin, dim while the lord owns less.
-void showPrice(Label& label, int64_t price, int64_t owned);
+// The number beside a coin, dim while the lord has too little.
+void showPrice(Label& label, int64_t price, bool canPay);
 void showGoldPrice(Label& label, int64_t price);
