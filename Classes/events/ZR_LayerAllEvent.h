@@ -23,10 +23,8 @@ private:
         Ref<ZR_MoneyEevntData> activity;
         Weak<ZR_LayerWindow> window;
         bool operator==(const Event& other) const { return page == other.page && activity == other.activity; }
-        int number() const
-        {
-            return activity ? activity->activityID : 0;
-        } // also of one that has a new picture
+        // By which it is known again, though it may have a new picture.
+        int number() const { return activity ? activity->activityID : 0; }
     };
     static std::vector<Event> ongoing();
     void showChange();
