@@ -7,6 +7,8 @@
 #include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
+#include <ranges>
+
 namespace {
 
 struct Measure {
@@ -79,7 +81,8 @@ void ZR_LayerGuildContribution::showGuild()
     arrange();
     const float width = m_pScrolledMessage->size().width;
     std::vector<std::string> log;
-    for (const auto& line : store()->ContributionLogArray) log.push_back(textOf(line));
+    for (const auto& line : store()->ContributionLogArray | std::views::reverse) // the newest first
+        log.push_back(textOf(line));
     std::erase(log, "");
     m_pScrolledMessage->show(log, [width](const std::string& text, int) {
         const auto label = make<Label>(text);

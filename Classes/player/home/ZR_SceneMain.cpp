@@ -7,6 +7,7 @@
 
 #include "contests/ZR_LayerPVP.h"
 #include "events/ZR_LayerAllEvent.h"
+#include "events/rewards/AchieveNews.h"
 #include "events/rewards/ZR_LayerAchieve.h"
 #include "events/shop/ZR_ShopMainView.h"
 #include "raids/ZR_LayerDugeonAll.h"
