@@ -99,6 +99,13 @@ TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)
     EXPECT_FALSE(isShown("新功能开启"));
 }
 
+TEST_F(RoleWindows, ALeapOverALevelOpensItsPartToo)
+{
+    server.run("set level = 60\npush 10107: u16 60");
+    pass(0.5f);
+    EXPECT_EQ(std::ranges::count(server.requests(), "13701"), 1) << "the mines";
+}
+
 // The tip has a layout for each level that opens something.
 TEST_F(RoleWindows, EveryNewPartOfTheGameIsTold)
 {

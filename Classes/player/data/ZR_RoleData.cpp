@@ -246,10 +246,10 @@ void ZR_RoleData::sc_role_update_level(SerBuffer& reply)
 {
     const int reached = reply.u16();
     if (!reply.ok()) return;
-    level = reached;
+    const int before = std::exchange(level, reached);
     cs_role_buy_coin_value();
     for (const auto& [feature, question] : openings)
-        if (level == openLevel(feature)) Request(question).send();
+        if (before < openLevel(feature) && isOpen(feature)) Request(question).send();
 }
 
 void ZR_RoleData::sc_role_update_vip(SerBuffer& reply)
