@@ -156,7 +156,8 @@ void ZR_LayerMain::enterGuild()
         return GuildRanking::getInstance()->cs_family_get_list(0);
     }
     expect(13218, [this](SerBuffer& reply) {
-        if (reply.u8() == 0) pushLayer(make<ZR_LayerGuildMain>(), true);
+        if (reply.u8() != 0) return enterGuild(); // it is his no more
+        pushLayer(make<ZR_LayerGuildMain>(), true);
     });
     auto* guild = ZR_GuildDataManager::getInstance();
     guild->cs_family_get_errands();
