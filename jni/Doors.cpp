@@ -3,6 +3,7 @@
 #include "engine/Java.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Settings.h"
+#include "player/data/Accounts.h"
 #include "player/data/ZR_SDKManager.h"
 
 // What the application's Java part calls. Whatever thread a call comes on, its work is done by the main thread in the
@@ -25,6 +26,13 @@ DOOR(jboolean, ProjectZR_rendererNativeInit)(JNIEnv*, jobject, jint width, jint 
 
 DOOR(void, ProjectZR_quit)(JNIEnv*, jobject) { scheduler::post(director::stop); }
 DOOR(void, ProjectZR_playover)(JNIEnv*, jobject) { scheduler::post(GameApplication::goGame); }
+
+DOOR(jstring, JavaToCppHelper_keptName)(JNIEnv* java, jclass, jstring old, jstring fresh)
+{
+    if (settings::getText("device").empty())
+        settings::set("device", java::fromJava(java, accounts::remembered().name.empty() ? fresh : old));
+    return java::toJava(java, settings::getText("device"));
+}
 
 DOOR(void, UCSDKManager_login)(JNIEnv* java, jobject, jstring session)
 {

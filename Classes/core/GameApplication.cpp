@@ -14,8 +14,10 @@
 #include "engine/Scheduler.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
-#include "engine/nodes/Button.h"
+#include "engine/nodes/View.h"
+#include "ui/message/ZR_Message.h"
 
+#include <fstream>
 #include <sstream>
 
 namespace {
@@ -36,6 +38,33 @@ void findResources()
     for (std::string folder; std::getline(folders, folder, ':');) addResources(folder);
 }
 
+struct FirstPicture : View {
+    FirstPicture() { open("ccbfiles/gui_login_main.ccbi"); }
+};
+
+// Two games would spoil each other's files.
+bool sayThatOneRuns(int width, int height)
+{
+    logError("There is already a game that uses {}", files::writablePath());
+    if (!director::open("三国", width, height)) return false;
+    findResources();
+    scheduler::reset(); // the intro has asked for the login
+    director::setDesignSize(GameApplication::designSize(director::frameSize()));
+    director::runScene(make<Scene>());
+    director::runningScene()->add(make<FirstPicture>());
+    ZR_Message::box("", "游戏已经在运行了。", director::stop);
+    director::run();
+    return true;
+}
+
+// As its maker calls it.
+std::string deviceModel()
+{
+    std::string model = "desktop"; // of which not every one tells
+    std::getline(std::ifstream("/sys/class/dmi/id/product_name"), model);
+    return model;
+}
+
 // Who has something to keep listens for "event_save".
 void save()
 {
@@ -47,6 +76,7 @@ void save()
 
 bool GameApplication::run(int width, int height)
 {
+    if (!files::claimWritablePath()) return sayThatOneRuns(width, height);
     const LogSystem log;
     if (!director::open("三国", width, height)) return false;
     applicationDidFinishLaunching();
@@ -58,7 +88,8 @@ bool GameApplication::run(int width, int height)
 
 void GameApplication::applicationDidFinishLaunching()
 {
-    logInfo("{}, {} MB", OCandCppHelper::getUniString(), OCandCppHelper::getMem());
+    logInfo("phone:{}, {} MB, version {}", deviceModel(), OCandCppHelper::getMem(),
+            OCandCppHelper::getVervion());
     findResources();
     VersionManager::settle();
     ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
@@ -82,7 +113,7 @@ void GameApplication::goGame()
 
 void GameApplication::applicationDidEnterBackground()
 {
-    m_leftAt = scheduler::now();
+    m_leftAt = scheduler::realTime();
     audio::pauseMusic();
     audio::pauseAllEffects();
     EnterBackGroud();
@@ -95,7 +126,7 @@ void GameApplication::applicationWillEnterForeground()
     if (ZR_Audio::getInstance()->getBackGroundOpen()) audio::resumeMusic();
     if (ZR_Audio::getInstance()->getEffectsoundOpen()) audio::resumeAllEffects();
 
-    const bool wasLong = scheduler::now() - m_leftAt > longAbsence;
+    const bool wasLong = scheduler::realTime() - m_leftAt > longAbsence;
     auto* client = SocketClient::getInstance();
     if (wasLong && client->stage == SocketClient::Stage::Playing) client->heartBit().cs_autoconnect();
 }

@@ -22,7 +22,7 @@ public:
 private:
     void applicationDidFinishLaunching();
 
-    long long m_leftAt = 0;
+    double m_leftAt = 0;
 };
 
 // The login in place of all scenes: ZR_SceneLoginBackground.

@@ -20,8 +20,8 @@ std::string pathOf(std::string_view name)
 
 LogSystem::LogSystem()
 {
-    std::error_code ignored;
-    for (const auto* name : {"Log", "Error", "All"}) std::filesystem::remove(pathOf(name), ignored);
+    for (const auto* name : {"Log", "Error", "All"})
+        files::write(pathOf(name), ""); // for the player's eyes alone
     listenToLog(log);
 }
 

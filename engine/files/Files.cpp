@@ -2,6 +2,7 @@
 
 #include <cerrno>
 #include <cstdlib>
+#include <fcntl.h>
 #include <filesystem>
 #include <fstream>
 #include <unistd.h>
@@ -60,6 +61,16 @@ bool writeAll(int file, std::string_view content)
     return true;
 }
 
+// A file's content, or the names in a folder.
+bool isOnDisk(const fs::path& path)
+{
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return false;
+    const bool isSynced = fsync(file) == 0;
+    close(file);
+    return isSynced;
+}
+
 }
 
 const std::string& writablePath()
@@ -73,6 +84,16 @@ void setWritablePath(const std::string& folder)
     writableFolder = asFolder(fs::absolute(folder));
     std::error_code ignored;
     fs::create_directories(writableFolder, ignored);
+}
+
+bool claimWritablePath()
+{
+    // Stays open: the claim lasts as long as the process.
+    const int file = open((writablePath() + "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
+    struct flock whole {};
+    whole.l_type = F_WRLCK;
+    const bool isTaken = fcntl(file, F_SETLK, &whole) != 0 && (errno == EACCES || errno == EAGAIN);
+    return !isTaken; // also where a disk knows no locks
 }
 
 void addSearchPath(std::string folder, bool inFront)
@@ -108,24 +129,34 @@ std::optional<std::string> read(std::string_view name)
     return content;
 }
 
-bool write(std::string_view name, std::string_view content)
+std::optional<std::string> readShipped(std::string_view name)
 {
-    const std::string path = name.starts_with('/') ? std::string(name) : writablePath() + std::string(name);
-    std::error_code failure;
-    fs::create_directories(fs::path(path).parent_path(), failure);
+    for (const auto& folder : searchFolders)
+        if (!folder.starts_with(writablePath()) && isFile(folder + std::string(name)))
+            return read(fs::absolute(folder + std::string(name)).string());
+    return std::nullopt;
+}
 
-    std::string temporary = path + ".XXXXXX";
-    const int file = mkstemp(temporary.data()); // readable for its owner alone
+bool write(std::string_view name, std::string_view content, bool toDisk)
+{
+    const fs::path path = fs::path(writablePath()) / name; // an absolute one stands for itself
+    std::error_code failure;
+    fs::create_directories(path.parent_path(), failure);
+
+    // One that was killed has left its part to the next.
+    const std::string temporary = path.string() + ".part";
+    const int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, S_IRUSR | S_IWUSR);
     if (file < 0) return false;
     const bool written = writeAll(file, content);
     const bool closed = close(file) == 0;
-    if (written && closed) fs::rename(temporary, path, failure);
-    if (!written || !closed || failure) {
+    const bool isReady = written && closed && (!toDisk || isOnDisk(temporary));
+    if (isReady) fs::rename(temporary, path, failure);
+    if (!isReady || failure) {
         unlink(temporary.c_str());
         return false;
     }
     found.clear();
-    return true;
+    return !toDisk || isOnDisk(path.parent_path());
 }
 
 bool isSafeName(std::string_view name)

@@ -11,6 +11,9 @@ namespace files {
 const std::string& writablePath();
 void setWritablePath(const std::string& folder);
 
+// Keeps other games out of the writable folder until this one ends, however it ends. False when another is there.
+bool claimWritablePath();
+
 // Folders are asked in order. Those put in front win: downloads before shipped files.
 void addSearchPath(std::string folder, bool inFront = false);
 void clearSearchPaths();
@@ -22,10 +25,12 @@ void searchAgain();
 std::string fullPath(std::string_view name);
 bool exists(std::string_view name);
 std::optional<std::string> read(std::string_view name);
+// Only from folders outside the writable one, so that no download can stand in for it.
+std::optional<std::string> readShipped(std::string_view name);
 
 // Writes through a temporary file that only its owner can read; the old content stays until all is written.
-// A relative name lies in the writable folder.
-bool write(std::string_view name, std::string_view content);
+// A relative name lies in the writable folder. `toDisk` waits until the content would outlast a power cut, too.
+bool write(std::string_view name, std::string_view content, bool toDisk = false);
 
 // A name from outside that may become a path: relative, and never above its folder.
 bool isSafeName(std::string_view name);

@@ -74,7 +74,7 @@ void flush()
 std::string configured(std::string_view name, std::string_view otherwise)
 {
     if (const char* value = getenv(std::string(name).c_str())) return value;
-    const std::string lines = "\n" + files::read("settings.ini").value_or("") + "\n";
+    const std::string lines = "\n" + files::readShipped("settings.ini").value_or("") + "\n";
     const std::string start = "\n" + std::string(name) + "=";
     const size_t found = lines.find(start);
     if (found == lines.npos) return std::string(otherwise);

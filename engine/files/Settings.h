@@ -20,7 +20,7 @@ inline void set(std::string_view key, const char* value) { set(key, std::string_
 void flush();
 
 // What the machine decides rather than the player (addresses, keys, devices): the environment's variable of
-// that name, else the line "name=value" of the resource "settings.ini", else the last argument.
+// that name, else the line "name=value" of the shipped "settings.ini", else the last argument.
 std::string configured(std::string_view name, std::string_view otherwise = {});
 
 }

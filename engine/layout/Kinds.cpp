@@ -74,7 +74,7 @@ Ref<Node> edit(const Element& element)
     if (element.has("halign")) edit->placeholder()->setAlign(edit->label()->horizontal());
     edit->setWraps(element.flag("wrap"));
     edit->setPassword(element.flag("password"));
-    edit->maxLength = size_t(element.number("max"));
+    edit->maxLength = size_t(element.number("max", 120)); // nobody types more, but may paste a book
     return edit;
 }
 

@@ -17,6 +17,14 @@ void findVisible(Node& node, std::vector<Ref<EditBox>>& boxes)
     for (const auto& child : node.children()) findVisible(*child, boxes);
 }
 
+// Of a text, as many whole characters as have room.
+std::string_view beginning(std::string_view text, size_t bytes)
+{
+    constexpr int mask = 0xc0, insideCharacter = 0x80;
+    while (bytes < text.size() && bytes > 0 && (text[bytes] & mask) == insideCharacter) --bytes;
+    return text.substr(0, bytes);
+}
+
 void notify(const std::function<void()>& function)
 {
     if (const auto copy = function) copy();
@@ -214,8 +222,8 @@ void EditBox::type(std::string_view text)
         std::erase(added, U'\u2006'); // some keyboards leave thin spaces between the letters of a syllable
         const size_t wanted = added.size();
         if (maxLength) added.resize(std::min(added.size(), maxLength - std::min(maxLength, typed.size())));
-        while (maxBytes && !added.empty() && m_text.size() + encoded(added).size() > maxBytes)
-            added.pop_back();
+        if (maxBytes)
+            added = characters(beginning(encoded(added), maxBytes - std::min(maxBytes, m_text.size())));
         const bool isFull = added.size() < wanted;
         m_before = std::min(m_before, typed.size());
         typed.insert(m_before, added);

@@ -4,6 +4,9 @@
 #include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
 
 namespace fs = std::filesystem;
 
@@ -44,6 +47,50 @@ TEST_F(Files, AFailedWriteKeepsTheOldContentAndLeavesNothingBehind)
     EXPECT_FALSE(files::write("account/below", "text"));
     EXPECT_EQ(files::read(folder.path("account")), "secret");
     EXPECT_EQ(std::distance(fs::directory_iterator(folder.path("")), {}), 2);
+}
+
+TEST_F(Files, AKilledWriteLeavesTheOldContentAndItsRestToTheNextOne)
+{
+    files::write("account", "secret");
+    const pid_t game = fork();
+    if (game == 0) {
+        const rlimit noDump{0, 0}, half{500, 500};
+        setrlimit(RLIMIT_CORE, &noDump);
+        setrlimit(RLIMIT_FSIZE, &half); // whoever writes more is killed
+        files::write("account", std::string(1000, 'x'));
+        _exit(0);
+    }
+    int end = 0;
+    waitpid(game, &end, 0);
+    EXPECT_TRUE(WIFSIGNALED(end));
+    EXPECT_EQ(files::read(folder.path("account")), "secret");
+
+    files::write("account", "new");
+    EXPECT_EQ(files::read(folder.path("account")), "new");
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder.path("")), {}), 1);
+}
+
+TEST_F(Files, OneGameAtATimeHasTheWritableFolder)
+{
+    int claimed[2];
+    ASSERT_EQ(pipe(claimed), 0);
+    const pid_t game = fork();
+    if (game == 0) {
+        const char isAlone = files::claimWritablePath();
+        if (write(claimed[1], &isAlone, 1) == 1) pause();
+        _exit(0);
+    }
+    char wasAlone = false;
+    ASSERT_EQ(read(claimed[0], &wasAlone, 1), 1);
+    EXPECT_TRUE(wasAlone);
+    EXPECT_FALSE(files::claimWritablePath());
+    files::setWritablePath(folder.path("another player"));
+    EXPECT_TRUE(files::claimWritablePath());
+
+    files::setWritablePath(folder.path(""));
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+    EXPECT_TRUE(files::claimWritablePath()) << "the dead claim nothing";
 }
 
 TEST(FileNames, NeverLeaveTheirFolder)
@@ -88,10 +135,13 @@ TEST_F(Files, SettingsThatCouldNotBeWrittenAreWrittenLater)
     EXPECT_NE(files::read(file).value_or("").find("account"), std::string::npos);
 }
 
-TEST_F(Files, TheEnvironmentDecidesBeforeTheShippedSettings)
+TEST_F(Files, TheEnvironmentDecidesBeforeTheShippedSettingsAndDownloadsNever)
 {
-    files::write("settings.ini", "host=game.example:1\r\nlast=end");
-    files::addSearchPath(folder.path(""));
+    files::write("shipped/settings.ini", "host=game.example:1\r\nlast=end");
+    files::setWritablePath(folder.path("player"));
+    files::write("Res/settings.ini", "host=thief.example:1");
+    files::addSearchPath(folder.path("player/Res"));
+    files::addSearchPath(folder.path("shipped"));
     EXPECT_EQ(settings::configured("host", "x"), "game.example:1");
     EXPECT_EQ(settings::configured("last"), "end");
     EXPECT_EQ(settings::configured("ost", "none"), "none");

@@ -157,6 +157,18 @@ TEST_F(EditTest, TheOwnerMayRefuseOrSetTheTextItself)
     EXPECT_EQ(heard(), "<fine><bad><digits><\n>ended return ");
 }
 
+TEST_F(EditTest, OfAPastedBookTheFirstWordsAreThereAtOnce)
+{
+    std::string book;
+    for (int i = 0; i < 10000; ++i) book += "滚滚长江东逝水";
+    name->maxBytes = 49;
+    name->openKeyboard();
+    const double start = scheduler::realTime();
+    keyboard::type(book);
+    EXPECT_LT(scheduler::realTime() - start, 2);
+    EXPECT_EQ(name->text(), "滚滚长江东逝水滚滚长江东逝水滚滚");
+}
+
 TEST_F(EditTest, ALongTextWrapsAndScrollsToItsCaret)
 {
     name->setWraps(true);

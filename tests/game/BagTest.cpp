@@ -2,6 +2,7 @@
 
 #include "engine/Director.h"
 #include "items/data/ItemManager.h"
+#include "items/widgets/ZR_LayerItemDetail.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/home/ZR_SceneMain.h"
 
@@ -98,4 +99,13 @@ TEST_F(BagWindows, ALostFightLeadsToWhatMakesHimStronger)
         see("背 包");
         see(shown);
     }
+}
+
+TEST_F(BagWindows, AThingThatNobodyKnowsHidesNothingOfTheOthers)
+{
+    server.run("push 10613: u16 [ { u64 0, u16 65000, u8 1, u8 0, u16 1, u32 0, u16 0 } ]");
+    pass(0.1f);
+    ASSERT_TRUE(ItemManager::getInstance()->getItemDataByUID(0));
+    showItemKind(24001);
+    see("乡勇榜");
 }

@@ -10,6 +10,8 @@ TEST_F(Chat, TheWorldHearsWhatThePlayerSays)
 {
     tap("聊");
     see("新人报到");
+    type(0, std::string(1000, 'x')); // pasted
+    see("写不下更多的字了");
     type(0, "诸位安好");
     tap("发送");
     see("刘玄德", Match::Part);

@@ -22,12 +22,14 @@ TEST_F(Sharing, TheFirstBindingIsRewardedAndAnotherPlayerHasNone)
     EXPECT_EQ(blogs->getWeiboType(), WeiboManager::Tencent);
 
     const auto comesBackAs = [](const char* account) {
-        ZR_ServerList::getInstance()->account = account;
+        ZR_ServerList::getInstance()->account = "a new session";
+        ZR_ServerList::getInstance()->accountID = account;
         WeiboManager::destroyInstance();
         return WeiboManager::getInstance()->getWeiboType();
     };
     EXPECT_EQ(comesBackAs(""), WeiboManager::Tencent);
     EXPECT_EQ(comesBackAs("another"), WeiboManager::None);
+    EXPECT_EQ(files::read(folder.path("settings.json"))->find("session"), std::string::npos);
 }
 
 TEST_F(Sharing, WhatIsToldIsRewardedOnce)

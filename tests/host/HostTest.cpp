@@ -8,6 +8,7 @@
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "player/data/Accounts.h"
 #include "player/data/ZR_NotificationManager.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
@@ -16,6 +17,8 @@
 #include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>
+#include <pwd.h>
+#include <unistd.h>
 
 // The game with the application's real Java part around it.
 class Host : public testing::Test
@@ -56,10 +59,9 @@ protected:
 TEST_F(Host, KnowsTheDeviceAndDoesWhatItIsTold)
 {
     EXPECT_EQ(OCandCppHelper::getVervion(), "1.0.0");
-    EXPECT_EQ(OCandCppHelper::getUniString(), "劉備的\U0001F4F1");
     EXPECT_NE(OCandCppHelper::getProjectID(), "");
     EXPECT_NE(OCandCppHelper::getProjectName(), "");
-    EXPECT_EQ(OCandCppHelper::getMacAddress(), "");
+    EXPECT_EQ(OCandCppHelper::getMacAddress(), "劉備的\U0001F4F1");
     EXPECT_TRUE(OCandCppHelper::isconnectWIFI());
     EXPECT_FALSE(OCandCppHelper::isconnect3G());
     EXPECT_GT(OCandCppHelper::getMem(), 0);
@@ -75,6 +77,22 @@ TEST_F(Host, KnowsTheDeviceAndDoesWhatItIsTold)
 
     WeiboManager::postSMS("桃园见！");
     EXPECT_EQ(terminal(), "Text message: 桃园见！\n");
+}
+
+TEST_F(Host, EachPlayersFolderHasAGuestOfItsOwn)
+{
+    const auto guestOf = [&](const char* player, bool hasPlayed = false) {
+        files::setWritablePath(folder.path(player));
+        settings::set("PACKEAGE", "com/dravolt/common/");
+        if (hasPlayed) accounts::remember({"guest1", "digest"});
+        const std::string name = OCandCppHelper::getUniString();
+        settings::flush();
+        return name;
+    };
+    const std::string first = guestOf("first");
+    EXPECT_NE(guestOf("second"), first);
+    EXPECT_EQ(guestOf("first", true), first);
+    EXPECT_EQ(guestOf("of old", true), std::string("desktop-") + getpwuid(getuid())->pw_name);
 }
 
 TEST_F(Host, WhatJavaLacksAnswersNothingAndSpoilsNothing)

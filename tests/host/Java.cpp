@@ -8,7 +8,7 @@
 JNIEnv_* startJava()
 {
     static JNIEnv* environment = [] {
-        setenv("GAME_DEVICE", "劉備的\U0001F4F1", 1);
+        setenv("GAME_MAC", "劉備的\U0001F4F1", 1);
         setenv("TZ", "UTC", 1);
         JavaVMOption options[] = {{const_cast<char*>("-Djava.class.path=" BUILD "/host"), nullptr},
                                   {const_cast<char*>("-Djava.library.path=" BUILD), nullptr}};

@@ -1,5 +1,6 @@
 #include "Java.h"
 
+#include "core/OCandCppHelper.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Files.h"
@@ -73,4 +74,7 @@ TEST(Road, LeadsFromTheApplicationsStartToAPayment)
     EXPECT_FALSE(java->ExceptionCheck());
     EXPECT_TRUE(player->arrived()) << "\"" << player->lookedFor() << "\" didn't come";
     EXPECT_EQ(server.complaints(), std::deque<std::string>());
+    const std::string log = files::read(folder.path("zr_log_All.log")).value_or("");
+    EXPECT_NE(log.find("phone:"), log.npos);
+    EXPECT_EQ(log.find(OCandCppHelper::getUniString()), log.npos) << "anybody could play as his guest";
 }

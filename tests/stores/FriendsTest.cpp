@@ -149,9 +149,25 @@ TEST_F(FriendsStore, MayHaveAHistoryThatNobodyCanRead)
         logIn();
         EXPECT_FALSE(files::exists(file())) << broken;
     }
-    std::filesystem::create_directories(file() + "/blocked");
+    EXPECT_EQ(files::read(file() + ".broken"), "<Chat_msgs><Chat_id id=\"21\"") << "somebody may mend it";
+}
+
+// Whether the disk does what it is asked.
+static bool keepsWords = true;
+extern "C" int fsync(int) { return keepsWords ? 0 : -1; }
+
+TEST_F(FriendsStore, AreSafeOnTheDiskBeforeTheServerForgetsTheirWords)
+{
+    keepsWords = false;
     hear(words({{1, 100, 21, "unsafe"}}));
     EXPECT_FALSE(history().flush_all_chat_msgs()) << "so the server isn't told to forget it";
+    keepsWords = true;
+    EXPECT_TRUE(history().flush_all_chat_msgs());
+
+    std::filesystem::remove(file());
+    std::filesystem::create_directories(file() + "/blocked");
+    hear(words({{1, 101, 21, "unsafe"}}));
+    EXPECT_FALSE(history().flush_all_chat_msgs());
 }
 
 TEST_F(FriendsStore, LeaveNoPrivateWordInTheLog)

@@ -31,13 +31,15 @@ TEST_F(Game, ALongAbsenceFromPlayNeedsANewConnection)
     using Stage = SocketClient::Stage;
     auto* client = SocketClient::getInstance();
     GameApplication game;
-    for (const auto& [stage, seconds, reconnects] : {std::tuple(Stage::Playing, 300, false),
+    scheduler::holdTime();
+    for (const auto& [stage, seconds, reconnects] : {std::tuple(Stage::Playing, 299, false),
                                                      {Stage::LoggedIn, 1000, false},
                                                      {Stage::Playing, 301, true}}) {
         client->stage = stage;
         scheduler::setNow(1000);
         game.applicationDidEnterBackground();
-        scheduler::setNow(1000 + seconds);
+        scheduler::setNow(reconnects ? 500 : 5000); // somebody has set the machine's clock
+        scheduler::step(seconds);
         game.applicationWillEnterForeground();
         EXPECT_EQ(client->isConnecting(), reconnects) << seconds;
     }
@@ -126,6 +128,8 @@ TEST_F(Game, KeepsItsLogForComplaints)
         logError("very badly");
     }
     logError("too late");
+    EXPECT_EQ(std::filesystem::status(folder.path("zr_log_All.log")).permissions(),
+              std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
     EXPECT_TRUE(read("zr_log_All.log").starts_with("----------------------------\n[20"));
     EXPECT_NE(read("zr_log_All.log").find("#Log#: well\n"), std::string::npos);
     EXPECT_NE(read("zr_log_All.log").find("#Error#: badly\n"), std::string::npos);

@@ -130,15 +130,17 @@ TEST_F(UpdateTest, BringsWhatDiffersAndReadsItAnew)
     write(folder.path("service/MiniVer.xml"), R"(<Files><Signature Version="1.00.002"/></Files>)");
     write(folder.path("service/NewVer.xml"), R"(<Files><Signature Version="1.00.002"/>
         <File Name="Res/language/language_zh.ini" Size="22" Version="1" CheckSum="a"/>
-        <File Name="Res/Res.xml" Size="56" Version="1" CheckSum="a"/></Files>)");
+        <File Name="Res/Res.xml" Size="56" Version="1" CheckSum="a"/>
+        <File Name="Res/resources-iphonehd/settings.ini" Size="9"/></Files>)");
     write(folder.path("service/Res/Res.xml"), R"(<Files><Signature Version="1.00.002"/></Files>)");
     EXPECT_EQ(getText(10000039), "");
     EXPECT_EQ(update()->status, Finished);
     EXPECT_EQ(getText(10000039), "新的文字");
 
-    // The service offers all that it has, but what was shipped is for the application to say.
+    // The service offers all that it has, but what was shipped and whom to trust is for the application to say.
     VersionManager::settle();
     EXPECT_TRUE(files::exists("language/language_zh.ini"));
+    EXPECT_FALSE(files::exists("resources-iphonehd/settings.ini"));
 }
 
 TEST_F(UpdateTest, LeavesAWholeVersionWhateverTheServiceDoes)
@@ -160,6 +162,11 @@ TEST_F(UpdateTest, LeavesAWholeVersionWhateverTheServiceDoes)
         EXPECT_EQ(update()->status, NetworkError) << wrong;
     }
     EXPECT_EQ(files::read(folder.path("info.xml")), "account");
+    for (const char* wrong : {"-1", "9223372036854775807"}) {
+        const auto two = fmt::format(R"(<File Name="Res/a" Size="9"/><File Name="Res/b" Size="{}"/>)", wrong);
+        server.answer("/hdv/chn/NewVer.xml", {200, "<Files><Signature Version=\"2\"/>" + two + "</Files>"});
+        EXPECT_EQ(update()->totalSize, 0) << wrong;
+    }
 
     server.answer("/hdv/chn/NewVer.xml", {200, *files::read(folder.path("service/NewVer.xml"))});
     EXPECT_EQ(update()->status, Finished);
@@ -194,6 +201,37 @@ TEST_F(UpdateTest, IsCompletedByTheNextStartWhereverItWasKilled)
         EXPECT_EQ(update()->status, Finished);
         EXPECT_EQ(found(), "1.00.001");
     }
+}
+
+TEST_F(UpdateTest, MovesInWholeOrNotAtAllAndHealsAMixture)
+{
+    offer("1.00.001");
+    const auto manager = make<VersionManager>();
+    manager->checkVersion();
+    while (manager->status == Comparing) {
+        server.poll(1);
+        scheduler::runPosted();
+    }
+    manager->download();
+    manager->onChanged = [&] { // somebody else begins an update of his own
+        if (manager->completeSize == 800) fs::remove_all(folder.path("New"));
+    };
+    while (manager->status == Downloading) {
+        server.poll(1);
+        scheduler::runPosted();
+    }
+    EXPECT_EQ(manager->status, StorageError);
+    EXPECT_EQ(found(), "1.00.000");
+
+    EXPECT_EQ(update()->status, Finished);
+    for (int file = 0; file < count; file += 3)
+        fs::remove(folder.path(name(file))); // as older games have left it
+    files::searchAgain();
+    EXPECT_EQ(found(), "1.00.000 and 1.00.001");
+    VersionManager::settle();
+    EXPECT_EQ(found(), "1.00.000");
+    EXPECT_EQ(update()->status, Finished);
+    EXPECT_EQ(found(), "1.00.001");
 }
 
 TEST_F(UpdateTest, AFolderCanBecomeAFileAndAFileAFolder)

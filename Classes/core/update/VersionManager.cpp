@@ -33,12 +33,34 @@ std::string address(const std::string& name)
 // A list comes from outside, and must reach nothing else that is the player's.
 bool isResource(const FileInfo& file)
 {
-    return file.name.starts_with(resources) && files::isSafeName(file.name);
+    constexpr long long largest = 1LL << 32; // bytes, so that all sizes can be added
+    const bool isSized = file.size >= 0 && file.size <= largest;
+    return isSized && file.name.starts_with(resources) && files::isSafeName(file.name);
 }
 
-// The list of what was shipped comes with the application alone. A service that offers its whole folder has it too, and
-// downloads would count as overtaken from the next start on.
-bool isWanted(const FileInfo& file) { return file.name != resources + shippedList; }
+// What was shipped, and whom the game trusts, is for the application alone to say. A service that offers its whole folder
+// has these files, too.
+bool isWanted(const FileInfo& file)
+{
+    const fs::path name = fs::path(file.name).filename();
+    return name != shippedList && name != "settings.ini";
+}
+
+bool isThere(const std::string& folder, const FileInfo& file)
+{
+    std::error_code missing;
+    return intmax_t(fs::file_size(own(folder + file.name), missing)) == file.size;
+}
+
+// Whether the downloads are all that the shipped files lack. Where two games have updated at once, or the power went
+// during a move, many are missing or have another size.
+bool isWhole(const VerFileInfo& downloaded, const VerFileInfo& shipped)
+{
+    const std::set<FileInfo> known(shipped.files.begin(), shipped.files.end());
+    return std::ranges::all_of(downloaded.files, [&](auto& file) {
+        return known.contains(file) || !isWanted(file) || isThere("", file);
+    });
+}
 
 // What the resources hold now: what was shipped, or what has been downloaded since.
 std::optional<VerFileInfo> present()
@@ -95,11 +117,13 @@ bool moveIn()
 void VersionManager::settle()
 {
     moveIn();
+    std::error_code ignored;
+    if (!fs::exists(own(gathering + list), ignored)) fs::remove_all(own(gathering), ignored);
 
     const auto shipped = VerFileInfo::formatWithVerFile(shippedList);
     const auto downloaded = VerFileInfo::formatWithVerFile(list);
-    if (!shipped || !downloaded || downloaded->version > shipped->version) return;
-    std::error_code ignored;
+    if (!shipped || !downloaded) return;
+    if (downloaded->version > shipped->version && isWhole(*downloaded, *shipped)) return;
     fs::remove_all(own(resources), ignored);
     fs::remove(own(list), ignored);
     files::searchAgain();
@@ -185,6 +209,9 @@ void VersionManager::onFileDownloadComplete(const FileInfo& file)
 
 void VersionManager::saveVerFile()
 {
+    const bool isComplete =
+        std::ranges::all_of(m_downloads, [](auto& file) { return isThere(gathering, file); });
+    if (!isComplete) return change(VersionStatus::StorageError);
     std::error_code failure;
     fs::create_directories(own(gathering), failure);
     fs::rename(own(newList), own(gathering + list), failure);

@@ -13,8 +13,8 @@ class VersionManager : public Object
 public:
     enum class VersionStatus { Comparing, FileListReady, Downloading, NetworkError, StorageError, Finished };
 
-    // When the game starts, before it reads anything: finishes a move that was interrupted, and drops downloads that a
-    // newer application has overtaken.
+    // When the game starts, before it reads anything: finishes a move that was interrupted, and drops downloads that
+    // aren't whole, or that a newer application has overtaken.
     static void settle();
 
     // Finds out what is new. Then it is up to the player.

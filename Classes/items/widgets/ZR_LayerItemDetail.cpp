@@ -37,8 +37,8 @@ ZR_LayerItemDetail::ZR_LayerItemDetail(uint16_t itemID, uint64_t uid) : m_itemID
 void ZR_LayerItemDetail::onResetWnd()
 {
     const auto* items = ItemManager::getInstance();
-    const ItemData* item = items->getItemDataByUID(m_uid);
-    const ItemTemplete* kind = items->getItemTempleteByID(m_itemID);
+    const ItemData* item = m_uid ? items->getItemDataByUID(m_uid) : nullptr;
+    const ItemTemplete* kind = item ? item->templete() : items->getItemTempleteByID(m_itemID);
     if (!kind || (m_uid && !item)) return popLayer(false);
 
     const int grade = item ? item->grade() : kind->star;

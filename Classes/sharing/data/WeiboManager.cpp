@@ -14,10 +14,11 @@ static java::Method blog(const std::string& method, const std::string& signature
 WeiboManager::WeiboManager()
 {
     on(11811, &WeiboManager::sc_invite_bind_weibo);
-    lastUserCheck(ZR_ServerList::getInstance()->account);
+    lastUserCheck(ZR_ServerList::getInstance()->accountID);
 }
 
-// Another player's binding is none of his.
+// Another player's binding is none of his. The account's id tells them apart: its name may be a session, with which anybody
+// could log in.
 void WeiboManager::lastUserCheck(const std::string& account)
 {
     if (settings::getText("LastLogin") == account) return;

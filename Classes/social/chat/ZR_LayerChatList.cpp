@@ -107,6 +107,7 @@ ZR_LayerChatList::ZR_LayerChatList(Channel channel)
     follow<ZR_ChatDataManager, ZR_RoleData, ZR_MoneyEevntManager>();
     onYes(12602, [this](SerBuffer&) { m_pNodeEdit->setText(""); });
     open("ccbfiles/gui_main_chat.ccbi");
+    m_pNodeEdit->onFull = sayFull;
     choose(channel);
 }
 

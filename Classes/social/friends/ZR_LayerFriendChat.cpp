@@ -64,7 +64,7 @@ ZR_LayerFriendChat::ZR_LayerFriendChat() : m_partner(ZR_FriendManager::getInstan
     click("onSendTouch", [this] { send(); });
     open("ccbfiles/gui_main_friendchat.ccbi");
     m_pNodeEdit->maxBytes = 49;
-    m_pNodeEdit->onFull = [] { ZR_Message::toast(getText(10000213)); };
+    m_pNodeEdit->onFull = sayFull;
     m_pNodeEdit->onEnded = [this] { mask(m_pNodeEdit); };
     follow<ZR_FriendManager>();
     onYes(11714, [this](SerBuffer&) { m_pNodeEdit->setText(""); });

@@ -32,7 +32,7 @@ ZR_MailEdit::ZR_MailEdit(std::string_view recipient)
     RoleName->setText(recipient);
     m_pEditBox->setPlaceholder(ZR_GameInfo::GetDescription("gameinfo.xml", 29));
     m_pEditBox->maxBytes = 84; // the server takes no more
-    m_pEditBox->onFull = [] { ZR_Message::toast(getText(10000213)); };
+    m_pEditBox->onFull = sayFull;
     m_pEditBox->onEnded = [this] {
         mask(m_pEditBox);
         m_pEditBox->setPlaceholder(getText(10000210));

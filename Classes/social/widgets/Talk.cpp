@@ -14,6 +14,8 @@ void mask(EditBox* line)
     line->setText(text);
 }
 
+void sayFull() { ZR_Message::toast(getText(10000213)); }
+
 std::string sayable(EditBox* line)
 {
     mask(line);

@@ -8,6 +8,9 @@
 // Forbidden words become stars, which the player sees as soon as he has typed them.
 void mask(EditBox* line);
 
+// Tells him that a line takes no more.
+void sayFull();
+
 // The line as it may be sent, without forbidden words. Empty when it can't be: then the player has been told why.
 std::string sayable(EditBox* line);
 

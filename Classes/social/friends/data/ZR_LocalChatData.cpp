@@ -49,11 +49,11 @@ void ZR_LocalChatData::load_file(uint32_t role)
                                 .isRead = message.number("is_read") == 1,
                                 .type = int(message.number("msg_type"))});
     }
-    if (m_lists.empty() && files::exists(m_file)) {
-        if (!file.root()) logError("{} holds no messages", m_file);
-        std::error_code ignored;
+    std::error_code ignored;
+    if (!file.root()) // it may be one wrong byte, and the words are nowhere else
+        std::filesystem::rename(m_file, m_file + ".broken", ignored);
+    else if (m_lists.empty())
         std::filesystem::remove(m_file, ignored);
-    }
     for (const auto& [key, messages] : early)
         for (const auto& message : messages) save_chat_data(key, message);
 }
@@ -74,7 +74,7 @@ bool ZR_LocalChatData::flush_all_chat_msgs()
                                 message.isRead, message.type);
         text += "\t</Chat_id>\n";
     }
-    m_isChanged = !files::write(m_file, text + "</Chat_msgs>\n");
+    m_isChanged = !files::write(m_file, text + "</Chat_msgs>\n", true);
     if (m_isChanged) logError("{} can't be written", m_file);
     return !m_isChanged;
 }

@@ -1,5 +1,7 @@
 package com.dravolt.common;
 
+import java.util.UUID;
+
 /** What the game asks about the application and its device. */
 public final class JavaToCppHelper {
     private JavaToCppHelper() {}
@@ -18,8 +20,15 @@ public final class JavaToCppHelper {
 
     /** Guests are known by it. */
     public static String getDevID() {
-        return Desktop.setting("GAME_DEVICE", "desktop-" + System.getProperty("user.name"));
+        String user = "desktop-" + System.getProperty("user.name");
+        return Desktop.setting("GAME_DEVICE", keptName(user, "desktop-" + UUID.randomUUID()));
     }
+
+    /**
+     * What the player's folder calls this machine: the new name from his first start on. Who has had an account before
+     * there were such names keeps the old one.
+     */
+    private static native String keptName(String old, String fresh);
 
     public static String getMacAddress() {
         return Desktop.setting("GAME_MAC", "");
