@@ -104,7 +104,8 @@ TEST_F(Items, AreForgedInTheHandsOfTheirWearer)
     EXPECT_EQ(item(1).itemGerID, 5u);
     EXPECT_EQ(asked.back(), "box |锻造需要的材料不足。");
     items->cs_item_up_rank(1, 0);
-    hear(Request(10626).u8(12).u64(1).u64(0)); // but the new one isn't there yet: nothing may be pressed again
+    hear(
+        Request(10626).u8(12).u64(1).u64(0)); // but the new one isn't there yet: nothing may be pressed again
     EXPECT_EQ(asked.back(), "wait 15");
 
     static constexpr bool oldOneGoesFirst[] = {false, true};

@@ -27,10 +27,8 @@ class Thing : public View
 public:
     Thing(const RewardTempleteValue& thing, bool isPrice)
     {
-        Ref<Button> detail;
         Ref<Node> icon, lacking;
         Ref<Label> name, number;
-        bind("detail", detail);
         bind("icon", icon);
         bind("lacking", lacking);
         bind("name", name);
@@ -40,37 +38,12 @@ public:
 
         const RewardLook look(thing);
         const bool isMissing = isPrice && !ItemManager::getInstance()->affords({thing});
-        detail->setEnabled(isPrice);
         icon->setContent(rewardIcon(thing));
         lacking->setVisible(isMissing);
         if (thing.number > 1) number->setText(amountText(thing.number));
         if (isMissing) number->setColor(lackingColor);
         name->setText(look.name, isMissing ? lackingColor : look.color());
         arrange();
-    }
-};
-
-// Its picture in the frame of its grade, with a few words below.
-class Cell : public View
-{
-public:
-    Cell(const RewardTempleteValue& thing, std::string_view words, bool isDim)
-    {
-        Ref<Sprite> ItemIcon, IconFrame;
-        Ref<Label> name;
-        Ref<Node> invalid;
-        bind("ItemIcon", ItemIcon);
-        bind("IconFrame", IconFrame);
-        bind("name", name);
-        bind("invalid", invalid);
-        click("onDetailClicked", [thing] { showRewardKind(thing); });
-        open("ccbfiles/obj_handbook_icon.ccbi");
-
-        const RewardLook look(thing);
-        ItemIcon->setPicture(look.icon);
-        IconFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).cardFrame1);
-        name->setText(words, look.color());
-        invalid->setVisible(isDim);
     }
 };
 
@@ -151,12 +124,13 @@ Ref<Node> priceRow(std::span<const RewardTempleteValue> price) { return sideBySi
 
 Ref<Node> rewardCell(const RewardTempleteValue& reward)
 {
-    return make<Cell>(reward, fill("×%s", amountText(reward.number)), false);
-}
-
-Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown)
-{
-    return make<Cell>(thing, RewardLook(thing).name, !isKnown);
+    constexpr float height = 76; // with a name of two lines
+    const auto cell = make<Node>();
+    const auto thing = make<Thing>(reward, false);
+    thing->setPosition(0, height - thing->size().height);
+    cell->setSize({thing->size().width, height});
+    cell->add(thing);
+    return cell;
 }
 
 void showRewardKind(const RewardTempleteValue& reward)

@@ -26,15 +26,13 @@ struct RewardLook {
 Ref<Node> rewardIcon(const RewardTempleteValue& reward);
 Ref<Node> rewardCard(const RewardTempleteValue& reward);
 
-// Small, for a list of many: "×3" below; and in the handbook its name, dim while the lord has never had it.
-Ref<Node> rewardCell(const RewardTempleteValue& reward);
-Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown);
-
 // Side by side, in lines of four, each with its number on it and its name below; the first ones alone where a layout has no
 // room for all.
 Ref<Node> rewardRow(std::span<const RewardTempleteValue> rewards, size_t room = SIZE_MAX);
 // So is a price: what the player has too little of is covered, and a tap tells what a thing is.
 Ref<Node> priceRow(std::span<const RewardTempleteValue> price);
+// One of many rewards, for a list: they are all equally high.
+Ref<Node> rewardCell(const RewardTempleteValue& reward);
 
 // All about an item or a general as he comes, over everything.
 void showRewardKind(const RewardTempleteValue& reward);
