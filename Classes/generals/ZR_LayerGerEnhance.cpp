@@ -23,7 +23,7 @@ ZR_LayerGerEnhance::ZR_LayerGerEnhance(uint64_t uid, GerCarousel::Who who) : Ger
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onTierClicked", [this] { replaceLayer(make<ZR_LayerGerEnhanceSpecial>(m_uid, m_who)); });
     open("ccbfiles/gui_enhance_gerrank.ccbi");
-    addCards([this] { m_costUID = 0; });
+    addCards();
 }
 
 void ZR_LayerGerEnhance::onResetWnd()

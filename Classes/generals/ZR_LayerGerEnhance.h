@@ -11,6 +11,7 @@ public:
     void onResetWnd() override;
 
 private:
+    void turned() override { m_costUID = 0; }
     void showCost(const GerData& general);
     void onChangeCostClicked();
     void onCommitClicked();
