@@ -2,10 +2,12 @@
 
 #include "generals/ZR_CallGeneralCard.h"
 #include "generals/data/ZR_CallGeneralData.h"
+#include "items/data/ItemManager.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 
 #include "core/Dice.h"
+#include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
 
@@ -17,6 +19,8 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     bind("Description", Description);
     bind("CallGeneralCardNum", CallGeneralCardNum);
     bind("OpenAllCost", OpenAllCost);
+    bind("RefreshFree", RefreshFree);
+    bind("RefreshOrGiveUpCost", RefreshOrGiveUpCost);
     bind("RefreshPrice", RefreshPrice);
     bind("Start", Start);
     bind("Resume", Resume);
@@ -30,12 +34,14 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     onYes(11106, &ZR_CallGeneralMainView::sc_card_draw);
     onYes(11108, &ZR_CallGeneralMainView::sc_card_refresh);
     onYes(11121, &ZR_CallGeneralMainView::openAll);
-    on(10614, &ZR_CallGeneralMainView::showTexts); // the tokens have changed
     open("ccbfiles/obj_event_shop1.ccbi");
     for (size_t place = 0; place < m_cards.size(); ++place) {
         m_cards[place] = make<ZR_CallGeneralCard>(place);
         m_places[place]->add(m_cards[place]);
     }
+    // What he can pay changes also while cards turn, and they aren't to be disturbed.
+    followResponseObjects(this, {ItemManager::getInstance(), ZR_RoleData::getInstance()},
+                          [this] { showTexts(); });
 }
 
 void ZR_CallGeneralMainView::onResetWnd()
@@ -62,9 +68,6 @@ void ZR_CallGeneralMainView::showButtons()
     Openall->setVisible(Deal::getInstance()->canCallGeneral &&
                         ZR_RoleData::getInstance()->vipLevel >= (row ? row->toInt("levellimit") : 0));
     OpenAllCost->setVisible(Openall->visible());
-    const bool isFree = state != Deal::New && state != Deal::NewShuffled; // once a card was paid for
-    RefreshPrice->setText(isFree ? "换牌免费" : "换牌需消耗元宝");
-    arrange();
 }
 
 // What so many tokens cost: those that the player has, and gold for the rest.
@@ -86,6 +89,12 @@ void ZR_CallGeneralMainView::showTexts()
                                        "本次抽取需要消耗神兵符%d个+元宝%d", "本次抽取需要消耗元宝%d。")
                              : ZR_GameInfo::GetDescription("callgeneral_state_des.xml",
                                                            uint16_t(deal->queryCurrentCallGeneralState())));
+    const int price = deal->refreshCost();
+    RefreshFree->setVisible(price == 0);
+    RefreshOrGiveUpCost->setVisible(price > 0);
+    RefreshPrice->setText(std::to_string(price),
+                          price > ZR_RoleData::getInstance()->allGold() ? lackingColor : Color{});
+    arrange();
 }
 
 // Turns some of the cards together while nothing can be touched. `then` comes when all lie still, at once when there
@@ -137,7 +146,9 @@ void ZR_CallGeneralMainView::sc_card_draw()
          [this, drawn] {
              const auto& card = Deal::getInstance()->cards[drawn];
              if (!m_tellsPrizes || !card.isTaked) return openAll();
-             showRewards({card.prize}, "招募成功", bound(this, [this] { openAll(); }));
+             const bool isGeneral = card.prize.type == RewardTempleteValue::General;
+             showRewards({card.prize}, isGeneral ? "招募成功" : "获得奖励",
+                         bound(this, [this] { openAll(); }));
          });
 }
 

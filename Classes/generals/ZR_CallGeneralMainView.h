@@ -28,4 +28,5 @@ private:
     std::array<Ref<Node>, 6> m_places;
     Ref<Label> Description, CallGeneralCardNum, OpenAllCost, RefreshPrice;
     Ref<Node> GiveUp, Refresh, Reset, Start, Resume, Openall;
+    Ref<Node> RefreshFree, RefreshOrGiveUpCost; // one of them is shown
 };

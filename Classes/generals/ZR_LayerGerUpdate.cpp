@@ -40,7 +40,7 @@ void ZR_LayerGerUpdate::onResetWnd()
     const uint64_t levelEnd = std::max(generals->getExpByLevel(general->gerLevel), general->gerExp);
     m_shownLevel = general->gerLevel;
     m_pExpBar->setPercent(generals->levelPercent(general->gerExp, general->gerLevel));
-    m_pTextNextExp->setText(fill("下级需要经验：%d", levelEnd - general->gerExp));
+    m_pTextNextExp->setText(fill("下级需要经验：%s", formatBigNumber(levelEnd - general->gerExp)));
     showMeal(*general);
     arrange();
 }
@@ -54,7 +54,7 @@ void ZR_LayerGerUpdate::showMeal(const GerData& general)
         m_pNodeReduce[i]->setVisible(food);
     }
     const int64_t exp = m_meal->exp();
-    m_pTextExp->setText(fill("可获取经验：%d", exp));
+    m_pTextExp->setText(fill("可获取经验：%s", formatBigNumber(exp)));
 
     // No general may surpass his lord; who has done so learns nothing.
     const int level = std::min(ZR_GerManager::getInstance()->calLevelByExp(general.gerExp + uint64_t(exp)),
