@@ -19,6 +19,7 @@ private:
     uint64_t m_costUID = 0; // whom he devours
     int64_t m_silver = 0;
 
+    Ref<Node> m_pNodeDes, m_pBarred; // what a card is good for, or why this one isn't
     Ref<Node> m_pCostIcon, nodeCover;
     Ref<Label> m_pTextCostName, m_pTextCostCoin;
 };

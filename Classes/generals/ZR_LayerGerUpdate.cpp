@@ -36,13 +36,18 @@ void ZR_LayerGerUpdate::onResetWnd()
     if (!general) return;
 
     showName(*general);
-    const auto* generals = ZR_GerManager::getInstance();
-    const uint64_t levelEnd = std::max(generals->getExpByLevel(general->gerLevel), general->gerExp);
     m_shownLevel = general->gerLevel;
-    m_pExpBar->setPercent(generals->levelPercent(general->gerExp, general->gerLevel));
-    m_pTextNextExp->setText(fill("下级需要经验：%s", formatBigNumber(levelEnd - general->gerExp)));
+    m_pExpBar->setPercent(ZR_GerManager::getInstance()->levelPercent(general->gerExp, general->gerLevel));
+    showNeed(*general);
     showMeal(*general);
     arrange();
+}
+
+void ZR_LayerGerUpdate::showNeed(const GerData& general)
+{
+    const uint64_t levelEnd =
+        std::max(ZR_GerManager::getInstance()->getExpByLevel(general.gerLevel), general.gerExp);
+    m_pTextNextExp->setText(fill("下级需要经验：%s", formatBigNumber(levelEnd - general.gerExp)));
 }
 
 void ZR_LayerGerUpdate::showMeal(const GerData& general)
@@ -111,8 +116,14 @@ void ZR_LayerGerUpdate::sc_ger_eat()
     general ? showLevels(*general) : dirty();
 }
 
+// His strength is new at once; the level counts up.
 void ZR_LayerGerUpdate::showLevels(const GerData& general)
 {
+    showNeed(general);
+    showMeal(general);
+    m_pTextLevel->setText(fill("等级：%d", m_shownLevel));
+    arrange();
+
     constexpr float seconds = 0.2f; // a level
     const bool rises = general.gerLevel > m_shownLevel;
     if (rises) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
@@ -128,9 +139,6 @@ void ZR_LayerGerUpdate::showLevels(const GerData& general)
     const float percent = ZR_GerManager::getInstance()->levelPercent(general.gerExp, general.gerLevel);
     m_pExpBar->run(show + fillBar(seconds, from, percent) + call([this] { endShow(); }));
 
-    for (const auto& icon : m_pGer) icon->removeAllChildren();
-    for (const auto& sign : m_pNodeReduce) sign->setVisible(false);
-    m_pTextExp->setText(fill("可获取经验：%d", 0));
     touch = {.enabled = true, .swallows = true, .priority = -128};
 }
 

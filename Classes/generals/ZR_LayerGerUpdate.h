@@ -16,6 +16,7 @@ public:
     bool touchBegan(const Touch& touch) override;
 
 private:
+    void showNeed(const GerData& general);
     void showMeal(const GerData& general);
     void onPlaceClicked(size_t place);
     void onUpdateClick();

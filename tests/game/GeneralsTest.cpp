@@ -120,9 +120,10 @@ TEST_F(GeneralWindows, NobodyIsDevouredForNothing)
     server.run("for general in generals where general.type = 8\n"
                "    set general.rank = 1\n    general_changed(general)");
     open(make<ZR_LayerGerEnhance>(1, GerCarousel::Lineup));
-    see("张飞(1阶)");
+    see("不能跨阶升品，请更换");
+    see("攻击：819", Match::Whole);
     tap("进 阶");
-    see("不能跨阶升品");
+    see("不能跨阶升品", Match::Whole);
     EXPECT_TRUE(ZR_GerManager::getInstance()->getGerDataByUID(4));
 }
 
@@ -182,7 +183,9 @@ TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
     pass(2);
     EXPECT_TRUE(deal->canCallGeneral);
     tap("神兵符 ×1");
-    see("招募成功");
+    pass(0.5f);
+    const bool isGeneral = deal->cards[deal->takePos].prize.type == RewardTempleteValue::General;
+    see(isGeneral ? "招募成功" : "获得奖励"); // iron isn't recruited
     tap("确定");
     see("继续洗牌");
 }
