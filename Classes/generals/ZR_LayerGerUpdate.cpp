@@ -6,6 +6,7 @@
 
 #include "core/ZR_Audio.h"
 #include "core/text/Text.h"
+#include "ui/LevelBar.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
@@ -15,17 +16,14 @@ ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
 {
     bind("m_pTextNextExp", m_pTextNextExp);
     bind("m_pTextExp", m_pTextExp);
-    bind("m_pGer", m_pGer);
-    bind("m_pGerFrame", m_pGerFrame);
-    bind("m_pNodeReduce", m_pNodeReduce);
-    bind("par", m_par);
+    std::array<Ref<Node>, 8> places;
+    bind("place", places);
     bind("m_pRankParticle", parLevelUp);
-    for (size_t place = 0; place < m_pGer.size(); ++place)
-        click("onListClick" + std::to_string(place + 1), [this, place] { onPlaceClicked(place); });
     click("onUpdateClick", [this] { onUpdateClick(); });
     click("onAutoUpdateClick", [this] { onAutoUpdateClick(); });
     onYes(10423, &ZR_LayerGerUpdate::sc_ger_eat);
     open("ccbfiles/gui_enhance_gerlevel.ccbi");
+    m_places = offeringPlaces(places, [this](size_t place) { onPlaceClicked(place); });
     addCards();
 }
 
@@ -52,11 +50,9 @@ void ZR_LayerGerUpdate::showNeed(const GerData& general)
 
 void ZR_LayerGerUpdate::showMeal(const GerData& general)
 {
-    for (size_t i = 0; i < m_pGer.size(); ++i) {
+    for (size_t i = 0; i < m_places.size(); ++i) {
         const auto* food = ZR_GerManager::getInstance()->getGerDataByUID(m_meal->places[i]);
-        m_pGer[i]->setContent(food ? make<ZR_NodeGer>(*food) : nullptr);
-        m_pGerFrame[i]->setVisible(!food);
-        m_pNodeReduce[i]->setVisible(food);
+        m_places[i]->show(food ? make<ZR_NodeGer>(*food) : nullptr);
     }
     const int64_t exp = m_meal->exp();
     m_pTextExp->setText(fill("可获取经验：%s", formatBigNumber(exp)));
@@ -109,8 +105,8 @@ void ZR_LayerGerUpdate::onAutoUpdateClick()
 // The store has heard it before. A refusal leaves the meal as it is.
 void ZR_LayerGerUpdate::sc_ger_eat()
 {
-    for (size_t i = 0; i < m_par.size(); ++i)
-        if (m_meal->places[i]) m_par[i]->restart();
+    for (size_t i = 0; i < m_places.size(); ++i)
+        if (m_meal->places[i]) m_places[i]->consume();
     m_meal->clear();
     const GerData* general = this->general();
     general ? showLevels(*general) : dirty();
@@ -124,21 +120,16 @@ void ZR_LayerGerUpdate::showLevels(const GerData& general)
     m_pTextLevel->setText(fill("等级：%d", m_shownLevel));
     arrange();
 
-    constexpr float seconds = 0.2f; // a level
-    const bool rises = general.gerLevel > m_shownLevel;
-    if (rises) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
-    float from = m_pExpBar->percent();
-    Action show;
-    for (int level = m_shownLevel + 1; level <= general.gerLevel; ++level) {
-        show = show + fillBar(seconds, std::exchange(from, 0.f), 100) + call([this, level] {
-                   m_pTextLevel->setText(fill("等级：%d", level));
-                   parLevelUp->restart();
-               });
-    }
-    if (rises) show = show + call([this] { play("levelup"); });
-    const float percent = ZR_GerManager::getInstance()->levelPercent(general.gerExp, general.gerLevel);
-    m_pExpBar->run(show + fillBar(seconds, from, percent) + call([this] { endShow(); }));
-
+    const int highest = general.gerLevel;
+    if (highest > m_shownLevel) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
+    const auto reached = [this, highest](int level) {
+        m_pTextLevel->setText(fill("等级：%d", level));
+        parLevelUp->restart();
+        if (level == highest) play("levelup");
+    };
+    const float percent = ZR_GerManager::getInstance()->levelPercent(general.gerExp, highest);
+    m_pExpBar->run(fillLevels(*m_pExpBar, m_shownLevel, highest, percent, reached) +
+                   call([this] { endShow(); }));
     touch = {.enabled = true, .swallows = true, .priority = -128};
 }
 
