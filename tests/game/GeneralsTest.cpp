@@ -7,6 +7,7 @@
 #include "generals/ZR_NodeGerList.h"
 #include "generals/data/RankUp.h"
 #include "generals/data/ZR_CallGeneralData.h"
+#include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
@@ -125,6 +126,21 @@ TEST_F(GeneralWindows, NobodyIsDevouredForNothing)
     tap("进 阶");
     see("不能跨阶升品", Match::Whole);
     EXPECT_TRUE(ZR_GerManager::getInstance()->getGerDataByUID(4));
+}
+
+TEST_F(GeneralWindows, WhatIsntKnownOfAFighterIsntZero)
+{
+    const auto isShownOfHim = [](const char* line) {
+        return texts(*director::runningScene()).find(line) != std::string::npos;
+    };
+    server.answer(10416, "ask u64 uid");
+    showGeneral(1);
+    pass(0.5f);
+    EXPECT_TRUE(isShownOfHim("\"击晕\" \"抗晕\""));
+    server.run("push 10417: u64 1, i16 0, i16 0, i16 0, i16 0, i16 0, i16 0, i16 0, i16 0, i16 0, i16 77, "
+               "i16 0, i16 0, i16 0, i16 0");
+    pass(0.5f);
+    EXPECT_TRUE(isShownOfHim("\"击晕\" \"0\" \"抗晕\" \"77\""));
 }
 
 // A helper isn't in the ring of those who fight, so all are in it, and stay there.
