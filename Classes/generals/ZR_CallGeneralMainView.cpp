@@ -41,7 +41,7 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     }
     // What he can pay changes also while cards turn, and they aren't to be disturbed.
     followResponseObjects(this, {ItemManager::getInstance(), ZR_RoleData::getInstance()},
-                          [this] { showTexts(); });
+                          [this] { showPrices(); });
 }
 
 void ZR_CallGeneralMainView::onResetWnd()
@@ -52,12 +52,13 @@ void ZR_CallGeneralMainView::onResetWnd()
         m_cards[place]->setFront(!deal->canCallGeneral || deal->cards[place].isTaked);
     }
     showButtons();
-    showTexts();
+    showPrices();
 }
 
 void ZR_CallGeneralMainView::showButtons()
 {
-    const auto state = Deal::getInstance()->queryCurrentCallGeneralState();
+    const auto* deal = Deal::getInstance();
+    const auto state = deal->queryCurrentCallGeneralState();
     Start->setVisible(state == Deal::New);
     Refresh->setVisible(state == Deal::New);
     Resume->setVisible(state == Deal::Open);
@@ -65,9 +66,12 @@ void ZR_CallGeneralMainView::showButtons()
     Reset->setVisible(state == Deal::AllTaken);
 
     const auto* row = ZR_GameInfo::GetConfigCommon("callgeneral_openall_viplevel.xml", 1);
-    Openall->setVisible(Deal::getInstance()->canCallGeneral &&
+    Openall->setVisible(deal->canCallGeneral &&
                         ZR_RoleData::getInstance()->vipLevel >= (row ? row->toInt("levellimit") : 0));
     OpenAllCost->setVisible(Openall->visible());
+    RefreshFree->setVisible(deal->refreshCost() == 0);
+    RefreshOrGiveUpCost->setVisible(deal->refreshCost() > 0);
+    Description->setText(ZR_GameInfo::GetDescription("callgeneral_state_des.xml", uint16_t(state)));
 }
 
 // What so many tokens cost: those that the player has, and gold for the rest.
@@ -78,20 +82,16 @@ static std::string priceOf(int number, const char* byTokens, const char* byBoth,
     return tokens > 0 ? fill(byBoth, tokens, gold) : fill(byGold, gold);
 }
 
-void ZR_CallGeneralMainView::showTexts()
+void ZR_CallGeneralMainView::showPrices()
 {
     const auto* deal = Deal::getInstance();
     CallGeneralCardNum->setText(std::to_string(Deal::tokens()));
+    if (deal->canCallGeneral)
+        Description->setText(priceOf(Deal::queryCallGeneralCost(0).num, "本次抽取需要消耗神兵符%d个。",
+                                     "本次抽取需要消耗神兵符%d个+元宝%d", "本次抽取需要消耗元宝%d。"));
     OpenAllCost->setText(priceOf(deal->queryAllCallGeneralNumber(), "一键全开消耗神兵符%d个",
                                  "一键全开消耗神兵符%d个+元宝%d", "一键全开消耗元宝%d"));
-    Description->setText(deal->canCallGeneral
-                             ? priceOf(Deal::queryCallGeneralCost(0).num, "本次抽取需要消耗神兵符%d个。",
-                                       "本次抽取需要消耗神兵符%d个+元宝%d", "本次抽取需要消耗元宝%d。")
-                             : ZR_GameInfo::GetDescription("callgeneral_state_des.xml",
-                                                           uint16_t(deal->queryCurrentCallGeneralState())));
     const int price = deal->refreshCost();
-    RefreshFree->setVisible(price == 0);
-    RefreshOrGiveUpCost->setVisible(price > 0);
     RefreshPrice->setText(std::to_string(price),
                           price > ZR_RoleData::getInstance()->allGold() ? lackingColor : Color{});
     arrange();

@@ -16,7 +16,7 @@ public:
 
 private:
     void showButtons();
-    void showTexts();
+    void showPrices();
     void turn(const std::function<bool(size_t place)>& which, bool toFront, std::function<void()> then);
     void shuffle();
     void openAll();
