@@ -20,14 +20,11 @@
 
 namespace {
 
-// Pieces of the rarest treasures can't be robbed.
-bool canBeRobbed(const sComposeInformation& treasure) { return treasure.star <= 3; }
-
 void makeOrRob(const sComposeInformation& treasure)
 {
     auto* treasures = ZR_TreasureScrambleManager::getInstance();
     const auto* role = ZR_RoleData::getInstance();
-    if (treasure.isReady() || !canBeRobbed(treasure)) return treasures->cs_plunder_collect(treasure.id);
+    if (treasure.isReady() || !treasure.canBeRobbed()) return treasures->cs_plunder_collect(treasure.id);
     if (!role->admits(Feature::Plunder)) return;
     if (role->plunder.left < 1) return offerTimes(kBuyTimesPlunder);
     treasures->cs_plunder_tarlist(treasure.id);
@@ -62,8 +59,8 @@ public:
         TreasureName->setText(kind.name, gradeColor(kind.star));
         TreasureAtt->setText(good);
         ComplateProgress->setText(fill("%d/%d", treasure.owns, treasure.needs));
-        StatusText->setText(treasure.isReady() || !canBeRobbed(treasure) ? "合成" : "夺宝");
-        btRobTreasure->setEnabled(treasure.isReady() || canBeRobbed(treasure));
+        StatusText->setText(treasure.isReady() || !treasure.canBeRobbed() ? "合成" : "夺宝");
+        btRobTreasure->setEnabled(treasure.isReady() || treasure.canBeRobbed());
         ready->setVisible(treasure.isReady());
         arrange();
     }

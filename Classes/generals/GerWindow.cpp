@@ -6,7 +6,9 @@
 #include "core/text/Text.h"
 #include "ui/Lines.h"
 
-GerWindow::GerWindow(uint64_t uid, GerCarousel::Who who) : m_uid(uid), m_who(who)
+#include <algorithm>
+
+GerWindow::GerWindow(uint64_t uid, GerCarousel::Who who) : CardWindow(uid), m_who(who), m_ring(who)
 {
     bind("m_pCard", m_pCard);
     bind("m_pGerName", m_pGerName);
@@ -48,20 +50,28 @@ void GerWindow::close()
     popLayer(true);
 }
 
-void GerWindow::addCards(std::function<void()> turned)
+void GerWindow::addCards() { CardWindow::addCards(*m_pCard, make<GerCarousel>(m_pCard->size())); }
+
+static std::vector<uint64_t> ring(GerCarousel::Who who, const std::function<bool(const GerData&)>& leavesOut)
 {
-    m_cards = make<GerCarousel>(m_pCard->size(), m_who);
-    m_cards->onTurned = [this, turned = std::move(turned)] {
-        m_uid = m_cards->uid();
-        if (turned) turned();
-        after(m_cards->speed, [this] { dirty(); }); // when his card lies still
+    std::vector<uint64_t> uids;
+    const auto add = [&](const Ref<GerData>& general) {
+        if (general && !(leavesOut && leavesOut(*general))) uids.push_back(general->gerID);
     };
-    m_pCard->add(m_cards);
+    if (who == GerCarousel::Lineup) {
+        for (const auto& slot : ZR_TeamData::getInstance()->slots) add(slot.ger);
+    } else {
+        for (const auto& general : ZR_GerManager::getInstance()->getGerDataArray()) add(general);
+    }
+    return uids;
 }
 
-const GerData* GerWindow::showCards(std::function<bool(const GerData&)> leavesOut)
+// A general outside the lineup is shown among everybody, and so is whoever the player turns to from him.
+const GerData* GerWindow::showCards(const std::function<bool(const GerData&)>& leavesOut)
 {
-    m_cards->show(m_uid, std::move(leavesOut));
-    m_uid = m_cards->uid();
+    auto uids = ring(m_ring, leavesOut);
+    if (m_ring == GerCarousel::Lineup && !std::ranges::count(uids, m_uid))
+        uids = ring(m_ring = GerCarousel::Everybody, leavesOut);
+    CardWindow::showCards(std::move(uids));
     return general();
 }

@@ -2,10 +2,12 @@
 
 #include "generals/ZR_CallGeneralCard.h"
 #include "generals/data/ZR_CallGeneralData.h"
+#include "items/data/ItemManager.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 
 #include "core/Dice.h"
+#include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
 
@@ -17,6 +19,8 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     bind("Description", Description);
     bind("CallGeneralCardNum", CallGeneralCardNum);
     bind("OpenAllCost", OpenAllCost);
+    bind("RefreshFree", RefreshFree);
+    bind("RefreshOrGiveUpCost", RefreshOrGiveUpCost);
     bind("RefreshPrice", RefreshPrice);
     bind("Start", Start);
     bind("Resume", Resume);
@@ -30,12 +34,14 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     onYes(11106, &ZR_CallGeneralMainView::sc_card_draw);
     onYes(11108, &ZR_CallGeneralMainView::sc_card_refresh);
     onYes(11121, &ZR_CallGeneralMainView::openAll);
-    on(10614, &ZR_CallGeneralMainView::showTexts); // the tokens have changed
     open("ccbfiles/obj_event_shop1.ccbi");
     for (size_t place = 0; place < m_cards.size(); ++place) {
         m_cards[place] = make<ZR_CallGeneralCard>(place);
         m_places[place]->add(m_cards[place]);
     }
+    // What he can pay changes also while cards turn, and they aren't to be disturbed.
+    followResponseObjects(this, {ItemManager::getInstance(), ZR_RoleData::getInstance()},
+                          [this] { showPrices(); });
 }
 
 void ZR_CallGeneralMainView::onResetWnd()
@@ -46,12 +52,13 @@ void ZR_CallGeneralMainView::onResetWnd()
         m_cards[place]->setFront(!deal->canCallGeneral || deal->cards[place].isTaked);
     }
     showButtons();
-    showTexts();
+    showPrices();
 }
 
 void ZR_CallGeneralMainView::showButtons()
 {
-    const auto state = Deal::getInstance()->queryCurrentCallGeneralState();
+    const auto* deal = Deal::getInstance();
+    const auto state = deal->queryCurrentCallGeneralState();
     Start->setVisible(state == Deal::New);
     Refresh->setVisible(state == Deal::New);
     Resume->setVisible(state == Deal::Open);
@@ -59,12 +66,12 @@ void ZR_CallGeneralMainView::showButtons()
     Reset->setVisible(state == Deal::AllTaken);
 
     const auto* row = ZR_GameInfo::GetConfigCommon("callgeneral_openall_viplevel.xml", 1);
-    Openall->setVisible(Deal::getInstance()->canCallGeneral &&
+    Openall->setVisible(deal->canCallGeneral &&
                         ZR_RoleData::getInstance()->vipLevel >= (row ? row->toInt("levellimit") : 0));
     OpenAllCost->setVisible(Openall->visible());
-    const bool isFree = state != Deal::New && state != Deal::NewShuffled; // once a card was paid for
-    RefreshPrice->setText(isFree ? "换牌免费" : "换牌需消耗元宝");
-    arrange();
+    RefreshFree->setVisible(deal->refreshCost() == 0);
+    RefreshOrGiveUpCost->setVisible(deal->refreshCost() > 0);
+    Description->setText(ZR_GameInfo::GetDescription("callgeneral_state_des.xml", uint16_t(state)));
 }
 
 // What so many tokens cost: those that the player has, and gold for the rest.
@@ -75,17 +82,19 @@ static std::string priceOf(int number, const char* byTokens, const char* byBoth,
     return tokens > 0 ? fill(byBoth, tokens, gold) : fill(byGold, gold);
 }
 
-void ZR_CallGeneralMainView::showTexts()
+void ZR_CallGeneralMainView::showPrices()
 {
     const auto* deal = Deal::getInstance();
     CallGeneralCardNum->setText(std::to_string(Deal::tokens()));
+    if (deal->canCallGeneral)
+        Description->setText(priceOf(Deal::queryCallGeneralCost(0).num, "本次抽取需要消耗神兵符%d个。",
+                                     "本次抽取需要消耗神兵符%d个+元宝%d", "本次抽取需要消耗元宝%d。"));
     OpenAllCost->setText(priceOf(deal->queryAllCallGeneralNumber(), "一键全开消耗神兵符%d个",
                                  "一键全开消耗神兵符%d个+元宝%d", "一键全开消耗元宝%d"));
-    Description->setText(deal->canCallGeneral
-                             ? priceOf(Deal::queryCallGeneralCost(0).num, "本次抽取需要消耗神兵符%d个。",
-                                       "本次抽取需要消耗神兵符%d个+元宝%d", "本次抽取需要消耗元宝%d。")
-                             : ZR_GameInfo::GetDescription("callgeneral_state_des.xml",
-                                                           uint16_t(deal->queryCurrentCallGeneralState())));
+    const int price = deal->refreshCost();
+    RefreshPrice->setText(std::to_string(price),
+                          price > ZR_RoleData::getInstance()->allGold() ? lackingColor : Color{});
+    arrange();
 }
 
 // Turns some of the cards together while nothing can be touched. `then` comes when all lie still, at once when there
@@ -137,7 +146,9 @@ void ZR_CallGeneralMainView::sc_card_draw()
          [this, drawn] {
              const auto& card = Deal::getInstance()->cards[drawn];
              if (!m_tellsPrizes || !card.isTaked) return openAll();
-             showRewards({card.prize}, "招募成功", bound(this, [this] { openAll(); }));
+             const bool isGeneral = card.prize.type == RewardTempleteValue::General;
+             showRewards({card.prize}, isGeneral ? "招募成功" : "获得奖励",
+                         bound(this, [this] { openAll(); }));
          });
 }
 

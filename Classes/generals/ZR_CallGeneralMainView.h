@@ -16,7 +16,7 @@ public:
 
 private:
     void showButtons();
-    void showTexts();
+    void showPrices();
     void turn(const std::function<bool(size_t place)>& which, bool toFront, std::function<void()> then);
     void shuffle();
     void openAll();
@@ -28,4 +28,5 @@ private:
     std::array<Ref<Node>, 6> m_places;
     Ref<Label> Description, CallGeneralCardNum, OpenAllCost, RefreshPrice;
     Ref<Node> GiveUp, Refresh, Reset, Start, Resume, Openall;
+    Ref<Node> RefreshFree, RefreshOrGiveUpCost; // one of them is shown
 };

@@ -15,6 +15,8 @@ static constexpr Color white{255, 255, 255};
 
 ZR_LayerGerEnhance::ZR_LayerGerEnhance(uint64_t uid, GerCarousel::Who who) : GerRankWindow(uid, who)
 {
+    bind("m_pNodeDes", m_pNodeDes);
+    bind("m_pBarred", m_pBarred);
     bind("m_pCostIcon", m_pCostIcon);
     bind("nodeCover", nodeCover);
     bind("m_pTextCostName", m_pTextCostName);
@@ -23,7 +25,7 @@ ZR_LayerGerEnhance::ZR_LayerGerEnhance(uint64_t uid, GerCarousel::Who who) : Ger
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onTierClicked", [this] { replaceLayer(make<ZR_LayerGerEnhanceSpecial>(m_uid, m_who)); });
     open("ccbfiles/gui_enhance_gerrank.ccbi");
-    addCards([this] { m_costUID = 0; });
+    addCards();
 }
 
 void ZR_LayerGerEnhance::onResetWnd()
@@ -41,6 +43,8 @@ void ZR_LayerGerEnhance::showCost(const GerData& general)
     const bool isDevoured = nextRankStep(general) == RankStep::ByCard;
     const RankUp next(general, isDevoured ? cost : nullptr);
     showRise(general, next.quality, next.level);
+    m_pBarred->setVisible(next.quality == general.gerQuality);
+    m_pNodeDes->setVisible(!m_pBarred->visible());
 
     const GerLook look = cost ? GerLook(*cost) : GerLook(general.gerTypeID);
     nodeCover->setVisible(!cost);
@@ -66,6 +70,7 @@ void ZR_LayerGerEnhance::onChangeCostClicked()
 void ZR_LayerGerEnhance::onCommitClicked()
 {
     if (!m_costUID) return ZR_Message::toast("进阶需要吞噬一张相同的武将卡。");
+    if (m_pBarred->visible()) return ZR_Message::toast("不能跨阶升品");
     if (m_silver > ZR_RoleData::getInstance()->coin) return ZR_Message::toast("进阶需要消耗的银两不足。");
     ZR_GerManager::getInstance()->cs_ger_up_rank(m_uid, m_costUID);
 }

@@ -11,6 +11,7 @@ public:
     void onResetWnd() override;
 
 private:
+    void turned() override { m_costUID = 0; }
     void showCost(const GerData& general);
     void onChangeCostClicked();
     void onCommitClicked();
@@ -18,6 +19,7 @@ private:
     uint64_t m_costUID = 0; // whom he devours
     int64_t m_silver = 0;
 
+    Ref<Node> m_pNodeDes, m_pBarred; // what a card is good for, or why this one isn't
     Ref<Node> m_pCostIcon, nodeCover;
     Ref<Label> m_pTextCostName, m_pTextCostCoin;
 };

@@ -6,6 +6,7 @@
 
 #include "core/ZR_Audio.h"
 #include "core/text/Text.h"
+#include "ui/LevelBar.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
@@ -15,17 +16,14 @@ ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
 {
     bind("m_pTextNextExp", m_pTextNextExp);
     bind("m_pTextExp", m_pTextExp);
-    bind("m_pGer", m_pGer);
-    bind("m_pGerFrame", m_pGerFrame);
-    bind("m_pNodeReduce", m_pNodeReduce);
-    bind("par", m_par);
+    std::array<Ref<Node>, 8> places;
+    bind("place", places);
     bind("m_pRankParticle", parLevelUp);
-    for (size_t place = 0; place < m_pGer.size(); ++place)
-        click("onListClick" + std::to_string(place + 1), [this, place] { onPlaceClicked(place); });
     click("onUpdateClick", [this] { onUpdateClick(); });
     click("onAutoUpdateClick", [this] { onAutoUpdateClick(); });
     onYes(10423, &ZR_LayerGerUpdate::sc_ger_eat);
     open("ccbfiles/gui_enhance_gerlevel.ccbi");
+    m_places = offeringPlaces(places, [this](size_t place) { onPlaceClicked(place); });
     addCards();
 }
 
@@ -36,25 +34,28 @@ void ZR_LayerGerUpdate::onResetWnd()
     if (!general) return;
 
     showName(*general);
-    const auto* generals = ZR_GerManager::getInstance();
-    const uint64_t levelEnd = std::max(generals->getExpByLevel(general->gerLevel), general->gerExp);
     m_shownLevel = general->gerLevel;
-    m_pExpBar->setPercent(generals->levelPercent(general->gerExp, general->gerLevel));
-    m_pTextNextExp->setText(fill("下级需要经验：%d", levelEnd - general->gerExp));
+    m_pExpBar->setPercent(ZR_GerManager::getInstance()->levelPercent(general->gerExp, general->gerLevel));
+    showNeed(*general);
     showMeal(*general);
     arrange();
 }
 
+void ZR_LayerGerUpdate::showNeed(const GerData& general)
+{
+    const uint64_t levelEnd =
+        std::max(ZR_GerManager::getInstance()->getExpByLevel(general.gerLevel), general.gerExp);
+    m_pTextNextExp->setText(fill("下级需要经验：%s", formatBigNumber(levelEnd - general.gerExp)));
+}
+
 void ZR_LayerGerUpdate::showMeal(const GerData& general)
 {
-    for (size_t i = 0; i < m_pGer.size(); ++i) {
+    for (size_t i = 0; i < m_places.size(); ++i) {
         const auto* food = ZR_GerManager::getInstance()->getGerDataByUID(m_meal->places[i]);
-        m_pGer[i]->setContent(food ? make<ZR_NodeGer>(*food) : nullptr);
-        m_pGerFrame[i]->setVisible(!food);
-        m_pNodeReduce[i]->setVisible(food);
+        m_places[i]->show(food ? make<ZR_NodeGer>(*food) : nullptr);
     }
     const int64_t exp = m_meal->exp();
-    m_pTextExp->setText(fill("可获取经验：%d", exp));
+    m_pTextExp->setText(fill("可获取经验：%s", formatBigNumber(exp)));
 
     // No general may surpass his lord; who has done so learns nothing.
     const int level = std::min(ZR_GerManager::getInstance()->calLevelByExp(general.gerExp + uint64_t(exp)),
@@ -104,33 +105,31 @@ void ZR_LayerGerUpdate::onAutoUpdateClick()
 // The store has heard it before. A refusal leaves the meal as it is.
 void ZR_LayerGerUpdate::sc_ger_eat()
 {
-    for (size_t i = 0; i < m_par.size(); ++i)
-        if (m_meal->places[i]) m_par[i]->restart();
+    for (size_t i = 0; i < m_places.size(); ++i)
+        if (m_meal->places[i]) m_places[i]->consume();
     m_meal->clear();
     const GerData* general = this->general();
     general ? showLevels(*general) : dirty();
 }
 
+// His strength is new at once; the level counts up.
 void ZR_LayerGerUpdate::showLevels(const GerData& general)
 {
-    constexpr float seconds = 0.2f; // a level
-    const bool rises = general.gerLevel > m_shownLevel;
-    if (rises) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
-    float from = m_pExpBar->percent();
-    Action show;
-    for (int level = m_shownLevel + 1; level <= general.gerLevel; ++level) {
-        show = show + fillBar(seconds, std::exchange(from, 0.f), 100) + call([this, level] {
-                   m_pTextLevel->setText(fill("等级：%d", level));
-                   parLevelUp->restart();
-               });
-    }
-    if (rises) show = show + call([this] { play("levelup"); });
-    const float percent = ZR_GerManager::getInstance()->levelPercent(general.gerExp, general.gerLevel);
-    m_pExpBar->run(show + fillBar(seconds, from, percent) + call([this] { endShow(); }));
+    showNeed(general);
+    showMeal(general);
+    m_pTextLevel->setText(fill("等级：%d", m_shownLevel));
+    arrange();
 
-    for (const auto& icon : m_pGer) icon->removeAllChildren();
-    for (const auto& sign : m_pNodeReduce) sign->setVisible(false);
-    m_pTextExp->setText(fill("可获取经验：%d", 0));
+    const int highest = general.gerLevel;
+    if (highest > m_shownLevel) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
+    const auto reached = [this, highest](int level) {
+        m_pTextLevel->setText(fill("等级：%d", level));
+        parLevelUp->restart();
+        if (level == highest) play("levelup");
+    };
+    const float percent = ZR_GerManager::getInstance()->levelPercent(general.gerExp, highest);
+    m_pExpBar->run(fillLevels(*m_pExpBar, m_shownLevel, highest, percent, reached) +
+                   call([this] { endShow(); }));
     touch = {.enabled = true, .swallows = true, .priority = -128};
 }
 

@@ -2,8 +2,7 @@
 
 #include "generals/GerWindow.h"
 #include "generals/data/GerMeal.h"
-
-#include "engine/nodes/Particles.h"
+#include "items/widgets/OfferingPlace.h"
 
 // Raises a general's level: he devours up to eight others for their experience. The window shows beforehand what that
 // makes of him, and afterwards lets the bar run through every level gained; a touch ends the show.
@@ -16,6 +15,7 @@ public:
     bool touchBegan(const Touch& touch) override;
 
 private:
+    void showNeed(const GerData& general);
     void showMeal(const GerData& general);
     void onPlaceClicked(size_t place);
     void onUpdateClick();
@@ -30,8 +30,6 @@ private:
     int m_shownLevel = 0;
 
     Ref<Label> m_pTextExp, m_pTextNextExp;
-    std::array<Ref<Node>, 8> m_pGer;                     // icons of those to be devoured
-    std::array<Ref<Node>, 8> m_pGerFrame, m_pNodeReduce; // room for one; the sign that sends him away
-    std::array<Ref<Particles>, 8> m_par;
+    std::array<Ref<OfferingPlace>, 8> m_places;
     Ref<Particles> parLevelUp;
 };

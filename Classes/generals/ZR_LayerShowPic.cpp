@@ -1,6 +1,7 @@
 #include "generals/ZR_LayerShowPic.h"
 
 #include "generals/data/ZR_DataShowPic.h"
+#include "generals/data/ZR_GerManager.h"
 #include "items/widgets/Reward.h"
 
 #include "engine/nodes/List.h"
@@ -21,6 +22,29 @@ std::vector<RewardTempleteValue> thingsOf(int tab)
     });
     return things;
 }
+
+class ZR_NodeHandBook : public View
+{
+public:
+    explicit ZR_NodeHandBook(const RewardTempleteValue& thing)
+    {
+        Ref<Sprite> ItemIcon, IconFrame;
+        Ref<Label> name;
+        Ref<Node> invalid;
+        bind("ItemIcon", ItemIcon);
+        bind("IconFrame", IconFrame);
+        bind("name", name);
+        bind("invalid", invalid);
+        click("onDetailClicked", [thing] { showRewardKind(thing); });
+        open("ccbfiles/obj_handbook_icon.ccbi");
+
+        const RewardLook look(thing);
+        ItemIcon->setPicture(look.icon);
+        IconFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).cardFrame1);
+        name->setText(look.name, look.color());
+        invalid->setVisible(!ZR_DataShowPic::getInstance()->isGathered(thing));
+    }
+};
 
 }
 
@@ -48,7 +72,6 @@ void ZR_LayerShowPic::onResetWnd()
 {
     for (size_t i = 0; i < m_tabsOfPage.size(); ++i) m_tabsOfPage[i]->setVisible(int(i) == m_pages.chosen());
     arrange();
-    m_pContainer->show(thingsOf(m_tabs.chosen()), [](auto& thing, int) {
-        return handbookCell(thing, ZR_DataShowPic::getInstance()->isGathered(thing));
-    });
+    m_pContainer->show(thingsOf(m_tabs.chosen()),
+                       [](auto& thing, int) { return make<ZR_NodeHandBook>(thing); });
 }

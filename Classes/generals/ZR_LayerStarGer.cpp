@@ -4,7 +4,7 @@
 #include "generals/data/ZR_StarGerManager.h"
 #include "generals/widgets/ZR_NodeGer.h"
 #include "items/data/ItemManager.h"
-#include "items/widgets/Reward.h"
+#include "player/data/Pages.h"
 
 #include "core/Dice.h"
 #include "core/text/Grade.h"
@@ -33,6 +33,7 @@ ZR_LayerStarGer::ZR_LayerStarGer(uint64_t uid) : m_uid(uid)
     click("onCloseClick", [this] { popLayer(true); });
     onYes(13809, &ZR_LayerStarGer::sc_gerstar_refresh_once);
     open("ccbfiles/gui_main_superstar.ccbi");
+    showHeader(true); // the page that has led here does without it
     for (size_t i = 0; i < m_signs.size(); ++i) m_signs[i] = m_pIcon[i]->picture();
     play("noactive");
 }
@@ -60,11 +61,10 @@ void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star, const GerTemplete* kin
                              values[11],     values[0],  values[1], values[2], values[3]};
     for (size_t i = 0; i < m_sums.size(); ++i) m_sums[i]->setText(fill("+%d", sums[i]));
 
-    const auto colorOf = [](const RewardTempleteValue& price) {
-        return ItemManager::getInstance()->affords({price}) ? Color{255, 255, 255} : lackingColor;
-    };
-    m_pCostDetail->setText(RewardLook(star.openNeedItem).text(), colorOf(star.openNeedItem));
-    m_pCostReDetail->setText(fill(getText(50000060), star.openCostRepu.number), colorOf(star.openCostRepu));
+    for (const auto& [label, price] :
+         {std::pair(m_pCostDetail, star.openNeedItem), {m_pCostReDetail, star.openCostRepu}})
+        label->setText(std::to_string(price.number),
+                       ItemManager::getInstance()->affords({price}) ? Color{} : lackingColor);
 
     const auto* gift =
         kind ? ZR_StarGerManager::getInstance()->getAttriByPos(kind->superGer, star.openID) : nullptr;

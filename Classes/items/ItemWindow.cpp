@@ -18,9 +18,15 @@ public:
     }
 };
 
+Ref<Node> cardOf(uint64_t uid)
+{
+    const ItemData* item = ItemManager::getInstance()->getItemDataByUID(uid);
+    return item ? make<ZR_ItemCard>(*item) : nullptr;
 }
 
-ItemWindow::ItemWindow(uint64_t uid) : m_uid(uid)
+}
+
+ItemWindow::ItemWindow(uint64_t uid) : CardWindow(uid)
 {
     click("onCloseClick", [this] { popLayer(true); });
 }
@@ -30,17 +36,11 @@ void ItemWindow::openWith(std::string_view file, std::string_view cards, std::st
     bind(cards, m_place);
     bind(name, m_name);
     open(file);
-    m_cards = make<CardCarousel>(m_place->size());
-    m_cards->onTurned = [this] {
-        m_uid = m_cards->uid();
-        after(m_cards->speed, [this] { dirty(); }); // when its card lies still
-    };
-    m_place->add(m_cards);
+    addCards(*m_place, make<CardCarousel>(m_place->size(), cardOf));
 }
 
 const ItemData* ItemWindow::showCards(const std::function<bool(const ItemData&)>& leavesOut)
 {
-    const auto* items = ItemManager::getInstance();
     const ItemData* shown = item();
     if (!shown || !shown->templete()) {
         popLayer(true);
@@ -48,12 +48,9 @@ const ItemData* ItemWindow::showCards(const std::function<bool(const ItemData&)>
     }
 
     std::vector<uint64_t> uids;
-    for (const auto& item : items->itemsOf(shown->templete()->kind()))
+    for (const auto& item : ItemManager::getInstance()->itemsOf(shown->templete()->kind()))
         if (item == shown || !leavesOut || !leavesOut(*item)) uids.push_back(item->itemUID);
-    m_cards->show(std::move(uids), m_uid, [items](uint64_t uid) -> Ref<Node> {
-        const ItemData* item = items->getItemDataByUID(uid);
-        return item ? make<ZR_ItemCard>(*item) : nullptr;
-    });
+    CardWindow::showCards(std::move(uids));
     m_name->setText(shown->realName(), gradeColor(shown->grade()));
     return shown;
 }

@@ -2,12 +2,10 @@
 
 #include "items/data/ItemManager.h"
 
-#include "ui/CardCarousel.h"
-#include "ui/ZR_LayerWindow.h"
+#include "ui/CardWindow.h"
 
-// What the windows that make an item better share: which one they are about, its name, and the cards of all of its kind
-// to swipe through. Whichever comes into view is the one.
-class ItemWindow : public ZR_LayerWindow
+// What the windows that make an item better share: its name, and the cards of all of its kind to turn to.
+class ItemWindow : public CardWindow
 {
 protected:
     explicit ItemWindow(uint64_t uid);
@@ -22,10 +20,7 @@ protected:
 
     void hailRank(std::string_view timeline); // one that it has just gained
 
-    uint64_t m_uid;
-
 private:
     Ref<Node> m_place;
-    Ref<CardCarousel> m_cards;
     Ref<Label> m_name;
 };

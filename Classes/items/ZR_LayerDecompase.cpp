@@ -16,15 +16,11 @@
 ZR_LayerDecompase::ZR_LayerDecompase(ZR_LayerGerSell::Page page)
     : m_page(page), m_offerings(make<Offerings>())
 {
-    bind("m_pGer", m_pGer);
-    bind("m_pGerFrame", m_pGerFrame);
-    bind("m_pNodeReduce", m_pNodeReduce);
-    bind("m_pParticleBall", m_pParticleBall);
+    std::array<Ref<Node>, 6> places;
+    bind("place", places);
     bind("parLevelUp", parLevelUp);
     bind("m_pTTFZG", m_pTTFZG);
     bind("m_pTTFSW", m_pTTFSW);
-    for (size_t place = 0; place < m_pGer.size(); ++place)
-        click("onListClick" + std::to_string(place + 1), [this, place] { onPlaceClicked(place); });
     click("OnPutGers", [this] { put(m_offerings->fillWithGenerals(), "没有可分解的武将。"); });
     click("OnPutItems", [this] { put(m_offerings->fillWithItems(), "没有可分解的装备。"); });
     click("OnClickedDecompose", [this] { OnClickedDecompose(); });
@@ -32,6 +28,7 @@ ZR_LayerDecompase::ZR_LayerDecompase(ZR_LayerGerSell::Page page)
     on(10608, [this](SerBuffer& reply) { answered(reply, &ZR_SaleData::item); });
     on(10415, [this](SerBuffer& reply) { answered(reply, &ZR_SaleData::general); });
     open("ccbfiles/gui_enhance_decompose.ccbi");
+    m_places = offeringPlaces(places, [this](size_t place) { onPlaceClicked(place); });
     follow<ZR_RoleData, ZR_GerManager, ItemManager>();
 }
 
@@ -47,12 +44,7 @@ static Ref<Node> pictureOf(const ZR_SaleData& offered)
 void ZR_LayerDecompase::onResetWnd()
 {
     m_offerings->forgetLost();
-    for (size_t i = 0; i < m_pGer.size(); ++i) {
-        const auto picture = pictureOf(m_offerings->places[i]);
-        m_pGer[i]->setContent(picture);
-        m_pGerFrame[i]->setVisible(!picture);
-        m_pNodeReduce[i]->setVisible(picture);
-    }
+    for (size_t i = 0; i < m_places.size(); ++i) m_places[i]->show(pictureOf(m_offerings->places[i]));
     const auto* role = ZR_RoleData::getInstance();
     m_pTTFZG->setText(formatBigNumber(role->getCurrency(kmCurrency_WarMerit)));
     m_pTTFSW->setText(formatBigNumber(role->reputation));
@@ -115,7 +107,7 @@ void ZR_LayerDecompase::answered(SerBuffer& reply, uint64_t ZR_SaleData::*part)
 void ZR_LayerDecompase::burn(uint64_t ZR_SaleData::*part)
 {
     for (size_t i = 0; i < m_burning.size(); ++i)
-        if (m_burning[i].*part) m_pParticleBall[i]->restart();
+        if (m_burning[i].*part) m_places[i]->consume();
     parLevelUp->restart();
     ZR_Audio::getInstance()->playSound(ZR_Audio::Reward);
     play("par1");

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "items/ZR_LayerGerSell.h"
+#include "items/widgets/OfferingPlace.h"
 
 #include "core/RewardTempleteValue.h"
-
-#include "engine/nodes/Particles.h"
 
 // The furnace: the lord throws in up to six generals and pieces of equipment, and gets merit, reputation and things for
 // them. The first row of his lists leads here.
@@ -30,8 +29,7 @@ private:
     int m_awaited = 0;                    // answers: generals and equipment are sent apart
     std::vector<RewardTempleteValue> m_gains;
 
-    std::array<Ref<Node>, 6> m_pGer, m_pGerFrame, m_pNodeReduce;
-    std::array<Ref<Particles>, 6> m_pParticleBall;
+    std::array<Ref<OfferingPlace>, 6> m_places;
     Ref<Particles> parLevelUp;
     Ref<Label> m_pTTFZG, m_pTTFSW;
 };

@@ -38,6 +38,7 @@ void ZR_LayerGerSell::showGenerals()
         const auto row = make<ZR_NodeGerUnit>(*general, ZR_NodeGerUnit::Mark,
                                               [this, offered](auto& row) { toggle(row, offered); });
         row->setMarked(m_offerings->contains(offered));
+        row->setIsHeadCanClick(true); // who he is, before he burns
         return row;
     });
 }

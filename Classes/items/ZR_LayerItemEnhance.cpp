@@ -29,7 +29,7 @@ ZR_LayerItemEnhance::ZR_LayerItemEnhance(uint64_t uid) : ItemWindow(uid)
     bind("m_pNodeRankMaxTip", m_pNodeRankMaxTip);
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onChangeCostClicked", [this] {
-        const auto choose = [this](uint64_t uid) { m_choice = {m_uid, uid}; };
+        const auto choose = [this](uint64_t uid) { m_costUID = uid; };
         pushLayer(make<ZR_LayerListItemEnhance>(m_uid, choose), true);
     });
     click("onForgeClick", [this] { replaceLayer(make<ZR_LayerItemForge>(m_uid)); });
@@ -56,8 +56,8 @@ void ZR_LayerItemEnhance::onResetWnd()
 
 ItemData* ZR_LayerItemEnhance::material(const ItemData& item) const
 {
-    ItemData* chosen = ItemManager::getInstance()->getItemDataByUID(m_choice.material);
-    return chosen && m_choice.item == item.itemUID ? chosen : spareCopyOf(item);
+    ItemData* chosen = ItemManager::getInstance()->getItemDataByUID(m_costUID);
+    return chosen ? chosen : spareCopyOf(item);
 }
 
 void ZR_LayerItemEnhance::showCost(const ItemData& item)

@@ -13,15 +13,14 @@ public:
     void onResetWnd() override;
 
 private:
+    void turned() override { m_costUID = 0; }
     ItemData* material(const ItemData& item) const; // the chosen one, else one that can be spared
     void showCost(const ItemData& item);
     void onCommitClicked();
     std::string warningFor(const ItemData& material) const;
     void sc_item_up_rank(SerBuffer& reply);
 
-    struct {
-        uint64_t item, material;
-    } m_choice{}; // it holds for this item alone
+    uint64_t m_costUID = 0; // the copy that the player has chosen
 
     Ref<ProgressBar> m_pExpBar;
     std::array<Ref<Sprite>, 7> m_stars;

@@ -73,7 +73,8 @@ ZR_LayerRewardItemMore::ZR_LayerRewardItemMore()
     bind("m_pContain", m_pContain);
     click("onCloseClicked", [this] { popLayer(true); });
     open("ccbfiles/gui_reward_open_more.ccbi");
-    m_pContain->show(ZR_ShopManager::getInstance()->takeBoxRewards(),
-                     [](auto& reward, int) { return rewardCell(reward); });
+    std::vector<RewardTempleteValue> finds;
+    for (const auto& find : ZR_ShopManager::getInstance()->takeBoxRewards()) addReward(finds, find);
+    m_pContain->show(finds, [](auto& find, int) { return rewardCell(find); });
     ZR_Audio::getInstance()->playSound(ZR_Audio::Reward);
 }

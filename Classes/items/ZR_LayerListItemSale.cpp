@@ -49,12 +49,16 @@ void ZR_LayerListItemSale::refreshCount()
     arrange();
 }
 
-// What isn't worth keeping.
+// What isn't worth keeping. It lies at the list's end, which he is shown.
 void ZR_LayerListItemSale::onAutoClicked()
 {
-    for (const auto& item : ItemManager::getInstance()->idleEquipment())
-        if (item->templete()->star <= 2) m_chosen.insert(item->itemUID);
-    dirty();
+    const auto items = ItemManager::getInstance()->idleEquipment();
+    const auto isPlain = [](auto& item) { return item->templete()->star <= 2; };
+    for (const auto& item : items)
+        if (isPlain(item)) m_chosen.insert(item->itemUID);
+    onResetWnd();
+    const auto first = std::ranges::find_if(items, isPlain);
+    if (first != items.end()) scrollsize->scrollTo(int(first - items.begin()), 0.3f);
 }
 
 void ZR_LayerListItemSale::onCommitClicked()

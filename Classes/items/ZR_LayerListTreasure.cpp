@@ -53,8 +53,7 @@ private:
         m_pItemName->setText(piece.name, gradeColor(piece.star));
         m_pNum->setText(fill("%d/%d", treasure.owns, treasure.needs));
 
-        // Lords of four-star pieces can't be robbed.
-        const bool isReady = treasure.isReady(), canRob = !isReady && treasure.star != 4;
+        const bool isReady = treasure.isReady(), canRob = !isReady && treasure.canBeRobbed();
         m_pNeedPiece->setText(isReady ? "可以合成宝物"
                                       : fill("还需要%d个碎片才能合成宝物。", treasure.needs - treasure.owns));
         m_pTTFCompose->setVisible(!canRob);

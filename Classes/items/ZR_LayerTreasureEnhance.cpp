@@ -4,8 +4,8 @@
 #include "items/data/ItemAttribute.h"
 #include "items/widgets/ZR_NodeItem.h"
 
-#include "core/ZR_Audio.h"
 #include "core/text/Text.h"
+#include "ui/LevelBar.h"
 #include "ui/Lines.h"
 #include "ui/message/ZR_Message.h"
 
@@ -19,16 +19,13 @@ ZR_LayerTreasureEnhance::ZR_LayerTreasureEnhance(uint64_t uid) : ItemWindow(uid)
     bind("m_pTextExp", m_pTextExp);
     bind("m_pTextNextExp", m_pTextNextExp);
     bind("m_pDiscrible", m_pDiscrible);
-    bind("m_pGer", m_pGer);
-    bind("m_pGerFrame", m_pGerFrame);
-    bind("m_pNodeReduce", m_pNodeReduce);
-    bind("par", m_par);
-    for (size_t place = 0; place < m_pGer.size(); ++place)
-        click("onListClick" + std::to_string(place + 1), [this, place] { onListClick(place); });
+    std::array<Ref<Node>, 4> places;
+    bind("place", places);
     click("onUpdateClick", [this] { onUpdateClick(); });
     click("onAutoUpdateClick", [this] { onAutoUpdateClick(); });
     onYes(10634, &ZR_LayerTreasureEnhance::sc_item_eat_rank);
     openWith("ccbfiles/gui_enhance_teasurerank.ccbi", "m_pCard", "m_pGerName");
+    m_places = offeringPlaces(places, [this](size_t place) { onPlaceClicked(place); });
 }
 
 void ZR_LayerTreasureEnhance::onResetWnd()
@@ -48,11 +45,9 @@ void ZR_LayerTreasureEnhance::onResetWnd()
 
 void ZR_LayerTreasureEnhance::showMeal(const ItemData& item)
 {
-    for (size_t i = 0; i < m_pGer.size(); ++i) {
+    for (size_t i = 0; i < m_places.size(); ++i) {
         const ItemData* food = ItemManager::getInstance()->getItemDataByUID(m_meal->places[i]);
-        m_pGer[i]->setContent(food ? make<ZR_NodeItem>(*food, true) : nullptr);
-        m_pGerFrame[i]->setVisible(!food);
-        m_pNodeReduce[i]->setVisible(food);
+        m_places[i]->show(food ? make<ZR_NodeItem>(*food, true) : nullptr);
     }
     m_pTextExp->setText(fill("可获经验：%d", m_meal->expFor(item)));
 
@@ -68,7 +63,7 @@ void ZR_LayerTreasureEnhance::showRank(int rank)
     m_pRank->setText(fill("品阶：+%d", rank));
 }
 
-void ZR_LayerTreasureEnhance::onListClick(size_t place)
+void ZR_LayerTreasureEnhance::onPlaceClicked(size_t place)
 {
     const ItemData* item = this->item();
     if (!item) return ZR_Message::toast("请选择需要炼化的宝物.");
@@ -113,11 +108,8 @@ void ZR_LayerTreasureEnhance::onAutoUpdateClick()
 void ZR_LayerTreasureEnhance::sc_item_eat_rank(SerBuffer& reply)
 {
     if (reply.u64() != m_uid) return;
-    for (size_t i = 0; i < m_par.size(); ++i) {
-        if (m_meal->places[i]) m_par[i]->restart();
-        m_pGer[i]->setContent(nullptr);
-        m_pNodeReduce[i]->setVisible(false);
-    }
+    for (size_t i = 0; i < m_places.size(); ++i)
+        if (m_meal->places[i]) m_places[i]->consume();
     m_meal->clear();
     m_pTextExp->setText(fill("可获经验：%d", 0));
     if (const ItemData* item = this->item()) showRise(*item);
@@ -125,15 +117,14 @@ void ZR_LayerTreasureEnhance::sc_item_eat_rank(SerBuffer& reply)
 
 void ZR_LayerTreasureEnhance::showRise(const ItemData& item)
 {
-    constexpr float seconds = 0.2f; // a rank
-    float from = m_pExpBar->percent();
-    Action rise;
-    for (int rank = m_shownRank + 1; rank <= item.itemRank; ++rank)
-        rise =
-            rise + fillBar(seconds, std::exchange(from, 0.f), 100) + call([this, rank] { showRank(rank); });
-    if (item.itemRank > m_shownRank) rise = rise + call([this] { hailRank("par1"); });
+    const int highest = item.itemRank;
+    const auto reached = [this, highest](int rank) {
+        showRank(rank);
+        if (rank == highest) hailRank("par1");
+    };
     m_isRising = true;
-    m_pExpBar->run(rise + fillBar(seconds, from, item.progress().percent()) + call([this] {
+    m_pExpBar->run(fillLevels(*m_pExpBar, m_shownRank, highest, item.progress().percent(), reached) +
+                   call([this] {
                        m_isRising = false;
                        dirty();
                    }));

@@ -2,8 +2,7 @@
 
 #include "items/ItemWindow.h"
 #include "items/data/TreasureMeal.h"
-
-#include "engine/nodes/Particles.h"
+#include "items/widgets/OfferingPlace.h"
 
 // Refines a treasure: it takes in up to four others for their experience, and rises in rank. The window says beforehand
 // how far that leads, and afterwards lets the bar run through every rank gained.
@@ -16,7 +15,7 @@ public:
 private:
     void showMeal(const ItemData& item);
     void showRank(int rank);
-    void onListClick(size_t place);
+    void onPlaceClicked(size_t place);
     void onUpdateClick();
     void onAutoUpdateClick();
     void cs_item_eat_rank();
@@ -30,6 +29,5 @@ private:
     Ref<ProgressBar> m_pExpBar;
     Ref<Label> m_pExp, m_pRank, m_pTextExp, m_pTextNextExp;
     std::array<Ref<Label>, 4> m_pDiscrible;
-    std::array<Ref<Node>, 4> m_pGer, m_pGerFrame, m_pNodeReduce; // the food: its icon, or the empty place
-    std::array<Ref<Particles>, 4> m_par;
+    std::array<Ref<OfferingPlace>, 4> m_places;
 };

@@ -5,6 +5,7 @@
 #include "core/text/Text.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
+#include "player/data/Pages.h"
 #include "player/data/Purchases.h"
 
 namespace {
@@ -44,6 +45,7 @@ DrillWindow::DrillWindow(int place, ZR_TeamData::Drill drill)
           [this] { toggle(LiBox::Special); });
     on(10468, [this](SerBuffer& reply) { m_isRolled |= reply.u8() == int(m_drill) && reply.u8() == 1; });
     follow<ZR_TeamData, ItemManager, ZR_RoleData>();
+    showHeader(true); // the page that has led here does without it
     m_shown = aide().boxes;
     ZR_TeamData::getInstance()->cs_ger_lieu_refresh_freetimes(); // a new day may have begun
 }

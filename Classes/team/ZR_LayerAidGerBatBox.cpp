@@ -16,6 +16,8 @@ ZR_LayerAidGerBatBox::ZR_LayerAidGerBatBox(int place)
 {
     bind("m_pNode0", m_pNode0);
     bind("none", m_none);
+    bind("first", m_first);
+    bind("next", m_next);
     bind("m_pLabelAtkNum", m_bonuses[LiBox::Attack].number);
     bind("m_pLabelHpNum", m_bonuses[LiBox::HP].number);
     for (size_t i = 0; i < m_sets.size(); ++i) {
@@ -50,6 +52,8 @@ void ZR_LayerAidGerBatBox::onResetWnd()
     const size_t count = std::min(ZR_TeamData::getInstance()->batch.size(), m_sets.size());
     if (m_chosen >= int(count)) m_chosen = nothing;
     m_none->setVisible(count == 0);
+    m_first->setVisible(count == 0);
+    m_next->setVisible(count > 0);
     for (size_t i = 0; i < m_sets.size(); ++i) {
         m_sets[i].row->setVisible(i < count && (m_chosen == nothing || m_chosen == int(i)));
         if (i < count) showSet(i);

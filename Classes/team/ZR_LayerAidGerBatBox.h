@@ -28,5 +28,6 @@ private:
     std::array<Set, 10> m_sets;
     int m_chosen = nothing;
     size_t m_rows = 0; // that the player has seen
-    Ref<Node> m_pNode0, m_none;
+    Ref<Node> m_pNode0;
+    Ref<Node> m_none, m_first, m_next; // while no sets wait, and while some do
 };

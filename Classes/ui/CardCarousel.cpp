@@ -2,13 +2,17 @@
 
 #include <algorithm>
 
-void CardCarousel::show(std::vector<uint64_t> uids, uint64_t uid, MakeCard makeCard)
+CardCarousel::CardCarousel(Size view, MakeCard makeCard)
+    : ZR_LayerCycleScrollView(view), m_makeCard(std::move(makeCard))
+{}
+
+void CardCarousel::show(std::vector<uint64_t> uids, uint64_t uid)
 {
     m_uids = std::move(uids);
-    const auto makePage = [this, makeCard = std::move(makeCard)](int index) {
+    const auto makePage = [this](int index) {
         const auto page = make<Node>();
         page->setSize(size());
-        page->setContent(makeCard(m_uids[size_t(index)]));
+        page->setContent(m_makeCard(m_uids[size_t(index)]));
         return page;
     };
     const auto found = std::ranges::find(m_uids, uid);

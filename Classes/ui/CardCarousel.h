@@ -8,14 +8,14 @@
 class CardCarousel : public ZR_LayerCycleScrollView
 {
 public:
-    using ZR_LayerCycleScrollView::ZR_LayerCycleScrollView;
-
     // What has gone since gives null, and is left out by the next redraw.
     using MakeCard = std::function<Ref<Node>(uint64_t uid)>;
-    void show(std::vector<uint64_t> uids, uint64_t uid, MakeCard makeCard);
+    CardCarousel(Size view, MakeCard makeCard);
 
+    void show(std::vector<uint64_t> uids, uint64_t uid);
     uint64_t uid() const; // of the one in view; 0 when there is none
 
 private:
+    MakeCard m_makeCard;
     std::vector<uint64_t> m_uids;
 };

@@ -26,8 +26,14 @@ void ZR_LayerCycleScrollView::show(int count, MakePage makePage, int index)
     m_count = count;
     m_makePage = std::move(makePage);
     m_index = wrapped(index);
-    m_pages.clear();
-    place();
+    m_isOutdated = true;
+    if (arrows) arrows->setVisible(count > 1);
+    if (!moves()) place();
+}
+
+bool ZR_LayerCycleScrollView::moves() const
+{
+    return (m_finger >= 0 && m_dragging) || m_container->isRunningActions();
 }
 
 Node* ZR_LayerCycleScrollView::page() const
@@ -53,6 +59,7 @@ void ZR_LayerCycleScrollView::moveNodeByIndex(int index)
 
 void ZR_LayerCycleScrollView::place()
 {
+    if (std::exchange(m_isOutdated, false)) m_pages.clear();
     m_container->stopActions();
     m_container->setPosition(0, 0);
     for (const int side : {0, -1, 1}) {
@@ -102,7 +109,10 @@ void ZR_LayerCycleScrollView::endTurn()
     if (m_container->isRunningActions()) place();
 }
 
-void ZR_LayerCycleScrollView::springBack() { m_container->run(moveTo(0.1f, {0, 0})); }
+void ZR_LayerCycleScrollView::springBack()
+{
+    m_container->run(moveTo(0.1f, {0, 0}) + call([this] { place(); }));
+}
 
 bool ZR_LayerCycleScrollView::touchBegan(const Touch& touch)
 {

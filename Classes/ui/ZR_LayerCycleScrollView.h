@@ -13,6 +13,7 @@ public:
 
     explicit ZR_LayerCycleScrollView(Size view);
 
+    // A page that is on its way comes to rest first.
     void show(int count, MakePage makePage, int index = 0);
     void moveNodeByIndex(int index); // at once
     void turnTo(int index);          // whatever lies between
@@ -24,6 +25,7 @@ public:
 
     bool isRing = true;             // otherwise a swipe beyond the first or the last page springs back
     std::function<void()> onTurned; // by a swipe
+    Ref<Node> arrows;               // that the layout has beside it: gone while there is only one page
     float speed = 0.1f;             // seconds that a turn takes
     float restingTurn = 0.2f; // of a page that a finger must have pulled when it rests before it lets go
 
@@ -36,6 +38,7 @@ private:
     void turn(int step);
     void endTurn(); // at once, when one is under way
     void place();   // the page in view and its neighbours
+    bool moves() const;
     void springBack();
     bool hasNeighbour(int side) const;
     int wrapped(int index) const { return m_count > 0 ? (index % m_count + m_count) % m_count : 0; }
@@ -45,6 +48,7 @@ private:
     MakePage m_makePage;
     Ref<Node> m_container;
     std::map<int, Ref<Node>> m_pages; // by place: -1 left, 0 in view, 1 right
+    bool m_isOutdated = false;        // they are made anew when they lie still
     int m_finger = -1;
     bool m_dragging = false;
     double m_movedAt = 0;

@@ -33,6 +33,34 @@ static void loadGenerals()
     ItemManager::getInstance()->cs_item_equip();
 }
 
+// A general as strong as can be, of a lord who is so, too; and whom he may devour.
+constexpr uint64_t strongest = 10000;
+template <uint16_t rank, uint16_t level>
+static void hearOfTheStrongest()
+{
+    const auto comes = [](uint64_t uid, uint16_t type, uint16_t quality, uint16_t atLevel) {
+        const uint64_t exp = ZR_GerManager::getInstance()->getExpByLevel(atLevel - 1);
+        hear(Request(10406).u64(uid).u16(type).u16(quality).u16(atLevel).u32(0).u32(0).u64(0).u64(exp));
+    };
+    comes(strongest, 4, rank, level);
+    for (uint64_t food = 1; food <= 8; ++food) comes(strongest + food, 29, 0, 250);
+}
+template <class Window>
+static Ref<Node> aboutTheStrongest()
+{
+    ZR_RoleData::getInstance()->level = 250;
+    return make<Window>(strongest, GerCarousel::Everybody);
+}
+
+// Two cards of six are taken.
+static void hearOfDearCards()
+{
+    Request deal(11102);
+    deal.u16(2).u8(0).u8(4).u32(400000000).u8(1).u8(2).u32(22118);
+    deal.u16(4).u8(1).u32(4).u8(2).u32(25215).u8(3).u32(9999999).u8(5).u32(88888888);
+    hear(deal);
+}
+
 static void loadHandbook()
 {
     for (const auto kind : {ZR_DataShowPic::Generals, ZR_DataShowPic::Items})
@@ -113,6 +141,15 @@ static const Exhibits generals{
      "lord60",
      loadGenerals,
      {"进 阶"}},
+    {"ZR_LayerGerEnhance strong", aboutTheStrongest<ZR_LayerGerEnhance>, "lord60",
+     hearOfTheStrongest<17, 250>},
+    {"ZR_LayerGerEnhanceSpecial strong", aboutTheStrongest<ZR_LayerGerEnhanceSpecial>, "lord60",
+     hearOfTheStrongest<19, 250>},
+    {"ZR_LayerGerUpdate strong",
+     aboutTheStrongest<ZR_LayerGerUpdate>,
+     "newcomer",
+     hearOfTheStrongest<19, 240>,
+     {"自动添加"}},
     {"ZR_LayerGerUpdate", [] { return make<ZR_LayerGerUpdate>(2, GerCarousel::Everybody); }, "lord12",
      loadGenerals},
     {"ZR_LayerGerUpdate meal",
@@ -143,6 +180,9 @@ static const Exhibits generals{
          return together({make<ZR_CallGeneralMainView>(false)});
      },
      "lord12", loadGenerals},
+    {"ZR_CallGeneralMainView dear", [] { return together({make<ZR_CallGeneralMainView>(false)}); }, "lord12",
+     hearOfDearCards},
+    {"ZR_LayerStarGer poor", onPage(page::general), "lord12", {}, {"命星"}},
     {"ZR_LayerStarGer", [] { return make<ZR_LayerStarGer>(4); }, "lord60",
      [] {
          loadGenerals();

@@ -63,9 +63,25 @@ TEST_F(BagWindows, ManyBoxesAreOpenedAtOnce)
     see("滿載而歸");
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(24001), 1);
     tap("确定");
-    tapIn("乡勇榜", "开启"); // one alone is opened without a question
+
+    // One alone is opened without a question, and leaves the bag even if silver is all that it held.
+    server.answer(12001, "ask u16 box\nuse_up(type box)\n"
+                         "reply 12002: u8 1, u16 [ { u8 1, u32 500 } ], u16 box");
+    tapIn("乡勇榜", "开启");
     see("获得奖励");
-    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(24001), 0);
+    tap("确定");
+    pass(0.1f);
+    EXPECT_FALSE(isShown("乡勇榜"));
+}
+
+TEST_F(BagWindows, APillGivesWhatItPromises)
+{
+    const int before = ZR_RoleData::getInstance()->energy.left;
+    tap("背包");
+    see("服用后恢复5点体力");
+    tap("服用", Match::Whole);
+    see("使用成功");
+    EXPECT_EQ(ZR_RoleData::getInstance()->energy.left, before + 5);
 }
 
 TEST_F(BagWindows, ATreasureIsMadeOfItsPieces)
@@ -77,6 +93,12 @@ TEST_F(BagWindows, ATreasureIsMadeOfItsPieces)
     tap("合成");
     see("获得奖励");
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(25210), 0);
+    tap("确定");
+
+    server.run("gain_item(type 25216)"); // of five stars: nobody can be robbed of those
+    see("遁甲天书碎片");
+    const std::string all = texts(*director::runningScene()), way = "\"夺宝\"";
+    EXPECT_EQ(all.find(way), all.rfind(way)) << "only the window's own is there";
 }
 
 TEST_F(BagWindows, SoulsStandInForTheLastPieces)

@@ -75,6 +75,24 @@ TEST_F(Equipment, TakesInACopyAfterAWarning)
     see("精炼需要吞噬一张相同的装备卡");
 }
 
+TEST_F(Equipment, ACopyIsChosenForOnePieceAlone)
+{
+    server.run("gain_item(type 114)");
+    open(make<ZR_LayerItemEnhance>(1));
+    tap("更换");
+    tapIn("七星宝刀 +2", "选择");
+    see("七星宝刀 +2");
+    for (const float way : {80.f, -80.f}) { // to another, and back
+        const Point from{85 - way / 2, middleOf(*see("等级：")).y};
+        touches::began(0, from);
+        for (const float part : {0.3f, 0.6f, 1.f}) touches::moved(0, from + Point{way * part, 0});
+        touches::ended(0, from + Point{way, 0});
+        pass(0.5f);
+    }
+    see("等级：10"); // the one that he wears
+    EXPECT_FALSE(isShown("七星宝刀 +2"));
+}
+
 TEST_F(Equipment, AtItsHighestRankIsForgedIntoSomethingGreater)
 {
     server.run("for item in items where item.uid = 1 set item.rank = 9\n"

@@ -7,6 +7,7 @@
 #include "generals/ZR_NodeGerList.h"
 #include "generals/data/RankUp.h"
 #include "generals/data/ZR_CallGeneralData.h"
+#include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
@@ -120,10 +121,26 @@ TEST_F(GeneralWindows, NobodyIsDevouredForNothing)
     server.run("for general in generals where general.type = 8\n"
                "    set general.rank = 1\n    general_changed(general)");
     open(make<ZR_LayerGerEnhance>(1, GerCarousel::Lineup));
-    see("张飞(1阶)");
+    see("不能跨阶升品，请更换");
+    see("攻击：819", Match::Whole);
     tap("进 阶");
-    see("不能跨阶升品");
+    see("不能跨阶升品", Match::Whole);
     EXPECT_TRUE(ZR_GerManager::getInstance()->getGerDataByUID(4));
+}
+
+TEST_F(GeneralWindows, WhatIsntKnownOfAFighterIsntZero)
+{
+    const auto isShownOfHim = [](const char* line) {
+        return texts(*director::runningScene()).find(line) != std::string::npos;
+    };
+    server.answer(10416, "ask u64 uid");
+    showGeneral(1);
+    pass(0.5f);
+    EXPECT_TRUE(isShownOfHim("\"击晕\" \"抗晕\""));
+    server.run("push 10417: u64 1, i16 0, i16 0, i16 0, i16 0, i16 0, i16 0, i16 0, i16 0, i16 0, i16 77, "
+               "i16 0, i16 0, i16 0, i16 0");
+    pass(0.5f);
+    EXPECT_TRUE(isShownOfHim("\"击晕\" \"0\" \"抗晕\" \"77\""));
 }
 
 // A helper isn't in the ring of those who fight, so all are in it, and stay there.
@@ -182,7 +199,9 @@ TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
     pass(2);
     EXPECT_TRUE(deal->canCallGeneral);
     tap("神兵符 ×1");
-    see("招募成功");
+    pass(0.5f);
+    const bool isGeneral = deal->cards[deal->takePos].prize.type == RewardTempleteValue::General;
+    see(isGeneral ? "招募成功" : "获得奖励"); // iron isn't recruited
     tap("确定");
     see("继续洗牌");
 }

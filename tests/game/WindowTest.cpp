@@ -331,6 +331,43 @@ TEST_F(WindowTest, ARingOfPagesTurnsBothWaysAndTellsOfSwipesAlone)
     EXPECT_EQ(pager->index(), 1);
 }
 
+TEST_F(WindowTest, ARedrawLeavesAPageInMotionAlone)
+{
+    const auto pager = make<ZR_LayerCycleScrollView>(Size{100, 100});
+    int edition = 0;
+    const auto redraw = [&] {
+        ++edition;
+        pager->show(
+            5,
+            [edition](int) {
+                auto page = make<Node>();
+                page->setSize({100, 100});
+                page->tag = edition;
+                return page;
+            },
+            pager->index());
+    };
+    pager->onTurned = redraw;
+    redraw();
+    scene->add(pager);
+    const auto place = [&] { return pager->children().front()->position().x; };
+
+    touches::began(0, {90, 50});
+    for (const float x : {80.f, 70.f, 40.f}) touches::moved(0, {x, 50});
+    const float dragged = place();
+    EXPECT_LT(dragged, -20);
+    redraw();
+    EXPECT_EQ(place(), dragged) << "it stays under the finger";
+    touches::ended(0, {40, 50});
+    pass(0.05f);
+    EXPECT_LT(place(), dragged) << "and glides on";
+    EXPECT_EQ(pager->page()->tag, 1);
+    pass(0.3f);
+    EXPECT_EQ(place(), 0);
+    EXPECT_EQ(pager->page()->tag, 3);
+    EXPECT_EQ(pager->index(), 1);
+}
+
 TEST_F(WindowTest, ATurntableTurnsByOneCardAndOnlyTheFrontOneListens)
 {
     std::vector<Ref<Node>> cards;

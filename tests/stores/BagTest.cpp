@@ -58,6 +58,34 @@ TEST_F(Bag, OnlyWhatWasChosenIsSoldAndOnlyWhenTheServerAgrees)
     EXPECT_EQ(idle(), (Uids{2, 5}));
 }
 
+TEST_F(Bag, WhatIsWornStaysWhenTheBagIsToldAnew)
+{
+    has(1, 105), has(2, 105), isWorn(4, 105);
+    hear(Request(14028).u8(1).u8(1).u16(1).u64(2).u16(105).u8(3).u8(0).u16(1).u32(0).u16(0));
+    isWorn(4, 105); // told again, too
+    EXPECT_EQ(items->getItemArray().size(), 2u);
+    EXPECT_EQ(items->getWornItem(7, 1)->itemUID, 4u);
+    EXPECT_EQ(idle(), Uids{2});
+}
+
+TEST_F(Bag, APriceIsTakenFromAllStacksAndNeverFromAGeneral)
+{
+    has(1, 801, 3), has(2, 801, 60), has(3, 105), isWorn(4, 105);
+    items->removeItemByTypeID(801, 50);
+    EXPECT_EQ(items->getItemEntityCount(801), 13);
+    items->removeItemByTypeID(105, 2);
+    EXPECT_FALSE(items->getItemDataByUID(3));
+    EXPECT_TRUE(items->getItemDataByUID(4));
+
+    const auto affords = [this](uint16_t type) {
+        return items->affords({{RewardTempleteValue::Item, type, 1}});
+    };
+    has(5, 601, 0), has(6, 208, 0); // nothing is left of a stack; equipment isn't counted
+    EXPECT_FALSE(affords(601));
+    EXPECT_TRUE(affords(208));
+    EXPECT_FALSE(affords(105)) << "it is worn";
+}
+
 TEST_F(Bag, TheFurnaceForgetsWhatIsNeededElsewhere)
 {
     Offerings offerings;

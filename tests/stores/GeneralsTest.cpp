@@ -189,6 +189,19 @@ TEST_F(Generals, DestiniesHoldThroughTheLineupTheAidesAndWhatIsWorn)
     EXPECT_EQ(state(dragonBlade, 2), Active);
 }
 
+TEST_F(Generals, TheLineupKnowsThemAgainWhenAllAreToldAnew)
+{
+    comes(1, liuBei), comes(2, guanYu);
+    stand(10412, {1}), stand(10451, {2});
+    Request page(14027);
+    page.u8(1).u8(1).u16(2);
+    for (const uint64_t uid : {1, 2})
+        page.u64(uid).u16(uid == 1 ? liuBei : guanYu).u16(0).u16(30).u32(0).u32(0).u64(0).u64(0);
+    hear(page);
+    EXPECT_EQ(team->slots[0].ger, generals->getGerDataByUID(1));
+    EXPECT_EQ(team->aides[0].ger->gerLevel, 30);
+}
+
 TEST_F(Generals, APlaceKeepsItsThingsWhenAnotherTakesIt)
 {
     comes(1, liuBei);
@@ -229,6 +242,12 @@ TEST_F(Generals, ARankUpNeverPassesATier)
     const RankUp next(general, generals->getGerDataByUID(2));
     EXPECT_EQ(next.quality, 4); // 3 + 5 + 1 would pass it
     EXPECT_EQ(next.level, 9);
+
+    grows(1, 1, 7); // 精英 begins at 2
+    const RankUp barred(general, generals->getGerDataByUID(2));
+    EXPECT_EQ(barred.quality, 1);
+    EXPECT_EQ(barred.level, 7);
+    EXPECT_EQ(barred.silver, 0);
 }
 
 TEST_F(Generals, TheWayToTheNextRankDependsOnStarsAndTier)

@@ -103,6 +103,10 @@ TEST_F(Items, AreForgedInTheHandsOfTheirWearer)
     hear(Request(10626).u8(9).u64(1).u64(0));
     EXPECT_EQ(item(1).itemGerID, 5u);
     EXPECT_EQ(asked.back(), "box |锻造需要的材料不足。");
+    items->cs_item_up_rank(1, 0);
+    hear(
+        Request(10626).u8(12).u64(1).u64(0)); // but the new one isn't there yet: nothing may be pressed again
+    EXPECT_EQ(asked.back(), "wait 15");
 
     static constexpr bool oldOneGoesFirst[] = {false, true};
     for (const bool goesFirst : oldOneGoesFirst) {
@@ -112,6 +116,7 @@ TEST_F(Items, AreForgedInTheHandsOfTheirWearer)
         if (goesFirst) hear(Request(10619).u16(1).u64(old));
         hear(Request(10627).u64(old).u64(forged));
         hear(Request(10626).u8(12).u64(old).u64(0));
+        EXPECT_EQ(asked.back(), "removeWait");
         EXPECT_EQ(order(), Uids{forged});
         EXPECT_EQ(item(forged).itemGerID, 5u);
         EXPECT_EQ(item(forged).itemPos, 1);

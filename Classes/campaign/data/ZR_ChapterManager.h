@@ -43,8 +43,8 @@ struct CampaignLine {
     bool isPassed(const ZR_ChapterData& chapter) const { return chapter.id < nowChapter; }
     bool isReached(const ZR_ChapterData& chapter) const; // opened by the one before and by the lord's level
     bool isOpen(const ZR_DungeonData& dungeon) const { return dungeon.needPass < nowDungeon; }
-    std::string
-    whatOpensNext() const; // words about the chapter that waits for his level alone; empty when none does
+    // Words about the chapter that only his level keeps closed; empty when none is.
+    std::string whatOpensNext() const;
 };
 
 // The campaign: its chapters, how far the lord has come, and what each fight and each sweep changes there.

@@ -95,6 +95,7 @@ void ZR_LayerDropShow::onResetWnd()
     m_pNodeBattleMain->setVisible(m_dungeon);
     m_dungeon ? showBattle() : showPaths();
     arrange();
+    // He is back from a fight, which may have raised him.
     const auto victory = std::exchange(ZR_ChapterManager::getInstance()->victory, {});
     if (victory && victory->before.hasRisen()) ZR_LayerNewFuncTip::getIsGoNewTip();
 }

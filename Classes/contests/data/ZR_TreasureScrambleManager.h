@@ -14,6 +14,7 @@ struct sComposeInformation {
     int star = 0;          // 2 to 5
 
     bool isReady() const { return owns >= needs; }
+    bool canBeRobbed() const { return star <= 3; } // the rarest ones can't
 };
 
 // A lord who may be robbed, and of what.

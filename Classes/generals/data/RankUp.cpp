@@ -40,18 +40,20 @@ const std::vector<RewardTempleteValue>& materialsFor(const GerData& general)
 
 RankUp::RankUp(const GerData& general, const GerData* cost)
     : quality(std::min(general.gerQuality + (cost ? cost->gerQuality : 0) + 1, ZR_GerManager::qualityMax)),
-      level(cost ? std::max(general.gerLevel, cost->gerLevel) : general.gerLevel)
+      level(general.gerLevel), silver(0)
 {
-    if (nextRankStep(general) == RankStep::None) quality = general.gerQuality, level = general.gerLevel;
+    if (nextRankStep(general) == RankStep::None) quality = general.gerQuality;
 
     // It may end on a tier's first rank, never go beyond.
     const auto* generals = ZR_GerManager::getInstance();
     for (const auto& tier : generals->getGerLvNames())
         if (tier.lv > general.gerQuality && tier.lv < quality) quality = tier.lv - 1;
+    if (quality == general.gerQuality) return;
 
     // Silver that the devoured card has cost counts.
     const GerTemplete* kind = general.templete();
     const auto paid = [&](int rank) { return kind ? generals->getRankCostMoeny(rank, kind->gerStar) : 0; };
+    if (cost) level = std::max(level, cost->gerLevel);
     silver = paid(quality) - paid(general.gerQuality) - (cost ? paid(cost->gerQuality) : 0);
 }
 

@@ -10,7 +10,7 @@ RankStep nextRankStep(const GerData& general);
 // What the next step takes; nothing when it takes a card, or when there is none.
 const std::vector<RewardTempleteValue>& materialsFor(const GerData& general);
 
-// What devouring a card makes of him; without one, what a fresh card would.
+// What devouring a card makes of him; without one, what a fresh card would. Where his quality stays as it is, he can't.
 struct RankUp {
     RankUp(const GerData& general, const GerData* cost);
 

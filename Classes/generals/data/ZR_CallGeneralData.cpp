@@ -30,6 +30,12 @@ ZR_CallGeneralData::Cost ZR_CallGeneralData::queryCallGeneralCost(int turn)
     return row ? Cost{row->toInt("num"), row->toInt("costItem"), row->toInt("costRatio")} : Cost();
 }
 
+int ZR_CallGeneralData::refreshCost() const
+{
+    const auto* row = ZR_GameInfo::GetConfigCommon("callgeneral_cost.xml", 0);
+    return row && queryCurrentCallGeneralTurn() == 1 ? row->toInt("refresh") : 0;
+}
+
 int ZR_CallGeneralData::queryCurrentCallGeneralTurn() const
 {
     return 1 + int(std::ranges::count(cards, true, &Card::isTaked));

@@ -27,6 +27,7 @@ public:
         int num = 0, costItem = 0, costRatio = 0;
     };
     static Cost queryCallGeneralCost(int turn);
+    int refreshCost() const; // gold for new cards; nothing once one of the old ones was paid for
     int queryCurrentCallGeneralTurn() const; // 1 for the first card, 7 when all are taken
     int queryAllCallGeneralNumber() const;   // for all that are left
     static int tokens();                     // that the player has

@@ -82,7 +82,7 @@ int ItemManager::getItemNumForExchangeByType(uint16_t itemID) const
     int count = 0;
     for (const auto& item : m_items)
         if (item->itemID == itemID && item->itemLevel < 10 && item->itemRank == 0 && item->itemGerID == 0)
-            count += std::max<int>(item->itemNumber, 1);
+            count += item->templete() && item->templete()->isStack() ? item->itemNumber : 1;
     return count;
 }
 
@@ -213,8 +213,10 @@ Ref<ItemData> readItem(SerBuffer& reply, bool isWorn)
     return item;
 }
 
+// What is told again takes the place of what was known.
 void ItemManager::add(const Items& items)
 {
+    for (const auto& item : items) removeItemByUID(item->itemUID);
     m_items.insert(m_items.end(), items.begin(), items.end());
     sort();
 }
@@ -228,12 +230,12 @@ void ItemManager::sort()
     });
 }
 
-// All that isn't worn, in pages; the first one begins anew.
+// All that isn't worn, in pages; the first one begins anew. What is worn comes by itself.
 void ItemManager::sc_item_bag(SerBuffer& reply)
 {
     const int pages = reply.u8(), page = reply.u8();
     if (pages < page) return;
-    if (page == 1) m_items.clear();
+    if (page == 1) std::erase_if(m_items, [](auto& item) { return item->itemGerID == 0; });
     sc_item_new(reply);
 }
 

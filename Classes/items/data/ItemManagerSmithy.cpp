@@ -59,11 +59,12 @@ void ItemManager::sc_item_up_rank(SerBuffer& reply)
         {6, 10000098},  {7, 10000099},  {9, 10000862},
         {10, 10000863}, {11, 10000864}, {Refusal::Other, 10000100},
     };
-    constexpr int refined = 1, tooHigh = 2, forged = 12; // 10627 has brought what came of it
-    ZR_Message::removeWait();
+    constexpr int refined = 1, tooHigh = 2, forged = 12;
     const int result = reply.u8();
     const uint64_t uid = reply.u64(), materialUID = reply.u64();
     ItemData* item = getItemDataByUID(uid);
+    if (result == forged && item) return; // the wait goes on until 10627 brings what has come of it
+    ZR_Message::removeWait();
     if (result == forged) return;
     if (result == tooHigh && item && !item->isAtHighestRank())
         return static_cast<void>(
@@ -82,6 +83,7 @@ void ItemManager::sc_item_up_rank(SerBuffer& reply)
 void ItemManager::sc_item_up_rank2(SerBuffer& reply)
 {
     const uint64_t oldUID = reply.u64(), newUID = reply.u64();
+    ZR_Message::removeWait();
     ItemData* forged = getItemDataByUID(newUID);
     if (!forged || oldUID == newUID) return;
     if (const ItemData* old = getItemDataByUID(oldUID)) m_forgedFor = {old->itemGerID, old->itemPos};

@@ -32,6 +32,7 @@ struct ItemTemplete {
     ItemKind kind() const;
     bool isBox() const { return type == 24; }
     bool isPill() const { return type == 35; } // brings energy
+    bool isStack() const { return kind() != ItemKind::Equipment && kind() != ItemKind::Treasure; }
     bool isPiece() const { return kind() == ItemKind::ItemPiece || kind() == ItemKind::GeneralPiece; }
     int highestRank() const { return star <= 2 ? 3 : star == 3 ? 5 : 9; }
     // Attack and HP grow with level and rank; what else a treasure gives, with its rank alone.

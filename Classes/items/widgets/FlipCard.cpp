@@ -27,9 +27,11 @@ void FlipCard::show(const RewardTempleteValue& prize, std::string_view words, bo
     CardIcon->setPicture(look.card);
     TypeOrCountry->setPicture(look.sign);
     QualityFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).starFrame);
-    Reward->setText(look.text(), look.color());
+    const std::string amount = look.number > 1 ? "\n×" + amountText(look.number) : "";
+    Reward->setText(look.name + amount, look.color());
     Consume->setText(words);
     Taked->setVisible(isTaken);
+    arrange();
 }
 
 void FlipCard::setFront(bool isFront)

@@ -47,11 +47,11 @@ public:
     }
 };
 
-// Its picture in the frame of its grade, with a few words below.
-class Cell : public View
+// Its picture in the frame of its grade, with its name below.
+class HandbookCell : public View
 {
 public:
-    Cell(const RewardTempleteValue& thing, std::string_view words, bool isDim)
+    HandbookCell(const RewardTempleteValue& thing, bool isKnown)
     {
         Ref<Sprite> ItemIcon, IconFrame;
         Ref<Label> name;
@@ -66,8 +66,8 @@ public:
         const RewardLook look(thing);
         ItemIcon->setPicture(look.icon);
         IconFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).cardFrame1);
-        name->setText(words, look.color());
-        invalid->setVisible(isDim);
+        name->setText(look.name, look.color());
+        invalid->setVisible(!isKnown);
     }
 };
 
@@ -152,12 +152,18 @@ Ref<Node> priceRow(std::span<const RewardTempleteValue> price) { return sideBySi
 
 Ref<Node> rewardCell(const RewardTempleteValue& reward)
 {
-    return make<Cell>(reward, fill("×%s", amountText(reward.number)), false);
+    constexpr float height = 76; // with a name of two lines
+    const auto cell = make<Node>();
+    const auto thing = make<Thing>(reward, false);
+    thing->setPosition(0, height - thing->size().height);
+    cell->setSize({thing->size().width, height});
+    cell->add(thing);
+    return cell;
 }
 
 Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown)
 {
-    return make<Cell>(thing, RewardLook(thing).name, !isKnown);
+    return make<HandbookCell>(thing, isKnown);
 }
 
 void showRewardKind(const RewardTempleteValue& reward)

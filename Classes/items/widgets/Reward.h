@@ -26,8 +26,7 @@ struct RewardLook {
 Ref<Node> rewardIcon(const RewardTempleteValue& reward);
 Ref<Node> rewardCard(const RewardTempleteValue& reward);
 
-// Small, for a list of many: "×3" below; and in the handbook its name, dim while the lord has never had it.
-Ref<Node> rewardCell(const RewardTempleteValue& reward);
+// In the handbook: dim while the lord has never had it.
 Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown);
 
 // Side by side, in lines of four, each with its number on it and its name below; a tap tells what it is. Only the first
@@ -35,6 +34,8 @@ Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown);
 Ref<Node> rewardRow(std::span<const RewardTempleteValue> rewards, size_t room = SIZE_MAX);
 // So is a price, where what the player has too little of is covered.
 Ref<Node> priceRow(std::span<const RewardTempleteValue> price);
+// One of many rewards, for a list: they are all equally high.
+Ref<Node> rewardCell(const RewardTempleteValue& reward);
 
 // All about an item or a general as he comes, over everything.
 void showRewardKind(const RewardTempleteValue& reward);

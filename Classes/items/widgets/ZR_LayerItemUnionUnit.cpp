@@ -24,7 +24,6 @@ ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherF
     bind("m_pNum", m_pNum);
     bind("star", m_stars);
     bind("m_pNodeEnough", m_pNodeEnough);
-    bind("m_pNodeDrop", m_pNodeDrop);
     bind("m_pNeedPiece", m_pNeedPiece);
     const ItemTemplete* kind = pieces.templete();
     if (!kind) {
@@ -57,7 +56,6 @@ void ZR_LayerItemUnionUnit::show(const ItemData& pieces, const ItemTemplete& kin
     const std::string commonName = common ? common->name : "";
     const int missing = kind.composeNum - pieces.itemNumber;
     m_pNodeEnough->setVisible(isEnough);
-    m_pNodeDrop->setVisible(!isEnough);
     m_pNeedPiece->setVisible(missing > 0 && common && kind.composeCommonMaxNum > 0);
     m_pNeedPiece->setText(isEnough ? fill("额外消耗%d个%s可以合成", missing, commonName)
                                    : fill("最多只能使用%d个%s", kind.composeCommonMaxNum, commonName));

@@ -16,7 +16,7 @@ public:
 private:
     void show(const ItemData& pieces, const ItemTemplete& kind);
 
-    Ref<Node> node_icon, m_pNodeEnough, m_pNodeDrop;
+    Ref<Node> node_icon, m_pNodeEnough;
     Ref<Label> m_pItemName, m_pNum, m_pNeedPiece;
     std::array<Ref<Sprite>, 7> m_stars;
 };

@@ -37,8 +37,7 @@ ZR_NodeItem::ZR_NodeItem(const ItemData& item, bool otherFrame) : ZR_NodeItem(it
     const bool isEquipment = kind->kind() == ItemKind::Equipment;
     if (item.itemLevel > (isEquipment ? 0 : 1)) ItemLevel->setText(std::to_string(item.itemLevel));
     if (item.itemRank % 10 != 0) ItemRank->setText(fill("+%d", item.itemRank % 10));
-    const bool isStack = !isEquipment && kind->kind() != ItemKind::Treasure;
-    if (isStack && item.itemNumber > 0) setNum(item.itemNumber);
+    if (kind->isStack() && item.itemNumber > 0) setNum(item.itemNumber);
 }
 
 void ZR_NodeItem::show(std::string_view picture, int grade, bool otherFrame)

@@ -13,6 +13,8 @@
 
 ZR_TeamData::ZR_TeamData()
 {
+    ZR_GerManager::getInstance(); // hears of generals first
+    on(14027, &ZR_TeamData::meetGeneralsAgain);
     on(10412, &ZR_TeamData::sc_ger_pos_list);
     on(10408, &ZR_TeamData::sc_ger_standup);
     on(10410, &ZR_TeamData::sc_ger_move_pos);
@@ -181,6 +183,18 @@ static void readPlaces(SerBuffer& reply, Places& places)
 }
 
 void ZR_TeamData::sc_ger_pos_list(SerBuffer& reply) { readPlaces(reply, slots); }
+
+// They have been told anew: what was known of them is old.
+void ZR_TeamData::meetGeneralsAgain()
+{
+    const auto meet = [](auto& place) {
+        GerData* general =
+            place.ger ? ZR_GerManager::getInstance()->getGerDataByUID(place.ger->gerID) : nullptr;
+        if (general) place.ger = general;
+    };
+    std::ranges::for_each(slots, meet);
+    std::ranges::for_each(aides, meet);
+}
 
 void ZR_TeamData::sc_ger_standup(SerBuffer& reply)
 {

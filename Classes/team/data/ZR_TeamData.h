@@ -82,6 +82,7 @@ public:
     void cs_ger_lieu_tie_info();
 
 private:
+    void meetGeneralsAgain();
     void sc_ger_pos_list(SerBuffer& reply);
     void sc_ger_standup(SerBuffer& reply);
     void sc_ger_move_pos(SerBuffer& reply);
