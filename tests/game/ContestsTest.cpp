@@ -131,9 +131,18 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     EXPECT_EQ(leaves(), before + 1);
 }
 
-TEST_F(Contests, AnEmperorIsFoundInThreeDays)
+TEST_F(Contests, TheThroneIsFoughtForOnAnyDayButTakesBetsOnItsOwn)
+{
+    goTo(page::emperor);
+    see("四强赛  第1局");
+    see("00:00:4");
+    EXPECT_FALSE(isShown("竞猜", Match::Whole)) << "on a Wednesday";
+}
+
+TEST_F(Contests, AnEmperorIsFoundInThreeStages)
 {
     server.run("set level = 60");
+    passOnServer(86400); // to Thursday, when the first duels take bets
     goTo(page::emperor);
     see("四强赛  第1局");
     see("00:00:4");
