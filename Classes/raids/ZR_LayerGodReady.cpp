@@ -38,7 +38,7 @@ public:
         m_pSelectFrame->setVisible(isChosen);
         m_pLevelNumber->setText(std::to_string(look.level));
         m_pQualityNumber->setText(look.rank());
-        m_pGerName->setText(look.kind->gerName, look.color());
+        m_pGerName->setText(look.name(), look.color());
         arrange();
     }
 };
@@ -118,12 +118,7 @@ void ZR_LayerGodReady::onResetWnd()
     m_pPayPriceForTenTimesTip->setText(fill("元宝:%d", left.eachPayPrice * std::max(0, 10 - left.freeTimes)));
     m_pChallengeTenMenu->setEnabled(left.times >= 10);
 
-    // If the one whom the server has chosen isn't in the lineup any more, the first one there fights.
-    const auto isThere = [&slots](int place) {
-        return place > 0 && place <= 6 && slots[size_t(place - 1)].ger;
-    };
-    int fighter = isThere(left.gerPos) ? left.gerPos : 1;
-    while (fighter <= 6 && !isThere(fighter)) ++fighter;
+    const int fighter = ZR_GodDataManager::fighter();
     for (int place = 1; place <= 6; ++place) {
         const auto& general = slots[size_t(place - 1)].ger;
         m_heads[size_t(place - 1)]->setContent(

@@ -35,7 +35,7 @@ Ref<Node> heldOut()
 }
 
 constexpr auto item = RewardTempleteValue::Item;
-void goThere() { ZR_EventManager::getInstance()->cs_hron_info_on(); }
+void goThere() { ZR_EventManager::getInstance()->huarong.cs_hron_info_on(); }
 std::function<Ref<Node>()> afterQuickFight(bool isWon)
 {
     return [isWon]() -> Ref<Node> {
@@ -61,7 +61,7 @@ const Exhibits raids{
     {"ZR_NodeHuLao waiting", onPage(page::huLao), "lord60"},
     {"ZR_NodeHuLao drums", onPage(page::huLao), "lord12", {}, {"击鼓助威"}},
     {"ZR_NodeHuLaoReport", onPage(page::huLao), "lord12", {}, {"累计伤害"}},
-    {"ZR_NodeHuLaoPreReport", onPage(page::huLao), "lord12", {}, {"前回"}},
+    {"ZR_NodeHuLaoPreReport", onPage(page::huLao), "lord60", {}, {"前回战报"}},
     {"ZR_NodeHuLaoPreReport lost", heldOut},
     {"ZR_NodeHuLao over", onPage(page::huLao,
                                  [](auto& raids) {
