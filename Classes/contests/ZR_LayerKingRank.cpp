@@ -1,7 +1,7 @@
 #include "contests/ZR_LayerKingRank.h"
 
 #include "contests/data/ZR_KingDataManager.h"
-#include "contests/widgets/Pages.h"
+#include "contests/widgets/TurnPages.h"
 #include "core/text/Text.h"
 
 #include "engine/nodes/List.h"

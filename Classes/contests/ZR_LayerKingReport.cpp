@@ -2,7 +2,7 @@
 
 #include "contests/data/ZR_KingDataManager.h"
 #include "contests/widgets/FightRow.h"
-#include "contests/widgets/Pages.h"
+#include "contests/widgets/TurnPages.h"
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/message/ZR_Message.h"

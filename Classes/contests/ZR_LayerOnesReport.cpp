@@ -3,7 +3,7 @@
 #include "contests/ZR_LayerOnesReplay.h"
 #include "contests/data/ZR_OnesData.h"
 #include "contests/widgets/FightRow.h"
-#include "contests/widgets/Pages.h"
+#include "contests/widgets/TurnPages.h"
 #include "core/text/Text.h"
 
 #include "engine/nodes/List.h"

@@ -2,7 +2,7 @@
 
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_OnesData.h"
-#include "contests/widgets/Pages.h"
+#include "contests/widgets/TurnPages.h"
 #include "core/OCandCppHelper.h"
 #include "engine/nodes/List.h"
 #include "player/data/Pages.h"
