@@ -38,7 +38,6 @@ ZR_LayerKingRank::ZR_LayerKingRank()
     bind("m_pChapterTitle", m_pChapterTitle);
     bind("m_pNodeSize", m_pNodeSize);
     click("onCloseClick", [this] { popLayer(true); });
-    on(12161, [this](SerBuffer&) { m_pNodeSize->scrollToStart(); });
     follow<ZR_KingDataManager>();
     open("ccbfiles/gui_king_rank.ccbi");
 }
@@ -46,14 +45,16 @@ ZR_LayerKingRank::ZR_LayerKingRank()
 void ZR_LayerKingRank::onResetWnd()
 {
     auto* contest = ZR_KingDataManager::getInstance();
-    const auto& [edition, start, lords] = contest->ranking;
-    m_pChapterTitle->setText(fill("第%d届 排名", contest->period(edition)));
-    m_pNodeSize->show(lords, [start = start](auto& lord, int index) {
+    const auto& ranking = contest->ranking;
+    m_pChapterTitle->setText(fill("第%d届 排名", contest->period(ranking.edition)));
+    if (std::exchange(m_page, ranking.number) != ranking.number) m_pNodeSize->scrollToStart();
+    m_pNodeSize->show(ranking.lords, [start = ranking.start](auto& lord, int index) {
         return make<ZR_LayerKingRankUnit>(lord, start + index + 1);
     });
     constexpr int lastPlaces = 448; // of 512
     turnPages(
-        *m_pNodeSize, start, int(lords.size()),
-        [contest, edition = edition](uint16_t start) { contest->cs_king_rank(edition, start); }, lastPlaces);
+        *m_pNodeSize, ranking.start, int(ranking.lords.size()),
+        [contest, edition = ranking.edition](uint16_t start) { contest->cs_king_rank(edition, start); },
+        lastPlaces);
     arrange();
 }

@@ -42,7 +42,6 @@ ZR_LayerOnesReport::ZR_LayerOnesReport() : m_kind(contest()->history.kind)
 {
     bind("m_pNode", m_pNode);
     click("onCloseClick", [this] { popLayer(true); });
-    on(12904, [this](SerBuffer&) { m_pNode->scrollToStart(); });
     follow<ZR_OnesData>();
     open(m_kind == ZR_OnesData::Preliminary ? "ccbfiles/gui_kingsever_rp.ccbi"
                                             : "ccbfiles/gui_kingsever_rp1.ccbi");
@@ -52,6 +51,7 @@ void ZR_LayerOnesReport::onResetWnd()
 {
     const auto& history = contest()->history;
     if (history.kind != m_kind) return;
+    if (std::exchange(m_page, history.number) != history.number) m_pNode->scrollToStart();
     if (m_kind == ZR_OnesData::Preliminary) {
         auto lines = contest()->historyLines();
         showFights(*m_pNode, lines, [](auto& fight) { contest()->cs_cross_replay(fight, true); });

@@ -33,6 +33,7 @@ public:
         open(heading.isChampion ? "ccbfiles/obj_king_rp_unit3.ccbi" : "ccbfiles/obj_king_rp_unit2.ccbi");
         m_pFighter->setText(heading.text);
         arrange();
+        if (heading.isNew) play("Default Timeline");
     }
 
 private:
@@ -52,6 +53,5 @@ void showFights(List& list, FightLines& lines, std::function<void(const ZR_KingF
     });
     // They have been shown: neither the next redraw nor a row that is scrolled back begins anew.
     for (FightLines* all : {&lines, shown.get()})
-        for (auto& line : *all)
-            if (auto* fight = std::get_if<ZR_KingFightUnit>(&line)) fight->isNew = false;
+        for (auto& line : *all) std::visit([](auto& shown) { shown.isNew = false; }, line);
 }
