@@ -105,7 +105,8 @@ void ZR_LayerChangban::onResetWnd()
 
     if (!way.passRewards.empty() && !getSubLayer())
         pushLayer(make<ZR_LayerChangbanReward>(way.passRewards), false);
-    if (std::exchange(m_times, way.times) != 0 && way.times == 0) ZR_Message::toast(getText(10000846));
+    if (way.dungeon() && std::exchange(m_times, way.times) != 0 && way.times == 0)
+        ZR_Message::toast(getText(10000846));
     const int level = ZR_RoleData::getInstance()->level;
     if (std::exchange(m_level, level) < level) ZR_LayerNewFuncTip::getIsGoNewTip();
 }

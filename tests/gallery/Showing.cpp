@@ -13,6 +13,7 @@
 #include "engine/nodes/Sprite.h"
 #include "player/home/ZR_SceneMain.h"
 #include "player/login/ZR_SceneLoading.h"
+#include "tests/Noon.h"
 #include "tests/Screen.h"
 
 #include <fmt/format.h>
@@ -60,16 +61,10 @@ void openStage(Size stage)
     director::setDesignSize(stage);
 }
 
-// On a Thursday noon, whenever the pictures are taken: nothing is closed then.
 static localserver::Options playing(const std::string& player)
 {
-    tm thursday{};
-    thursday.tm_year = 127, thursday.tm_mday = 7, thursday.tm_hour = 12, thursday.tm_isdst = -1;
-    localserver::Options options;
+    auto options = atNoon();
     options.player = player;
-    options.time = [noon = double(mktime(&thursday)), begin = scheduler::realTime()] {
-        return noon + scheduler::realTime() - begin;
-    };
     return options;
 }
 

@@ -1,5 +1,10 @@
 #include "Gallery.h"
 
+#include "contests/ZR_LayerEmperorBet.h"
+#include "contests/ZR_LayerEmperorGuess.h"
+#include "contests/ZR_LayerEmperorReplay.h"
+#include "contests/ZR_LayerOnesReport.h"
+#include "contests/ZR_LayerOnesSupport.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
 #include "contests/data/ZR_OnesData.h"
@@ -17,6 +22,20 @@ std::function<Ref<Node>()> told(Page page, std::function<Request()> message)
         const Ref<Node> window = onPage(page)();
         window->after(0.05f, [message] { hear(message()); });
         return window;
+    };
+}
+
+// The same, and the window to which that leads.
+template <class Window>
+std::function<Ref<Node>()> ledTo(Page page, std::function<Request()> message, bool replaces = true)
+{
+    return [=] {
+        const auto scene = told(page, message)();
+        scene->after(0.3f, [scene = scene.get(), replaces] {
+            auto* hub = static_cast<ZR_LayerWindow*>(scene)->getSubLayer();
+            hub->getSubLayer()->pushLayer(make<Window>(), replaces);
+        });
+        return scene;
     };
 }
 
@@ -44,11 +63,12 @@ Request fights()
     return Request(12130).text("孙尚香").text("常山赵子龙").u8(2).u64(1);
 }
 
-constexpr const char* names[] = {"常山赵子龙", "貂蝉拜月",   "卧龙先生", "江东小霸王",
-                                 "孙尚香",     "西凉锦马超", "曹孟德传", "凤雏先生"};
+constexpr const char* names[] = {
+    "常山赵子龙", "燕赵慷慨悲歌千古第一勇士", "卧龙先生", "江东小霸王", "孙尚香", "西凉锦马超", "曹孟德传",
+    "凤雏先生"};
 constexpr int reached[] = {4, 1, 1, 2, 2, 1, 1, 3}; // the stage of each
 
-Request emperor(int stage, int game, int bet)
+Request emperor(int stage, int game, int bet, uint32_t now = SocketClient::getInstance()->getServerTime())
 {
     Request reply(12804);
     reply.u8(1).u8(3).u8(uint8_t(stage)).u8(uint8_t(game)).u16(uint16_t(bet)).u32(50000).u32(2004);
@@ -59,7 +79,15 @@ Request emperor(int stage, int game, int bet)
             .u8(uint8_t(10 - i / 2))
             .u8(uint8_t(std::min(reached[i], stage)))
             .u8(1);
-    return reply.u64(SocketClient::getInstance()->getServerTime() + (stage == 4 ? 300000 : 2537));
+    return reply.u64(now + (stage == 4 ? 300000 : 2537));
+}
+
+// On Thursdays the first duels take bets, and it is Wednesday.
+Request thursday()
+{
+    const uint32_t tomorrow = SocketClient::getInstance()->getServerTime() + 86400;
+    hear(Request(10014).u32(tomorrow));
+    return emperor(1, 0, 2, tomorrow);
 }
 
 Request emperorFight()
@@ -132,7 +160,8 @@ Request ones(int status, bool isPreOver = false)
     for (size_t i = 0; i < 8; i += 2) addDuel(reply, 3, i, i + 1, i != 2);
     addDuel(reply, 2, 0, 3, true), addDuel(reply, 2, 4, 6, false);
     if (status > ZR_OnesData::Final) addDuel(reply, 1, 0, 6, true);
-    reply.text(names[2]).u32(100000).u32(1).u8(0).u8(isPreOver).u8(1);
+    const bool supports = status != ZR_OnesData::FindsEight;
+    reply.text(supports ? names[2] : "").u32(supports * 100000).u32(supports).u8(0).u8(isPreOver).u8(1);
     for (int list = 0; list < 2; ++list) {
         reply.u16(isPreOver ? 7 : 0);
         for (int i = 0; isPreOver && i < 7; ++i) reply.text(names[i]);
@@ -208,13 +237,13 @@ const Exhibits contests{
     {"ZR_LayerKingRank", throne, "lord60", {}, {"上届排名"}},
     {"ZR_LayerKingReport", throne, "lord60", {}, {"上届战报"}},
 
-    {"ZR_LayerEmperor", onPage(page::emperor), "lord60"},
+    {"ZR_LayerEmperor", told(page::emperor, thursday), "lord60"},
     {"ZR_LayerEmperor semi", told(page::emperor, [] { return emperor(2, 1, 1); }), "lord60"},
     {"ZR_LayerEmperor over", told(page::emperor, [] { return emperor(4, 3, 1); }), "lord60"},
     {"ZR_LayerEmperor live", told(page::emperor, emperorFight), "lord60"},
-    {"ZR_LayerEmperorBet", told(page::emperor, bet), "lord60"},
-    {"ZR_LayerEmperorGuess", told(page::emperor, bets), "lord60"},
-    {"ZR_LayerEmperorReplay", told(page::emperor, emperorReplays), "lord60"},
+    {"ZR_LayerEmperorBet", ledTo<ZR_LayerEmperorBet>(page::emperor, bet, false), "lord60"},
+    {"ZR_LayerEmperorGuess", ledTo<ZR_LayerEmperorGuess>(page::emperor, bets), "lord60"},
+    {"ZR_LayerEmperorReplay", ledTo<ZR_LayerEmperorReplay>(page::emperor, emperorReplays), "lord60"},
     {"ZR_LayerEmperorHelp", onPage(page::emperor), "lord60", {}, {"规则"}},
 
     {"ZR_LayerOnesJonin", between, "lord60"},
@@ -226,10 +255,10 @@ const Exhibits contests{
     {"ZR_LayerOnesFight", between, "lord60", finals},
     {"ZR_LayerOnesFight early", between, "lord60", findsEight},
     {"ZR_LayerOnesFight over", between, "lord60", overs},
-    {"ZR_LayerOnesReport", told(page::ones, duels(0)), "lord60", finals},
-    {"ZR_LayerOnesReport eight", told(page::ones, duels(1)), "lord60", finals},
+    {"ZR_LayerOnesReport", ledTo<ZR_LayerOnesReport>(page::ones, duels(0)), "lord60", finals},
+    {"ZR_LayerOnesReport eight", ledTo<ZR_LayerOnesReport>(page::ones, duels(1)), "lord60", finals},
     {"ZR_LayerOnesReplay", between, "lord60", finals, {"战报"}},
-    {"ZR_LayerOnesSupport", told(page::ones, candidates), "lord60", findsEight},
+    {"ZR_LayerOnesSupport", ledTo<ZR_LayerOnesSupport>(page::ones, candidates), "lord60", findsEight},
 };
 
 }
