@@ -1,6 +1,7 @@
 #include "contests/ZR_LayerKingRank.h"
 
 #include "contests/data/ZR_KingDataManager.h"
+#include "contests/widgets/LordHead.h"
 #include "contests/widgets/TurnPages.h"
 #include "core/text/Text.h"
 
@@ -23,7 +24,7 @@ public:
         bind("m_pItem3", m_pItem3);
         open("ccbfiles/obj_king_rank_unit.ccbi");
         m_pLevel->setText(std::to_string(place));
-        m_pName->setText(lord.name);
+        m_pName->setText(shortName(lord.name, 7));
         m_pItem3->setText(std::to_string(lord.totalScore));
         for (size_t i = 0; i < m_pItem.size(); ++i)
             if (lord.scores[i] > 0) m_pItem[i]->setText(std::to_string(lord.scores[i]));

@@ -3,6 +3,7 @@
 #include "contests/ZR_LayerOnesReplay.h"
 #include "contests/data/ZR_OnesData.h"
 #include "contests/widgets/FightRow.h"
+#include "contests/widgets/LordHead.h"
 #include "contests/widgets/TurnPages.h"
 #include "core/text/Text.h"
 
@@ -28,7 +29,7 @@ public:
         for (size_t i = 0; i < role.size(); ++i) {
             const auto& lord = i == 0 ? duel.first : duel.second;
             const bool isThere = lord.uid != 0;
-            role[i]->setText(isThere ? lord.name + serverMark(lord.server) : "--");
+            role[i]->setText(isThere ? shortName(lord.name) + serverMark(lord.server) : "--");
             power[i]->setText(isThere ? fill("战力值：%s", formatBigNumber((long long)lord.power)) : "--");
             score[i]->setText(isThere ? std::to_string(lord.winCount) : "--");
         }

@@ -1,5 +1,6 @@
 #include "raids/HuaRongRank.h"
 
+#include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
 #include "raids/data/ZR_EventManager.h"
 
@@ -46,7 +47,7 @@ void HuaRongRank::onResetWnd()
     for (size_t i = 0; i < m_places.size(); ++i) {
         const auto& [name, score, reward] = m_places[i];
         const bool isKnown = ranking.star == m_star, isTaken = isKnown && i < ranking.roles.size();
-        name->setText(isTaken   ? ranking.roles[i].name
+        name->setText(isTaken   ? shortName(ranking.roles[i].name, 10)
                       : isKnown ? "虚位以待"
                                 : "",
                       isTaken ? Color{255, 255, 255} : faintText);

@@ -1,6 +1,7 @@
 #include "raids/RaidScreen.h"
 
 #include "battle/widgets/Digits.h"
+#include "contests/widgets/LordHead.h"
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "player/data/Pages.h"
@@ -89,7 +90,7 @@ public:
         bind("m_pAttackName", m_pAttackName);
         bind("m_pNumber", m_pNumber);
         open("ccbfiles/obj_hulao_damage.ccbi");
-        m_pAttackName->setText(hit.name);
+        m_pAttackName->setText(shortName(hit.name));
         m_pNumber->add(digits("-" + std::to_string(hit.harm), {255, 0, 0}));
         run(wait(1.3f) + removeSelf());
     }
@@ -249,21 +250,26 @@ void RaidScreen::lookBack()
 }
 
 // One after the other, to the left and to the right: each has risen out of the way when the next one comes on its side. Where
-// many have struck, they come closer together, since more follow.
+// many have struck, they come faster, and in rows from above, so that none rises into another.
 void RaidScreen::showHits(SerBuffer& reply)
 {
-    constexpr float longest = 0.35f, all = 2.8f;
+    constexpr size_t usual = 8;
+    constexpr float untilMore = 2.8f, rowHeight = 36;
     if (!onStage()) return; // he is fighting
     const auto hits = reply.list(reply.u16(), ZR_EventHarm::read);
-    const float pause = std::min(longest, all / float(hits.size()));
-    for (size_t i = 0; i < hits.size(); ++i)
-        run(wait(pause * float(i)) + call([this, hit = hits[i], isRight = i % 2 == 1] {
-                const auto [width, height] = damagezone->size();
+    const size_t rows = hits.size() > usual ? 3 : 1;
+    const float pause = std::min(rows > 1 ? 0.22f : 0.35f, untilMore / float(hits.size()));
+    for (size_t i = 0; i < hits.size(); ++i) {
+        const auto [width, height] = damagezone->size();
+        const Point place{width * (i % 2 ? 0.8f : 0.2f),
+                          height * 0.2f + rowHeight * float(rows - 1 - i / 2 % rows)};
+        run(wait(pause * float(i)) + call([this, hit = hits[i], place] {
                 const auto number = make<ZR_NodeHulaoDamage>(hit);
-                number->setPosition(width * (isRight ? 0.8f : 0.2f), height * 0.2f);
+                number->setPosition(place.x, place.y);
                 damagezone->add(number);
                 m_foe->play("beattack");
             }));
+    }
 }
 
 ZR_NodeHuLao::ZR_NodeHuLao() : RaidScreen(&ZR_EventManager::hulao)

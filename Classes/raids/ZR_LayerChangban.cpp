@@ -49,6 +49,7 @@ ZR_LayerChangban::ZR_LayerChangban() : m_level(ZR_RoleData::getInstance()->level
     bind("m_pItem", m_drops);
     bind("m_pTimes", m_pTimes);
     bind("m_pMoney", m_pMoney);
+    bind("m_pPrice", m_pPrice);
     bind("m_pUpNum", m_pUpNum);
     bind("m_pBossLevel", m_pBossLevel);
     bind("m_pToAid", m_pToAid);
@@ -96,6 +97,7 @@ void ZR_LayerChangban::onResetWnd()
     m_pUpNum->setText(rest > 0 ? fill(getText(10000845), rest) : getText(10000844));
     m_pTimes->setText(std::to_string(way.times));
     m_pMoney->setText(fill(getText(10000843), way.buffGold));
+    m_pPrice->setOpacity(ZR_RoleData::getInstance()->allGold() >= way.buffGold ? 255 : 130);
     m_pBossLevel->setText(std::to_string(way.rank));
     m_pAutoFight->setEnabled(way.times > 0);
     m_pToAid->setVisible(!way.isBuffed);

@@ -36,6 +36,6 @@ private:
     int m_times = -1;           // that were left when he looked last
     Ref<Label> m_pTitle, m_pTimes, m_pMoney, m_pUpNum, m_pBossLevel;
     std::array<Ref<Label>, 2> m_drops;
-    Ref<Node> m_pToAid, m_pHasAid, m_pEffect;
+    Ref<Node> m_pPrice, m_pToAid, m_pHasAid, m_pEffect;
     Ref<Button> m_pAutoFight;
 };

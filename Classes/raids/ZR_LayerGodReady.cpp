@@ -89,8 +89,12 @@ ZR_LayerGodReady::ZR_LayerGodReady(uint16_t id)
     bind("m_pGodFaceIcon", m_pGodFaceIcon);
     bind("m_pGodName", m_pGodName);
     bind("m_pDropItem", drops);
-    bind("m_pFreeOrPayTip", m_pFreeOrPayTip);
-    bind("m_pPayPriceForTenTimesTip", m_pPayPriceForTenTimesTip);
+    bind("m_pPriceOnce", m_once.row);
+    bind("m_pCoinOnce", m_once.coin);
+    bind("m_pFreeOrPayTip", m_once.amount);
+    bind("m_pPriceTen", m_ten.row);
+    bind("m_pCoinTen", m_ten.coin);
+    bind("m_pPayPriceForTenTimesTip", m_ten.amount);
     bind("m_pChallengeTenMenu", m_pChallengeTenMenu);
     click("onChallengeOnceClicked", [gods, id] { gods->cs_challenge(id); });
     click("onChallengeTenthClicked", [gods, id] { gods->cs_challenge_ten(id); });
@@ -110,12 +114,19 @@ ZR_LayerGodReady::ZR_LayerGodReady(uint16_t id)
     }
 }
 
+void ZR_LayerGodReady::Price::show(int gold) const
+{
+    coin->setVisible(gold > 0);
+    amount->setText(gold > 0 ? std::to_string(gold) : "免费");
+    row->setOpacity(ZR_RoleData::getInstance()->allGold() >= gold ? 255 : 130);
+}
+
 void ZR_LayerGodReady::onResetWnd()
 {
     const auto& left = ZR_RoleData::getInstance()->challengeGod;
     const auto& slots = ZR_TeamData::getInstance()->slots;
-    m_pFreeOrPayTip->setText(left.freeTimes > 0 ? "免费" : fill("元宝:%d", left.eachPayPrice));
-    m_pPayPriceForTenTimesTip->setText(fill("元宝:%d", left.eachPayPrice * std::max(0, 10 - left.freeTimes)));
+    m_once.show(left.freeTimes > 0 ? 0 : left.eachPayPrice);
+    m_ten.show(left.eachPayPrice * std::max(0, 10 - left.freeTimes));
     m_pChallengeTenMenu->setEnabled(left.times >= 10);
 
     const int fighter = ZR_GodDataManager::fighter();

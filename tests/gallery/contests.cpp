@@ -3,6 +3,7 @@
 #include "contests/ZR_LayerEmperorBet.h"
 #include "contests/ZR_LayerEmperorGuess.h"
 #include "contests/ZR_LayerEmperorReplay.h"
+#include "contests/ZR_LayerKingRank.h"
 #include "contests/ZR_LayerOnesReport.h"
 #include "contests/ZR_LayerOnesSupport.h"
 #include "contests/data/ZR_EmperorDataManager.h"
@@ -12,6 +13,7 @@
 #include "player/data/ZR_ServerList.h"
 
 #include "core/net/SocketClient.h"
+#include "engine/Director.h"
 
 namespace {
 
@@ -39,6 +41,44 @@ std::function<Ref<Node>()> ledTo(Page page, std::function<Request()> message, bo
     };
 }
 
+constexpr const char* names[] = {
+    "常山赵子龙", "燕赵慷慨悲歌千古第一勇士", "卧龙先生", "江东小霸王", "孙尚香", "西凉锦马超", "曹孟德传",
+    "凤雏先生"};
+
+Request strongRivals()
+{
+    Request reply(10802);
+    reply.u16(14).u16(8);
+    for (uint16_t i = 0; i < 8; ++i)
+        reply.u32(2001u + i)
+            .u8(i % 2)
+            .u8(150)
+            .u8(uint8_t(10 - i))
+            .text(names[i])
+            .u64(987654321 >> i)
+            .u16(uint16_t(i + 6));
+    return reply;
+}
+
+Request strongVictims()
+{
+    ZR_TreasureScrambleManager::getInstance()->currentRobMaterial = 7;
+    Request reply(10905);
+    reply.u8(1).u16(4);
+    for (uint32_t i = 0; i < 4; ++i)
+        reply.u32(2001 + i).u8(1).u16(150).text(names[i]).u8(9).u32(987654321 >> i).u16(0);
+    return reply;
+}
+
+Request longRanking()
+{
+    Request reply(12161);
+    reply.u8(1).u16(8);
+    for (uint32_t i = 0; i < 8; ++i)
+        reply.u32(12345 >> i).u16(3).u16(4321).u16(4012).u16(4012).text(names[i]);
+    return reply;
+}
+
 Request nobody()
 {
     ZR_TreasureScrambleManager::getInstance()->currentRobMaterial = 7;
@@ -63,9 +103,6 @@ Request fights()
     return Request(12130).text("孙尚香").text("常山赵子龙").u8(2).u64(1);
 }
 
-constexpr const char* names[] = {
-    "常山赵子龙", "燕赵慷慨悲歌千古第一勇士", "卧龙先生", "江东小霸王", "孙尚香", "西凉锦马超", "曹孟德传",
-    "凤雏先生"};
 constexpr int reached[] = {4, 1, 1, 2, 2, 1, 1, 3}; // the stage of each
 
 Request emperor(int stage, int game, int bet, uint32_t now = SocketClient::getInstance()->getServerTime())
@@ -86,8 +123,8 @@ Request emperor(int stage, int game, int bet, uint32_t now = SocketClient::getIn
 Request thursday()
 {
     const uint32_t tomorrow = SocketClient::getInstance()->getServerTime() + 86400;
-    hear(Request(10014).u32(tomorrow));
-    return emperor(1, 0, 2, tomorrow);
+    director::runningScene()->after(0.2f, [tomorrow] { hear(emperor(1, 0, 2, tomorrow)); });
+    return Request(10014).u32(tomorrow);
 }
 
 Request emperorFight()
@@ -216,6 +253,7 @@ const auto ladder = onPage(page::ladder), treasures = onPage(page::robbery), thr
 const Exhibits contests{
     {"ZR_PvpTable", ladder},
     {"ZR_PvpTable high", ladder, "lord60"},
+    {"ZR_PvpTable strong", told(page::ladder, strongRivals), "lord60"},
     {"ZR_PvpTable newcomer", ladder, "newcomer"},
     {"ZR_PvpTable reports", ladder, "lord12", {}, {"战报"}},
     {"ZR_PvpTable best", ladder, "lord12", {}, {"巅峰对决"}},
@@ -225,6 +263,7 @@ const Exhibits contests{
     {"ZR_TreasureRobTable four", treasures, "lord60", {}, {"四星"}},
     {"ZR_TreasureRobTable reports", treasures, "lord60", {}, {"战报"}},
     {"ZR_TreasureRobTable nobody", told(page::robbery, nobody), "lord60"},
+    {"ZR_TreasureRobEnemyPanel strong", told(page::robbery, strongVictims), "lord60"},
     {"ZR_TreasureRobEnemyPanel", treasures, "lord60", {}, {"三星", "夺宝"}},
 
     {"ZR_LayerKing", throne, "lord60"},
@@ -234,7 +273,7 @@ const Exhibits contests{
     {"ZR_LayerKing fights", told(page::king, fights), "lord60"},
     {"ZR_LayerKingAddBuffer", throne, "lord60", {}, {"报 名", "激 励"}},
     {"ZR_LayerKingHelp", throne, "lord60", {}, {"规则"}},
-    {"ZR_LayerKingRank", throne, "lord60", {}, {"上届排名"}},
+    {"ZR_LayerKingRank", ledTo<ZR_LayerKingRank>(page::king, longRanking), "lord60"},
     {"ZR_LayerKingReport", throne, "lord60", {}, {"上届战报"}},
 
     {"ZR_LayerEmperor", told(page::emperor, thursday), "lord60"},

@@ -149,6 +149,10 @@ TEST_F(Contests, WhereNothingComesTheServerIsAskedAgain)
     answer("u32 now, u8 3");
     goTo(page::king);
     see("群雄争锋");
+    server.run("push 12130: str \"甲\", str \"乙\", u8 129, u64 1");
+    see("激战正酣");
+    EXPECT_FALSE(isShown("力压群雄"));
+    see("力压群雄");
     answer("u32 now + 500, u8 1");
     see("战斗开始倒计时");
 }

@@ -216,17 +216,19 @@ TEST_F(RaidPages, AGodMeetsOneOrTenTimes)
     see("第1次挑战");
     pass(19);
     tap("确定");
-    EXPECT_TRUE(isShown("元宝:20")) << "none is free any more";
+    EXPECT_FALSE(isShown("免费", Match::Whole));
+    EXPECT_TRUE(isShown("20", Match::Whole)) << "none is free any more";
 }
 
 TEST_F(RaidPages, TheServerHearsWhoMeetsAGod)
 {
     ZR_TeamData::getInstance()->cs_ger_move_pos(1, 4, {}); // where it doesn't look for him
     goTo(page::challengeGod);
+    see("今日免费挑战");
     tap("天神关羽");
     tap("挑 战");
     see("跳过");
-    const auto& asked = server.requests();
+    const auto asked = server.requests();
     const auto chosen = std::ranges::find(asked, "12703 wanted 2");
     EXPECT_NE(std::find(chosen, asked.end(), "12705 id 10001"), asked.end());
 }
