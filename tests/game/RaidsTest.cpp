@@ -222,14 +222,14 @@ TEST_F(RaidPages, AGodMeetsOneOrTenTimes)
 
 TEST_F(RaidPages, TheServerHearsWhoMeetsAGod)
 {
-    ZR_TeamData::getInstance()->cs_ger_move_pos(1, 4, {}); // where it doesn't look for him
+    server.run("set god_place = 6"); // where nobody stands any more
     goTo(page::challengeGod);
     see("今日免费挑战");
     tap("天神关羽");
     tap("挑 战");
     see("跳过");
     const auto asked = server.requests();
-    const auto chosen = std::ranges::find(asked, "12703 wanted 2");
+    const auto chosen = std::ranges::find(asked, "12703 wanted 1");
     EXPECT_NE(std::find(chosen, asked.end(), "12705 id 10001"), asked.end());
 }
 
