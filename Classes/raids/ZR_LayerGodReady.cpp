@@ -99,10 +99,6 @@ ZR_LayerGodReady::ZR_LayerGodReady(uint16_t id)
     click("onChallengeOnceClicked", [gods, id] { gods->cs_challenge(id); });
     click("onChallengeTenthClicked", [gods, id] { gods->cs_challenge_ten(id); });
     click("onCloseClick", [this] { popLayer(true); });
-    on(12709, [gods](SerBuffer&) {
-        if (!gods->tenDuels.empty())
-            director::runningScene()->add(make<ZR_LayerChallengeGodSweep>(gods->tenDuels), 5);
-    });
     follow<ZR_RoleData, ZR_GodDataManager, ZR_TeamData>();
     open("ccbfiles/gui_god_ready.ccbi");
 
@@ -136,4 +132,7 @@ void ZR_LayerGodReady::onResetWnd()
             general ? make<ZR_NodeGeneralHeadUint>(*general, place, place == fighter).get() : nullptr);
     }
     arrange();
+
+    if (const auto duels = std::exchange(ZR_GodDataManager::getInstance()->tenDuels, {}); !duels.empty())
+        director::runningScene()->add(make<ZR_LayerChallengeGodSweep>(duels), 5);
 }

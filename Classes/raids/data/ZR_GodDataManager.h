@@ -26,12 +26,12 @@ public:
         bool isWon;
         p_reward reward;
     };
-    std::vector<Round> tenDuels; // the last ones
+    std::vector<Round> tenDuels; // until he has seen them
 
     static int fighter(); // whose place in the lineup is marked, from 1; 0: nobody is there
     void cs_select_ger(int place, std::function<void()> then = {});
     void cs_challenge(uint16_t god);
-    void cs_challenge_ten(uint16_t god); // who asks hears 12709
+    void cs_challenge_ten(uint16_t god);
 
 private:
     void send(Request challenge);
