@@ -91,7 +91,8 @@ OnesBracket::OnesBracket(const std::vector<ZR_OnesRec>& fights)
     }
     for (const auto* duel : duels)
         for (auto& [lord, wins] : heads)
-            if (const auto* winner = duel ? duel->getWinner() : nullptr; winner && winner->uid == lord->uid)
+            if (const auto* winner = duel ? duel->getWinner() : nullptr;
+                winner && winner->uid && winner->uid == lord->uid)
                 wins = std::max(wins, findsEight - duel->round);
 }
 
