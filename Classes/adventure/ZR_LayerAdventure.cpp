@@ -75,9 +75,6 @@ void ZR_LayerAdventure::onResetWnd()
 {
     const auto* role = ZR_RoleData::getInstance();
     const auto* explorer = ZR_ExplorerManager::getInstance();
-    constexpr int lastReminded = 4; // higher VIPs need no such words
-    m_pVipLimit->setVisible(role->vipLevel <= lastReminded &&
-                            std::ranges::any_of(explorer->getExplorerArray(), &ZR_ExplorerData::isShop));
     cost7->setText(getNumChangeShow(role->getCurrency(kmCurrency_WarMerit)));
     cost8->setText(getNumChangeShow(role->reputation));
     m_pFreshCount->setText(
@@ -86,9 +83,17 @@ void ZR_LayerAdventure::onResetWnd()
     m_pMenuAuto->setSelected(settings::getBool(autoSetting()));
     m_search->show(role->discovery.left > 0);
     showSupply(kBuyTimesDiscovery, *m_pSearchCount, "探索次数：%d/%d", *m_pSearchRecover, "次数回复:%s");
-    if (!explorer->isExploring && !explorer->gains)
-        m_map.show(); // it fills when he has read what he has found
+    if (!explorer->isExploring && !explorer->gains) showFound(); // when he has read what it is
     arrange();
+}
+
+void ZR_LayerAdventure::showFound()
+{
+    constexpr int lastReminded = 4; // higher VIPs need no words about the shops' haste
+    m_map.show();
+    m_pVipLimit->setVisible(
+        ZR_RoleData::getInstance()->vipLevel <= lastReminded &&
+        std::ranges::any_of(ZR_ExplorerManager::getInstance()->getExplorerArray(), &ZR_ExplorerData::isShop));
 }
 
 // ---- What was found.
@@ -167,13 +172,15 @@ bool ZR_LayerAdventure::tellNews()
     return true;
 }
 
-// At its first visit a hidden shop shows its wares as cards.
+// At its first visit a hidden shop shows its wares as cards. Another one may have been found with it: he leaves that.
 void ZR_LayerAdventure::enter(const ZR_ExplorerData& news)
 {
-    if (news.isShop() && ZR_ExplorerManager::getInstance()->getExplorerDataByID(news.id))
-        pushLayer(make<ZR_NodeGerShop>(news.id), true);
-    else
-        visit(news.id);
+    if (m_shop) m_shop->popLayer(false);
+    if (!news.isShop() || !ZR_ExplorerManager::getInstance()->getExplorerDataByID(news.id))
+        return visit(news.id);
+    const auto shop = make<ZR_NodeGerShop>(news.id);
+    m_shop = shop.get();
+    pushLayer(shop, true);
 }
 
 // What the adventure is about, told at the lord's first visit.

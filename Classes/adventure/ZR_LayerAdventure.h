@@ -16,6 +16,7 @@ public:
 private:
     void onActivityClicked();
     void onAotuResearchClick();
+    void showFound();
     void showGains();
     bool tellNews();
     void visit(uint16_t id);
@@ -27,6 +28,7 @@ private:
     Ref<Node> m_pNodeFind, m_pVipLimit;
     AdventureMap m_map;
     Ref<ZR_NodeQuickSearch> m_search;
-    Weak<Node> m_gains;  // the pop-up that tells what exploring has brought
-    LordBefore m_before; // the last step
+    Weak<Node> m_gains;          // the pop-up that tells what exploring has brought
+    Weak<ZR_LayerWindow> m_shop; // that he has entered when it was found
+    LordBefore m_before;         // the last step
 };

@@ -131,7 +131,7 @@ ZR_LayerAdventureRewardAll::ZR_LayerAdventureRewardAll(const ZR_ExplorerManager:
 
     std::vector<RewardTempleteValue> ready;
     for (const auto& found : ZR_ExplorerManager::getInstance()->getExplorerArray())
-        if (found.hasYield() && !found.isCollecting()) ready.push_back(found.yield);
+        if (found.hasYield() && !found.isCollecting() && !found.isClosed()) ready.push_back(found.yield);
     show(std::move(ready));
     ZR_ExplorerManager::getInstance()->cs_explore_auto_collect();
 }

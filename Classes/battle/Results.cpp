@@ -45,13 +45,12 @@ public:
     {
         const auto say = [](uint16_t entry) { return ZR_GameInfo::GetDescription("gameinfo.xml", entry); };
         const auto* piece = ItemManager::getInstance()->getItemTempleteByID(robbery.piece);
-        Ref<Button> fight;
-        bind("fight", fight);
         text("resultdes", fill(say(m_isWon ? 7 : 8), robbery.foe));
         text("des", say(robbery.isTaken ? 9 : 10));
         text("goods", piece ? piece->name : "");
-        show("goods", piece);
-        figure("repute", reputationFor(m_isWon), "");
+        show("sought", piece);
+        figure("repute", reputationFor(m_isWon));
+        show("fight", !robbery.isTaken);
         click("clickfight", [this] {
             if (ZR_RoleData::getInstance()->plunder.left > 0)
                 again();
@@ -61,7 +60,6 @@ public:
         compare("compare", robbery.lord);
         click("gameBack", [this] { leave(); });
         present("ccbfiles/gui_result_pvp2.ccbi");
-        fight->setEnabled(!robbery.isTaken);
     }
 
 private:
@@ -80,9 +78,10 @@ public:
     ZR_LayerResultHuLao(const Battle& battle, const outcome::Raid& raid, int64_t damage)
         : ZR_LayerResult(battle), m_goesOn(raid.goesOn)
     {
-        figure("m_pAttack", damage, "");
+        figure("m_pAttack", damage, "",
+               [](long long harm) { return std::to_string(harm); }); // lords compare it
         figure("text_coin", raid.coin);
-        figure("text_rep", raid.reputation, "");
+        figure("text_rep", raid.reputation);
         click("onCallGerClick", [this] { leave(); });
         present("ccbfiles/gui_result_hulao.ccbi");
     }

@@ -1,7 +1,6 @@
 #include "battle/ZR_LayerResult.h"
 
 #include "core/OCandCppHelper.h"
-#include "core/text/Text.h"
 #include "items/widgets/Reward.h"
 #include "items/widgets/ZR_NodeItem.h"
 #include "team/data/ZR_TeamData.h"
@@ -16,11 +15,11 @@ void ZR_LayerResult::put(std::string_view member, std::function<void(T&)> set)
     m_fillings.push_back([part, set = std::move(set)] { set(**part); });
 }
 
-void ZR_LayerResult::figure(std::string_view member, int64_t value, std::string_view sign)
+void ZR_LayerResult::figure(std::string_view member, int64_t value, std::string_view sign, Written written)
 {
-    put<Label>(member, [this, value, sign = std::string(sign)](Label& label) {
-        label.setText(sign + formatBigNumber(value)); // as much room as it will need
-        m_figures.push_back({&label, value, sign});
+    put<Label>(member, [=, this, sign = std::string(sign)](Label& label) {
+        label.setText(sign + written(value)); // as much room as it will need
+        m_figures.push_back({&label, value, sign, written});
     });
 }
 
@@ -79,10 +78,10 @@ void ZR_LayerResult::present(std::string_view layout, bool hasSign)
 
 void ZR_LayerResult::countUp(float delay)
 {
-    for (const auto& [label, value, sign] : m_figures) {
-        const auto set = [value, sign](Node& label, float part) {
+    for (const auto& [label, value, sign, written] : m_figures) {
+        const auto set = [value, sign, written](Node& label, float part) {
             const auto now = int64_t(double(value) * part);
-            static_cast<Label&>(label).setText(sign + formatBigNumber(now));
+            static_cast<Label&>(label).setText(sign + written(now));
         };
         set(*label, 0);
         label->run(wait(delay) + ::change(0.6f, 0, 1, set));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/data/Battle.h"
+#include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/ZR_LayerWindow.h"
 
@@ -15,7 +16,9 @@ public:
     explicit ZR_LayerResult(const Battle& battle) : m_isWon(battle.fight.isWon), m_again(battle.again) {}
 
 protected:
-    void figure(std::string_view member, int64_t value, std::string_view sign = "+"); // counts up
+    using Written = std::string (*)(long long number);
+    void figure(std::string_view member, int64_t value, std::string_view sign = "+",
+                Written written = formatBigNumber); // counts up
     void text(std::string_view member, std::string words);
     void show(std::string_view member, bool isShown);
     void spoils(const std::vector<RewardTempleteValue>& things); // the first five
@@ -38,6 +41,7 @@ private:
         Ref<Label> label;
         int64_t value;
         std::string sign;
+        Written written;
     };
     const std::function<void()> m_again;
     std::vector<std::function<void()>> m_fillings; // wait for the layout

@@ -120,8 +120,10 @@ void ZR_LayerResultPve::hailGenerals()
         if (!isLevelUp || position < 1 || position > 6) continue;
         const Ref<GerData> general = ZR_TeamData::getInstance()->slots[size_t(position - 1)].ger;
         if (!general) continue;
-        const uint64_t before = general->gerExp - std::min<uint64_t>(exp, general->gerExp);
-        risen.push_back({general, ZR_GerManager::getInstance()->calLevelByExp(before)});
+        // What he had learnt beyond his lord's level had to wait.
+        const uint64_t learnt = general->gerExp - std::min<uint64_t>(exp, general->gerExp);
+        const int before = std::min(ZR_GerManager::getInstance()->calLevelByExp(learnt), m_before.level);
+        if (before < general->gerLevel) risen.push_back({general, before});
     }
     if (risen.empty()) return showBooty();
     pushLayer(make<GeneralsLevelUp>(risen, bound(this, [this] { showBooty(); })), false);

@@ -42,7 +42,9 @@ ZR_NodeShow::ZR_NodeShow(const p_fighter& fighter) : m_fighter{fighter}
         m_pSpriteFace->setPicture(look.kind->gerCard);
         m_pCamp->setPicture(look.country());
         m_pElite->setPicture(look.frames().starFrame);
-        m_gername->setText(fighter.isMonster() ? look.kind->gerName : look.name(), look.color());
+        const auto* tier =
+            fighter.isMonster() ? nullptr : ZR_GerManager::getInstance()->getGerLvName(fighter.rank);
+        m_gername->setText((tier ? tier->name : "") + look.kind->gerName, look.color());
     }
     arrange();
     showState();

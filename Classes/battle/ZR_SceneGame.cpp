@@ -70,8 +70,9 @@ ZR_SceneGame::ZR_SceneGame(Battle battle) : m_battle(std::move(battle))
     bind("a", m_a), bind("b", m_b), bind("boss", m_boss), bind("cao", m_cao);
     bind("m_pNodePosOwn", m_pNodePosOwn), bind("m_pNodePosArmy", m_pNodePosArmy);
     bind("morehide", m_morehide), bind("moreshow", m_moreshow);
-    bind("m_pNodeJump", m_pNodeJump);
+    bind("m_pNodeJump", m_pNodeJump), bind("skip", m_skip.open), bind("noSkip", m_skip.closed);
     bind("m_pNodeSpeedX1", m_pNodeSpeedX1), bind("m_pNodeSpeedX2", m_pNodeSpeedX2);
+    bind("double", m_double.open), bind("noDouble", m_double.closed), bind("doubleFrom", m_doubleFrom);
     bind("m_pNodeOtherRole", m_pNodeOtherRole), bind("m_pNodeRole", m_pNodeRole);
     bind("m_pOtherRoleName", m_pOtherRoleName), bind("m_pOtherRoleLevel", m_pOtherRoleLevel);
     bind("m_pRoleName", m_pRoleName), bind("m_pRoleLevel", m_pRoleLevel);
@@ -86,6 +87,8 @@ ZR_SceneGame::ZR_SceneGame(Battle battle) : m_battle(std::move(battle))
     showNames();
     loadArmy();
     showSpeed(mayDouble() && settings::getBool(speedSetting()));
+    m_skip.show(maySkip()), m_double.show(mayDouble());
+    m_doubleFrom->setText(fill("%d级开启", ZR_RoleData::getInstance()->speedX2Lv));
     every("walk in", 0.1f, [this](float) { walkIn(); });
     every("rehearse", 0.05f, [this](float) { m_manager->rehearse(*m_unseen); });
 }
@@ -167,7 +170,8 @@ void ZR_SceneGame::startFight()
     showDetails(false);
     touch.enabled = true;
     everyFrame("fight", [this](float seconds) {
-        if (!m_manager->go_to_play(seconds)) player_ani_over();
+        const bool goesOn = m_manager->go_to_play(seconds);
+        goesOn ? keepPace() : player_ani_over();
     });
 }
 
@@ -195,21 +199,33 @@ void ZR_SceneGame::setDouble(bool on)
 {
     settings::set(speedSetting(), on);
     showSpeed(on);
+    keepPace();
 }
 
 void ZR_SceneGame::showSpeed(bool isDouble)
 {
     m_pNodeSpeedX1->setVisible(isDouble);
     m_pNodeSpeedX2->setVisible(!isDouble);
-    m_manager->setSpeed(isDouble ? 2 : 1);
+}
+
+// Time itself is this scene's alone, as long as it is on stage.
+void ZR_SceneGame::keepPace()
+{
+    const float wish = m_pNodeSpeedX1->visible() && !m_isOver ? 2 : 1;
+    scheduler::setTimeScale(wish * m_manager->pace());
+}
+
+bool ZR_SceneGame::maySkip() const
+{
+    constexpr int wonEasily = 3;
+    const auto* pve = std::get_if<outcome::Pve>(&m_battle.outcome);
+    return !pve || pve->bestStars >= wonEasily;
 }
 
 void ZR_SceneGame::goMainMenu()
 {
-    constexpr int wonOften = 3;
     if (m_isOver) return;
-    const auto* pve = std::get_if<outcome::Pve>(&m_battle.outcome);
-    if (pve && pve->bestStars < wonOften) return ZR_Message::toast("主公，当前战况不明，不能跳过战斗。");
+    if (!maySkip()) return ZR_Message::toast("主公，当前战况不明，不能跳过战斗。");
     m_manager->stop_all_action();
     player_ani_over();
 }
@@ -219,7 +235,7 @@ void ZR_SceneGame::player_ani_over()
     stop("fight");
     m_isOver = true;
     touch.enabled = false;
-    m_manager->setSpeed(1);
+    keepPace();
     m_manager->each([isWon = m_battle.fight.isWon](ZR_NodeShow& fighter) {
         if (isOwnSlot(fighter.slot()) == isWon) fighter.cheer();
     });
@@ -237,7 +253,7 @@ void ZR_SceneGame::delayOver()
 void ZR_SceneGame::onEnter()
 {
     if (m_isOver) return;
-    m_manager->setSpeed(m_pNodeSpeedX1->visible() ? 2 : 1);
+    keepPace();
     const bool hasBoss = std::ranges::any_of(m_battle.fight.fighters, &p_fighter::isBoss);
     ZR_Audio::getInstance()->playMusic(hasBoss ? ZR_Audio::Boss : ZR_Audio::Fight);
 }

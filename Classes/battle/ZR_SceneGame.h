@@ -20,10 +20,12 @@ private:
     void loadArmy();
     void walkIn();
     void startFight();
+    bool maySkip() const;
     void goMainMenu(); // the rest is skipped
     void onButX2();
     void setDouble(bool on); // as the player wishes from now on
     void showSpeed(bool isDouble);
+    void keepPace();
     void showDetails(bool shown);
     void player_ani_over();
     void delayOver();
@@ -38,6 +40,11 @@ private:
     std::array<Ref<Node>, 12> m_cao;
     Ref<Node> m_pNodePosOwn, m_pNodePosArmy;
     Ref<Node> m_morehide, m_moreshow, m_pNodeJump, m_pNodeSpeedX1, m_pNodeSpeedX2;
+    struct Way { // a button, or what it takes until he can
+        Ref<Node> open, closed;
+        void show(bool isOpen) const { open->setVisible(isOpen), closed->setVisible(!isOpen); }
+    } m_skip, m_double;
+    Ref<Label> m_doubleFrom;
     Ref<Node> m_pNodeOtherRole, m_pNodeRole, m_pNodeDungeon;
     Ref<Label> m_pOtherRoleName, m_pOtherRoleLevel, m_pRoleName, m_pRoleLevel, m_pLabelDungeonLevel;
 };

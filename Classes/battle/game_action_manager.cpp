@@ -2,7 +2,6 @@
 
 #include "core/ZR_Audio.h"
 
-#include "engine/Scheduler.h"
 #include "engine/nodes/Particles.h"
 
 #include <set>
@@ -52,14 +51,6 @@ game_action_manager::game_action_manager(const sc_fight& fight, Field field)
     planRehearsal();
 }
 
-game_action_manager::~game_action_manager() { scheduler::setTimeScale(1); }
-
-void game_action_manager::setSpeed(float speed)
-{
-    m_speed = speed;
-    scheduler::setTimeScale(m_speed * m_pace);
-}
-
 bool game_action_manager::go_to_play(float seconds)
 {
     m_now += seconds;
@@ -78,12 +69,13 @@ void game_action_manager::stop_all_action()
             if (ZR_NodeShow* fighter = getActorByindex(slotOf(action.actor))) fighter->suffer(action);
         }
     m_now = m_playback.seconds;
-    perform(step::Pace{1});
+    m_pace = 1;
     each([this, &life](ZR_NodeShow& fighter) {
         showNumber(fighter, fighter.fighter().hp - life[size_t(fighter.slot())], false);
         fighter.stopActions();
         fighter.settle();
-        fighter.run(runTo(0.2f, fighter.position(), pointOf({Spot::Home, fighter.slot()})));
+        if (!fighter.fighter().isDead)
+            fighter.run(runTo(0.2f, fighter.position(), pointOf({Spot::Home, fighter.slot()})));
     });
 }
 
@@ -166,12 +158,18 @@ void game_action_manager::perform(const step::Banner& banner)
 
 void game_action_manager::perform(const step::Death& death)
 {
-    if (ZR_NodeShow* fighter = getActorByindex(death.slot)) fighter->fall();
+    ZR_NodeShow* fighter = getActorByindex(death.slot);
+    if (!fighter) return;
+    fighter->setZ(heightOf(*fighter)); // others stand on what is left of him
+    fighter->fall();
 }
 
 void game_action_manager::perform(const step::Revival& revival)
 {
-    if (ZR_NodeShow* fighter = getActorByindex(revival.slot)) fighter->rise();
+    ZR_NodeShow* fighter = getActorByindex(revival.slot);
+    if (!fighter) return;
+    fighter->setPosition(pointOf({Spot::Home, revival.slot})); // he may have fallen before a foe
+    fighter->rise();
 }
 
 void game_action_manager::perform(const step::Shake& shake)
@@ -187,7 +185,6 @@ void game_action_manager::perform(const step::Shake& shake)
 void game_action_manager::perform(const step::Pace& pace)
 {
     m_pace = pace.speed;
-    setSpeed(m_speed);
     // What is left of this frame ran at the old pace.
     if (m_next > 0) m_now = std::min(m_now, m_playback.steps[m_next - 1].at);
 }

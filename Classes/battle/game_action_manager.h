@@ -14,7 +14,6 @@ public:
         std::array<Point, 2> side = {}; // the middle of the own army and of the other
     };
     game_action_manager(const sc_fight& fight, Field field);
-    ~game_action_manager();
 
     ZR_NodeShow* getActorByindex(int slot) const { return m_fighters[size_t(slot)].get(); }
     template <class Deed>
@@ -24,9 +23,9 @@ public:
             if (fighter) deed(*fighter);
     }
 
-    void setSpeed(float speed);
     // Says whether there is more to come.
     bool go_to_play(float seconds);
+    float pace() const { return m_pace; } // of time itself: it holds its breath at a heavy blow
     // Nothing more is shown: all stand as they will at the end, each with the sum of what he has lost until then.
     void stop_all_action();
     FightSummary summary() const;
@@ -55,5 +54,5 @@ private:
     Playback m_playback;
     std::vector<std::function<Ref<Node>()>> m_rehearsal;
     size_t m_next = 0;
-    float m_now = 0, m_speed = 1, m_pace = 1;
+    float m_now = 0, m_pace = 1;
 };

@@ -67,6 +67,7 @@ ZR_LayerBattleInfo::ZR_LayerBattleInfo(int page) : m_page(page)
     bind("m_pAdvanceBt", tabs[1]);
     bind("m_pHardBt", tabs[2]);
     bind("myScollerView", myScollerView);
+    bind("next", m_next);
     follow<ZR_ChapterManager, ZR_RoleData>();
     open("ccbfiles/gui_main_chapter_2.ccbi");
     m_tabs.set({tabs.begin(), tabs.end()}, [this](int line) { chooseLine(line); });
@@ -78,6 +79,10 @@ void ZR_LayerBattleInfo::onResetWnd()
     const auto* line = ZR_ChapterManager::getInstance()->lineOfPage(m_page);
     if (!line) return;
     m_tabs.show(int(line - lines.data()));
+    const std::string next = line->whatOpensNext();
+    m_next->setText(next);
+    m_next->setVisible(!next.empty());
+    arrange();
     std::vector<uint16_t> reached;
     for (auto& chapter : line->chapters | std::views::reverse)
         if (line->isReached(chapter)) reached.push_back(chapter.id);

@@ -20,4 +20,5 @@ private:
     int m_page;
     Tabs m_tabs;
     Ref<List> myScollerView;
+    Ref<Label> m_next;
 };

@@ -146,13 +146,6 @@ ZR_NodeDowninfo::ZR_NodeDowninfo(uint16_t chapter)
     click("downinfoClose", [this] {
         if (auto* hub = above<Hub>(this)) hub->reopen();
     });
-    onYes(10207, [this](SerBuffer& reply) {
-        reply.u16();
-        const auto fight = sc_fight::read(reply);
-        if (fight && fight->isWon) m_hasNews = true;
-    });
-    onYes(10215,
-          [this](SerBuffer&) { m_level = ZR_RoleData::getInstance()->level; }); // a sweep tells of it itself
     onYes(10209, [this](SerBuffer&) {
         const auto* chapter = campaign().getChapterDataByID(m_chapter).chapter;
         if (!chapter) return;
@@ -175,12 +168,12 @@ void ZR_NodeDowninfo::showChapter(uint16_t id)
     const auto place = campaign().getChapterDataByID(id);
     if (!place) return;
     m_chapter = id;
-    m_level = ZR_RoleData::getInstance()->level;
     m_nowDungeon = place.line->nowDungeon;
-    m_isPassed = place.line->isPassed(*place.chapter);
-    m_hasNews = true;
+    m_isCompleted = false;
     onResetWnd();
+    scrollsize->scrollToStart();
     scrollToNewest(0);
+    run(call([this] { offerReward(); }));
 }
 
 void ZR_NodeDowninfo::goToNeighbour(int step)
@@ -215,7 +208,8 @@ void ZR_NodeDowninfo::onResetWnd()
     });
     arrange();
     if (hasWon) scrollToNewest(0.5f);
-    if (std::exchange(m_hasNews, false)) run(call([this] { tellNews(); }));
+    if (const auto victory = std::exchange(campaign().victory, {}))
+        run(call([this, victory] { tellNews(*victory); }));
 }
 
 // One battle before the newest stays in sight.
@@ -245,14 +239,11 @@ void ZR_NodeDowninfo::playNewOpen()
 }
 
 // When he is back from a fight: what his new level has opened, the chapter's reward, and the way on.
-void ZR_NodeDowninfo::tellNews()
+void ZR_NodeDowninfo::tellNews(const ZR_ChapterManager::Victory& victory)
 {
-    const auto place = campaign().getChapterDataByID(m_chapter);
-    const bool isPassed = place.line->isPassed(*place.chapter);
-    m_isCompleted = isPassed && !std::exchange(m_isPassed, isPassed);
-    const int level = ZR_RoleData::getInstance()->level;
+    m_isCompleted = victory.completed == m_chapter;
     const auto offer = bound(this, [this] { offerReward(); });
-    if (level == std::exchange(m_level, level) || !ZR_LayerNewFuncTip::getIsGoNewTip(offer)) offerReward();
+    if (!victory.before.hasRisen() || !ZR_LayerNewFuncTip::getIsGoNewTip(offer)) offerReward();
 }
 
 void ZR_NodeDowninfo::offerReward()
@@ -272,7 +263,9 @@ void ZR_NodeDowninfo::showNextChapter()
     if (!std::exchange(m_isCompleted, false)) return;
     const auto place = campaign().getChapterDataByID(m_chapter);
     if (!neighbour(place, 1)) {
-        ZR_Message::box("战报", fill("主公你已经成功通关了\"%s\".", place.chapter->name));
+        const std::string next = place.line->whatOpensNext();
+        ZR_Message::box("战报", fill("主公你已经成功通关了\"%s\".", place.chapter->name) +
+                                    (next.empty() ? "" : "\n" + next));
         return;
     }
     ZR_Message::box({.title = "战报",

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "campaign/data/ZR_ChapterManager.h"
 #include "ui/ZR_LayerWindow.h"
 
 class List;
@@ -19,14 +20,12 @@ private:
     void scrollToNewest(float seconds);
     void playNewOpen();
 
-    void tellNews();
+    void tellNews(const ZR_ChapterManager::Victory& victory);
     void offerReward();
     void showNextChapter();
 
     uint16_t m_chapter = 0;
-    int m_nowDungeon = 0, m_level = 0; // when they were last looked at
-    bool m_isPassed = false;
-    bool m_hasNews = false;     // to be told in the next redraw
+    int m_nowDungeon = 0;       // when it was last looked at
     bool m_isCompleted = false; // the chapter, just now
     uint16_t m_unlocking = 0;   // the battle whose lock is still to spring
 

@@ -123,6 +123,6 @@ void ZR_PvpTable::showBestFights()
         const auto watch = [ladder, fight] { ladder->cs_pvp_eight_replay(fight); };
         return make<LetterRow>(sMailCell::LadderReport,
                                fill(words, winner, plainText(fight.loser), winner, fight.rank), fight.time,
-                               LetterRow::Deeds{{"回放", watch}});
+                               LetterRow::Deeds{{LetterRow::Replay, watch}});
     });
 }

@@ -3,7 +3,6 @@
 #include "core/JavaCppHelper.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
-#include "engine/Scheduler.h"
 
 #include <algorithm>
 #include <utf8.h>
@@ -84,5 +83,4 @@ void OCandCppHelper::wnb_popscene()
 {
     director::popScene();
     director::dropUnusedPictures();
-    scheduler::setTimeScale(1);
 }

@@ -19,7 +19,7 @@ struct RewardTempleteValue {
     uint8_t type = 0;
     uint16_t valueID = 0;
     uint32_t number = 0;
-    uint16_t rank = 0; // a general's
+    uint16_t rank = 0, level = 0; // a general's
 
     bool operator==(const RewardTempleteValue&) const = default;
 };

@@ -1,15 +1,13 @@
 #include "events/ActivityPage.h"
 
+#include "events/OfferRow.h"
+
 #include "core/text/Text.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
-#include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
-#include "ui/message/ZR_Message.h"
 
-#include <fmt/format.h>
-
-#include <ranges>
+#include <algorithm>
 
 namespace {
 
@@ -36,45 +34,31 @@ const Look& lookOf(int type)
     return found == std::end(looks) ? looks[std::size(looks) - 1] : *found;
 }
 
-class ZR_LayerEventUnit : public View
+Ref<Node> ZR_LayerEventUnit(const ZR_MoneyEevntData& activity, const ZR_MoneyEevntUnit& unit)
 {
-public:
-    ZR_LayerEventUnit(const ZR_MoneyEevntData& activity, const ZR_MoneyEevntUnit& unit)
-    {
-        const Look& look = lookOf(activity.type);
-        Ref<Label> m_pCancollect, m_pMutilCollect;
-        Ref<Button> m_pCollectBt;
-        Ref<Node> m_pRewards, m_pPrice;
-        bind("m_pMutilCollect", m_pMutilCollect);
-        bind("m_pCancollect", m_pCancollect);
-        bind("m_pCollectBt", m_pCollectBt);
-        bind("m_pRewards", m_pRewards);
-        if (look.price > 0) bind("m_pPrice", m_pPrice);
-        click("onClickCollect", [activityID = activity.activityID, drawID = unit.drawID] {
-            ZR_MoneyEevntManager::getInstance()->cs_activity_draw(activityID, drawID);
-        });
-        open(fmt::format("ccbfiles/obj_event_unit_{}.ccbi", look.layout));
-
-        auto price = unit.price;
-        price.resize(std::min(price.size(), look.price));
-        m_pMutilCollect->setText(unit.description);
-        m_pCancollect->setText(
-            unit.isUnlimited() ? "无限" : fmt::format("{}/{}", unit.timesLeft(), unit.maxDrawTimes));
-        m_pRewards->setContent(rewardRow(unit.rewards, look.rewards));
-        if (m_pPrice) m_pPrice->setContent(priceRow(price));
-        const bool isReached =
-            look.price > 0 ? ItemManager::getInstance()->affords(price) : unit.canDrawTimes > 0;
-        m_pCollectBt->setEnabled(isReached && (unit.isUnlimited() || unit.timesLeft() > 0));
-        arrange();
-    }
-};
+    const Look& look = lookOf(activity.type);
+    auto price = unit.price;
+    price.resize(std::min(price.size(), look.price));
+    const bool isReached =
+        look.price > 0 ? ItemManager::getInstance()->affords(price) : unit.canDrawTimes > 0;
+    return offerRow({.layout = look.layout,
+                     .condition = unit.description,
+                     .left = unit.isUnlimited() ? "无限" : fill("%d/%d", unit.timesLeft(), unit.maxDrawTimes),
+                     .rewards = unit.rewards,
+                     .room = look.rewards,
+                     .canTake = isReached && (unit.isUnlimited() || unit.timesLeft() > 0),
+                     .take =
+                         [activityID = activity.activityID, drawID = unit.drawID] {
+                             ZR_MoneyEevntManager::getInstance()->cs_activity_draw(activityID, drawID);
+                         },
+                     .price = std::move(price)});
+}
 
 }
 
 ActivityPage::ActivityPage(Ref<ZR_MoneyEevntData> activity) : m_activity(std::move(activity))
 {
     follow<ZR_MoneyEevntManager, ZR_RoleData, ItemManager, ZR_GerManager>();
-    onYes(11921, &ActivityPage::celebrate);
     if (m_activity->units.empty())
         ZR_MoneyEevntManager::getInstance()->cs_activity_info(m_activity->activityID);
 }
@@ -86,16 +70,5 @@ void ActivityPage::onResetWnd()
     const About about{m_activity->description, m_activity->hasEnd ? m_activity->stopTime : 0,
                       fill(look.progress, m_activity->typeValue / look.unit)};
     showEvent(m_activity->name, about, m_activity->units,
-              [activity = m_activity](auto& unit, int) { return make<ZR_LayerEventUnit>(*activity, unit); });
-}
-
-void ActivityPage::celebrate(SerBuffer& reply)
-{
-    if (reply.u16() != m_activity->activityID) return;
-    const auto* unit = m_activity->getUnitByID(reply.u16());
-    if (!unit) return;
-    showRewards(unit->rewards);
-    const bool isUsedUp = !unit->isUnlimited() && unit->timesLeft() == 0;
-    if (m_activity->type == ZR_MoneyEevntData::ExchangeOne && isUsedUp)
-        ZR_Message::toast("主公，兑换次数耗尽。");
+              [activity = m_activity](auto& unit, int) { return ZR_LayerEventUnit(*activity, unit); });
 }

@@ -12,7 +12,5 @@ public:
     void onResetWnd() override;
 
 private:
-    void celebrate(SerBuffer& reply);
-
     Ref<ZR_MoneyEevntData> m_activity;
 };

@@ -64,10 +64,7 @@ int cardWaits()
     if (!card.isActive()) return EventPage::Offer;
     return card.giftsLeft > 0 ? EventPage::Something : 0;
 }
-int exchangesLeft()
-{
-    return getNowBuyLimit(kBuyTimesCoin) - ZR_RoleData::getInstance()->coinPurchase.buyTimes;
-}
+int exchangesLeft() { return purchasesLeft(kBuyTimesCoin); }
 
 bool isHouseOpen() { return ZR_KingTreasuresEventManager::getInstance()->getIsOpen(); }
 int searchesOrPrizeWait()

@@ -4,12 +4,13 @@
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
-#include "items/widgets/ZR_NodeItem.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/message/ZR_Message.h"
 #include "ui/message/ZR_MessageList.h"
 
 #include "engine/nodes/Action.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/nodes/View.h"
 
 // A place, and what lies there.
 class CPropBox : public View
@@ -19,6 +20,8 @@ public:
     {
         bind("box1", m_box1);
         bind("num", m_num);
+        bind("m_pJewel", m_jewel);
+        bind("m_pJewelIcon", m_jewelIcon);
         bind("normal_box", m_normal);
         bind("special_box", m_special);
         bind("BlinkEffectNode", m_blink);
@@ -37,12 +40,18 @@ public:
     void show(const p_treaHouse_card& card)
     {
         if (card.state == m_card.state && card.reward == m_card.reward) return;
-        const auto icon = iconOf(card);
-        if (!icon) return; // unknown: the old one stays
+        const bool isPrize = card.state == p_treaHouse_card::Prize;
+        const bool isDouble = card.state == p_treaHouse_card::Double;
+        const bool isJewel = isDouble || card.state == p_treaHouse_card::GreatTreasure;
+        const auto icon = isPrize ? rewardIcon(card.reward) : nullptr;
+        if (!icon && !isJewel) return; // unknown: the old one stays
         const bool isFirst = m_card.state == 0;
         m_card = card;
         m_box1->setContent(icon);
-        m_num->setText(card.state == p_treaHouse_card::Prize ? getNumChangeShow(card.reward.number) : "");
+        m_jewel->setVisible(isJewel);
+        m_jewelIcon->setPicture(isDouble ? "ico_skill/ico_kingstore_small.pvr.ccz"
+                                         : "ico_skill/ico_kingstore_big.pvr.ccz");
+        m_num->setText(isPrize ? getNumChangeShow(card.reward.number) : isDouble ? "×2" : "");
         if (!isFirst) m_sparks->restart();
     }
 
@@ -52,21 +61,10 @@ public:
         m_blink->setVisible(on);
     }
 
-    static Ref<Node> iconOf(const p_treaHouse_card& card)
-    {
-        switch (card.state) {
-        case p_treaHouse_card::Prize: return rewardIcon(card.reward);
-        case p_treaHouse_card::GreatTreasure:
-            return make<ZR_NodeItem>("ico_skill/ico_kingstore_big.pvr.ccz", 5, true);
-        case p_treaHouse_card::Double:
-            return make<ZR_NodeItem>("ico_skill/ico_kingstore_small.pvr.ccz", 4, true);
-        default: return nullptr;
-        }
-    }
-
 private:
     p_treaHouse_card m_card;
-    Ref<Node> m_box1, m_normal, m_special, m_blink;
+    Ref<Node> m_box1, m_normal, m_special, m_jewel, m_blink;
+    Ref<Sprite> m_jewelIcon;
     Ref<Label> m_num;
     Ref<Particles> m_sparks;
 };
@@ -185,7 +183,7 @@ void TreasureRing::flyAway(const p_treaHouse_card& card)
         m_sparks->restart();
         ZR_Message::toast("下次您将获得双倍奖励");
     }
-    const auto prize = card.state == p_treaHouse_card::Prize ? CPropBox::iconOf(card) : nullptr;
+    const auto prize = card.state == p_treaHouse_card::Prize ? rewardIcon(card.reward) : nullptr;
     if (!prize) return;
     prize->setPosition(ownPoint(m_places[card.place()]->worldPoint({0, 0})));
     add(prize, 1);
@@ -200,7 +198,7 @@ void TreasureRing::tellFound(const std::vector<p_treaHouse_card>& found)
     std::vector<RewardTempleteValue> prizes;
     for (const auto& card : found) {
         m_boxes[card.place()]->show(house().board[card.place()]);
-        const auto times = uint32_t(std::exchange(m_times, card.state == p_treaHouse_card::Double ? 2 : 1));
+        const auto times = std::exchange(house().nextTimes, card.state == p_treaHouse_card::Double ? 2u : 1u);
         if (card.state == p_treaHouse_card::Prize)
             addReward(prizes, {card.reward.type, card.reward.valueID, card.reward.number * times});
         else

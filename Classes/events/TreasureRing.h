@@ -37,8 +37,7 @@ private:
 
     std::vector<p_treaHouse_card> m_found; // by the search that is being shown
     size_t m_next = 0;                     // of them, where the light is running
-    int m_lit = -1;  // where it is; before the first search it stands before the first place
-    int m_times = 1; // 2: what is found next counts double
+    int m_lit = -1; // where it is; before the first search it stands before the first place
 };
 
 // How long the light stays at a place on its way of so many steps: it sets out slowly, rushes, and slows down for the last

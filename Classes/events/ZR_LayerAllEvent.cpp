@@ -2,6 +2,7 @@
 
 #include "events/ActivityPage.h"
 #include "events/ZR_LayerEventBtn.h"
+#include "events/data/ZR_KingTreasuresEventManager.h"
 
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
@@ -40,15 +41,17 @@ ZR_LayerAllEvent::ZR_LayerAllEvent(int sub)
         if (ongoing() != m_events) dirty();
     });
     ZR_MoneyEevntManager::getInstance()->cs_activity_get_list();
+    auto* house = ZR_KingTreasuresEventManager::getInstance();
+    if (!house->getIsOpen()) house->cs_treaHouse_is_open(); // it may have opened meanwhile
 }
 
 std::vector<ZR_LayerAllEvent::Event> ZR_LayerAllEvent::ongoing()
 {
     std::vector<Event> events;
     for (const auto& page : eventPages())
-        if (!page.isOn || page.isOn()) events.push_back({&page, nullptr});
+        if (!page.isOn || page.isOn()) events.push_back({&page, nullptr, {}});
     for (const auto& activity : ZR_MoneyEevntManager::getInstance()->eventList)
-        if (!activity->isOver()) events.push_back({nullptr, activity});
+        if (!activity->isOver()) events.push_back({nullptr, activity, {}});
     return events;
 }
 
@@ -66,7 +69,12 @@ void ZR_LayerAllEvent::showChange()
 {
     auto events = ongoing();
     if (events == m_events) return;
-    const auto chosen = std::ranges::find(events, m_events[size_t(m_pages->index())]);
+    for (auto& event : events)
+        if (const auto known = std::ranges::find(m_events, event); known != m_events.end()) event = *known;
+    const Event& seen = m_events[size_t(m_pages->index())];
+    const auto chosen = std::ranges::find_if(events, [&seen](const Event& event) {
+        return event.page == seen.page && event.number() == seen.number();
+    });
     const bool isOver = chosen == events.end();
     if (isOver) ZR_Message::toast("活动已结束，敬请关注最新活动公告");
     const int index = isOver ? 0 : int(chosen - events.begin());
@@ -77,9 +85,11 @@ void ZR_LayerAllEvent::show(std::vector<Event> events, int chosen)
 {
     m_events = std::move(events);
     const auto open = [this](int index) -> Ref<ZR_LayerWindow> {
-        const auto& [page, activity] = m_events[size_t(index)];
-        if (page) return page->open();
-        return make<ActivityPage>(activity);
+        auto& [page, activity, window] = m_events[size_t(index)];
+        if (window && window->parent()) return window.get();
+        const Ref<ZR_LayerWindow> made = page ? page->open() : make<ActivityPage>(activity);
+        window = made;
+        return made;
     };
     m_pages->show(int(m_events.size()), open, chosen);
     m_pNodeNaveigation->show(m_events, [this](const Event& event, int index) {

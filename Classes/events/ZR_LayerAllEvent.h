@@ -17,11 +17,14 @@ public:
     void changeSubLayer(int index);
 
 private:
-    // Either of them.
+    // Either of them, and its window once it was made: that stays when others begin or end.
     struct Event {
         const EventPage* page = nullptr;
         Ref<ZR_MoneyEevntData> activity;
-        bool operator==(const Event&) const = default;
+        Weak<ZR_LayerWindow> window;
+        bool operator==(const Event& other) const { return page == other.page && activity == other.activity; }
+        // By which it is known again, though it may have a new picture.
+        int number() const { return activity ? activity->activityID : 0; }
     };
     static std::vector<Event> ongoing();
     void showChange();

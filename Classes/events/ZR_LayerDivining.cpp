@@ -1,26 +1,15 @@
 #include "events/ZR_LayerDivining.h"
 
 #include "events/data/ZR_DiviningData.h"
+#include "player/data/Pages.h"
 #include "player/data/Purchases.h"
-#include "player/widgets/Hub.h"
+#include "player/widgets/Price.h"
 
 #include "core/text/Text.h"
 #include "ui/ZR_LayerCommonHelp.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/nodes/Action.h"
-
-void ZR_LayerDivining::enter(Hub& hub)
-{
-    const auto show = [&hub](SerBuffer& reply) {
-        if (reply.u8() == 1)
-            hub.show(make<ZR_LayerDivining>());
-        else
-            hub.popLayer(false);
-    };
-    registerResponseObject(13902, &hub, show, Hears::Once);
-    ZR_DiviningData::getInstance()->cs_augur_info();
-}
 
 ZR_LayerDivining::ZR_LayerDivining()
 {
@@ -35,6 +24,7 @@ ZR_LayerDivining::ZR_LayerDivining()
     bind("m_pNodeCollect", m_pNodeCollect);
     bind("m_pNodeStarEndPos", m_pNodeStarEndPos);
     bind("m_pSpriteAnimStar", m_pSpriteAnimStar);
+    bind("m_pCracks", m_pCracks);
     click("onDivineClick", [this] { onDivineClick(); });
     click("onChaneLifeClick", [this] { onChaneLifeClick(); });
     click("onCollectClick", [] { ZR_DiviningData::getInstance()->cs_augur_collect(); });
@@ -42,25 +32,27 @@ ZR_LayerDivining::ZR_LayerDivining()
         pushLayer(make<ZR_LayerCommonHelp>("xml/divine_help_content.xml", "ccbfiles/gui_divine_help.ccbi"),
                   true);
     });
-    click("onCloseClick", [this] { popLayer(false); });
-    on(13902, &ZR_LayerWindow::dirty);
+    click("onCloseClick", [] { goTo(page::challenges); });
+    on(13902, [this](SerBuffer& reply) { reply.u8() == 1 ? dirty() : goTo(page::challenges); });
     onYes(13904, [this](SerBuffer&) { crack(true); });
     on(13906, &ZR_LayerDivining::sc_augur_alter);
     onYes(13908, &ZR_LayerDivining::sc_augur_collect);
     open("ccbfiles/gui_main_divine.ccbi");
     m_starBegin = m_pSpriteAnimStar->position();
+    ZR_DiviningData::getInstance()->cs_augur_info();
 }
 
 void ZR_LayerDivining::onResetWnd()
 {
     const auto* stars = ZR_DiviningData::getInstance();
-    m_pNodeDivine->setVisible(!stars->hasAnswer);
+    m_pNodeDivine->setVisible(stars->isKnown() && !stars->hasAnswer);
+    m_pCracks->setVisible(stars->hasAnswer);
     m_pNodeCollect->setVisible(stars->hasAnswer);
     m_pNodeChange->setVisible(stars->hasAnswer && stars->alterTimes < stars->alterTimesLimit);
     m_pGetStarGerNum->setText(std::to_string(stars->starSoul));
     m_pStarGerNum->setText(std::to_string(stars->starSoulTotal));
     m_pDiveTime->setText(fill("(%d/%d)", stars->augurTimesLimit - stars->augurTimes, stars->augurTimesLimit));
-    m_pChangeCost->setText(fill(getText(80000010), stars->alterCost));
+    showGoldPrice(*m_pChangeCost, stars->alterCost);
     arrange();
 }
 
@@ -78,19 +70,17 @@ void ZR_LayerDivining::onChaneLifeClick()
     stars->cs_augur_alter();
 }
 
-void ZR_LayerDivining::sc_augur_alter(SerBuffer& reply)
+void ZR_LayerDivining::sc_augur_alter()
 {
-    const int result = reply.u8();
-    if (result != ZR_DiviningData::Better && result != ZR_DiviningData::Worse) return;
-    reply.u32(); // the store knows it
-    const bool isLucky = result == ZR_DiviningData::Better;
-    crack(isLucky, fill(getText(isLucky ? 80000043 : 80000044), reply.u32() / 100.0));
+    const auto change = std::exchange(ZR_DiviningData::getInstance()->change, {});
+    if (change) crack(change->isBetter, fill(getText(change->isBetter ? 80000043 : 80000044), change->times));
 }
 
 // The shell speaks. Meanwhile there is nothing to press but the help.
 void ZR_LayerDivining::crack(bool isLucky, const std::string& message)
 {
     for (const auto& buttons : {m_pNodeDivine, m_pNodeChange, m_pNodeCollect}) buttons->setVisible(false);
+    m_pCracks->setVisible(true);
     m_pNodeSuccess->setVisible(isLucky);
     m_pNodeFail->setVisible(!isLucky);
     m_said = message;

@@ -29,17 +29,6 @@ public:
     }
 };
 
-std::vector<RewardTempleteValue> readGifts(SerBuffer& reply)
-{
-    auto gifts = reply.list(reply.u16(), [](SerBuffer& reply) {
-        const int kind = reply.u8();
-        reply.u32(); // unused
-        return packedReward(kind, reply.u32());
-    });
-    std::erase_if(gifts, [](auto& gift) { return gift.type == 0; });
-    return gifts;
-}
-
 }
 
 ZR_LayerEventEmperor::ZR_LayerEventEmperor() : m_stamped(ZR_MoneyEevntManager::getInstance()->court.signDay)
@@ -52,15 +41,13 @@ ZR_LayerEventEmperor::ZR_LayerEventEmperor() : m_stamped(ZR_MoneyEevntManager::g
     bind("m_pRoleName", m_pRoleName);
     for (const char* button : {"onBegClick", "onGetRewardClick"})
         click(button, [] { ZR_MoneyEevntManager::getInstance()->cs_activity_sign_up(); });
-    onYes(11948, [](SerBuffer& reply) { showRewards(readGifts(reply)); });
-    onYes(11950, &ZR_LayerEventEmperor::tellGifts);
     follow<ZR_MoneyEevntManager>();
     open("ccbfiles/obj_event_king1.ccbi");
 }
 
 void ZR_LayerEventEmperor::onResetWnd()
 {
-    const auto* events = ZR_MoneyEevntManager::getInstance();
+    auto* events = ZR_MoneyEevntManager::getInstance();
     const auto& court = events->court;
     m_pNodeNormal->setVisible(!court.isEmperor);
     m_pNodeEmperor->setVisible(court.isEmperor);
@@ -73,12 +60,13 @@ void ZR_LayerEventEmperor::onResetWnd()
     m_stamped = court.signDay;
     m_pNodeBox->setContent(make<Chest>(court.signDay < 5 ? "wait" : court.isGetBox ? "closed" : "open"));
     arrange();
+    if (const auto gifts = std::exchange(events->courtGifts, {})) tellGifts(*gifts);
 }
 
-void ZR_LayerEventEmperor::tellGifts(SerBuffer& reply)
+void ZR_LayerEventEmperor::tellGifts(const std::vector<RewardTempleteValue>& rewards)
 {
     std::string gifts;
-    for (const auto& gift : readGifts(reply)) {
+    for (const auto& gift : rewards) {
         const RewardLook look(gift);
         if (look.name.empty()) continue;
         gifts += (gifts.empty() ? "" : "、") + look.text();

@@ -4,6 +4,8 @@
 #include "events/ZR_LayerKingBoxInfo.h"
 
 #include "core/text/Text.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/widgets/Price.h"
 #include "ui/Countdown.h"
 #include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
@@ -48,9 +50,7 @@ ZR_LayerEventKingTreasure::ZR_LayerEventKingTreasure()
     click("onRankBarClicked", [this] { showRanks(); });
     click("onPassAnimationClick", [this] { m_ring->skip(); });
     onYes({13007, 13010}, [this](SerBuffer&) { m_ring->searchNext(); });
-    onYes(13014, [](SerBuffer&) { showRewards(house().chests[house().askedChest].prize); });
-    onYes(13019, [](SerBuffer&) { showRewards(house().rankPrize); });
-    follow<ZR_KingTreasuresEventManager>();
+    follow<ZR_KingTreasuresEventManager, ZR_RoleData>();
     open("ccbfiles/obj_event_storehouse.ccbi");
 
     m_ring = make<TreasureRing>(box, m_pParticle);
@@ -78,11 +78,12 @@ void ZR_LayerEventKingTreasure::showButtons()
     FreeNode->setVisible(!isOver && !isSearching && isFree);
     ExpendNode->setVisible(!isOver && !isSearching && !isFree);
     rank_bar->setEnabled(!isSearching);
-    reward_get->setEnabled(!house().isPrizeTaken);
+    reward_get->setEnabled(house().self.rank > 0 && !house().isPrizeTaken);
     free_times->setText(fill("%d次", house().freeTimes));
-    refresh_needCoin->setText(std::to_string(house().refreshNeedCoin));
-    oneTime_needGold->setText(std::to_string(house().oneTimeNeedGold));
-    tenTimes_needGold->setText(std::to_string(house().oneTimeNeedGold * 10));
+    const int silver = house().refreshNeedCoin;
+    showPrice(*refresh_needCoin, silver, ZR_RoleData::getInstance()->coin >= silver);
+    showGoldPrice(*oneTime_needGold, house().oneTimeNeedGold);
+    showGoldPrice(*tenTimes_needGold, house().oneTimeNeedGold * 10);
 }
 
 void ZR_LayerEventKingTreasure::showChests()
@@ -95,8 +96,9 @@ void ZR_LayerEventKingTreasure::showChests()
     }
     for (size_t i = 0; i < openbox.size(); ++i) {
         const auto& chest = house().chests[i];
-        openbox[i]->setVisible(i < reached);
-        closebox[i]->setVisible(i >= reached);
+        const bool waits = i < reached && !chest.isOpened;
+        openbox[i]->setVisible(waits);
+        closebox[i]->setVisible(!waits);
         openedbox[i]->setVisible(chest.isOpened);
         boxvalue[i]->setText(chest.score > 0 ? std::to_string(chest.score) : "");
     }
@@ -119,7 +121,7 @@ void ZR_LayerEventKingTreasure::openChest(size_t chest)
 
 void ZR_LayerEventKingTreasure::showRanks()
 {
-    once(13017, [this](SerBuffer& reply) {
+    expect(13017, [](SerBuffer& reply) {
         if (reply.u8() != 1) return;
         showOver(make<EventRanks>("ccbfiles/gui_main_Kingstorehouse.ccbi", house().leaders, house().self));
     });

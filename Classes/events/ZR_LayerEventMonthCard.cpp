@@ -114,9 +114,10 @@ void ZR_LayerEventMonthCard::onResetWnd()
     m_pTextBagBuy->setText(std::to_string(card().rewardPrice));
     m_gifts.show(isActive ? card().giftsLeft : 0);
     m_bags.show(isActive ? card().bagsLeft : 0);
-    m_pNodeGet->setVisible(card().giftsLeft > 0);
-    m_pNodeHasGet->setVisible(card().giftsLeft == 0);
-    m_pNodeBag->setVisible(card().bagsLeft > 0);
-    m_pNodeHasBuy->setVisible(card().bagsLeft == 0);
+    const bool hasGift = isActive && card().giftsLeft == 0, hasBag = isActive && card().bagsLeft == 0;
+    m_pNodeGet->setVisible(!hasGift);
+    m_pNodeHasGet->setVisible(hasGift);
+    m_pNodeBag->setVisible(!hasBag);
+    m_pNodeHasBuy->setVisible(hasBag);
     arrange();
 }

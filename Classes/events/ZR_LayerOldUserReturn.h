@@ -9,9 +9,4 @@ public:
     ZR_LayerOldUserReturn();
 
     void onResetWnd() override;
-
-private:
-    void sc_iback_get_reward(SerBuffer& reply);
-
-    uint8_t m_asked = 0; // the reward that he takes
 };

@@ -15,7 +15,7 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
     bind("m_pButtonGet", m_pButtonGet);
     click("onBackClick", [this] { popLayer(false); });
     click("onGetClick", [] { ZR_OnlineRewardData::getInstance()->cs_onlineRwd_draw(); });
-    on(14404, &ZR_LayerOnLineRewards::sc_onlineRwd_draw);
+    on(14404, [this](SerBuffer&) { popLayer(false); });
     open("ccbfiles/gui_main_online.ccbi");
     playOpening();
 }
@@ -23,7 +23,7 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
 void ZR_LayerOnLineRewards::onResetWnd()
 {
     const auto* offer = ZR_OnlineRewardData::getInstance();
-    m_pRewards->setContent(rewardRow(offer->rewards));
+    m_pRewards->setContent(rewardRow(offer->rewards, 4));
     const bool isReady = offer->isReady();
     for (Node* node : std::initializer_list<Node*>{m_pLabelTitleTake, m_pButtonGet})
         node->setVisible(isReady);
@@ -31,13 +31,4 @@ void ZR_LayerOnLineRewards::onResetWnd()
         node->setVisible(!isReady);
     arrange();
     countDown(m_pLabelTime, offer->readyTime, [this] { dirty(); });
-}
-
-void ZR_LayerOnLineRewards::sc_onlineRwd_draw(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
-    auto* offer = ZR_OnlineRewardData::getInstance();
-    if (accepted(reply, why)) showRewards(offer->rewards);
-    offer->cs_onlineRwd_info();
-    popLayer(false);
 }

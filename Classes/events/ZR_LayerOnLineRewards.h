@@ -11,8 +11,6 @@ public:
     void onResetWnd() override;
 
 private:
-    void sc_onlineRwd_draw(SerBuffer& reply);
-
     Ref<Label> m_pLabelTitleNext, m_pLabelTitleTake, m_pLabelTime;
     Ref<Node> m_pRewards;
     Ref<Button> m_pButtonBack, m_pButtonGet;

@@ -38,10 +38,9 @@ ZR_MainLayerFireCracker::ZR_MainLayerFireCracker()
     bind("sprite_firecracker", sprite_firecracker);
     bind("price_cost_node", price_cost_node);
     bind("node_original_price", node_original_price);
-    bind("node_current_price", node_current_price);
-    bind("price_underline", price_underline);
     bind("node_get_reward", node_get_reward);
     bind("ger_reward_btn", ger_reward_btn);
+    bind("m_pNoReward", m_pNoReward);
     bind("progress_bar", progress_bar);
     for (size_t i = 0; i < discounts; ++i) {
         const auto number = std::to_string(i + 1);
@@ -56,11 +55,7 @@ ZR_MainLayerFireCracker::ZR_MainLayerFireCracker()
     click("onRuleViewClick", [] { showOver(make<ZR_LayerFireCrackerRuleDetail>()); });
     click("onGetRewardClicked", [] { event().cs_firecracker_get_reward(); });
     follow<ZR_FireCrackerManager>();
-    onYes(13107, &ZR_MainLayerFireCracker::unwrap);
     on(13109, [](SerBuffer&) { showOver(make<EventRanks>("ccbfiles/gui_fire_rank.ccbi", event().ranking)); });
-    onYes(13112, [](SerBuffer& reply) {
-        if (reply.u16() != 0) showRewards(readRewards(reply));
-    });
     open("ccbfiles/obj_event_fire1.ccbi");
     event().cs_firecracker_open(); // what others set off isn't told to who has left
 }
@@ -74,13 +69,14 @@ void ZR_MainLayerFireCracker::onResetWnd()
     showDiscounts();
     showPeriod();
     arrange();
+    if (auto gifts = std::exchange(event().gifts, {}); !gifts.empty())
+        showOver(make<ZR_LayerBlessTenTimes>(std::move(gifts)));
 }
 
 void ZR_MainLayerFireCracker::showPrice()
 {
     const bool isCheaper = event().price != event().markedPrice;
-    node_current_price->setVisible(isCheaper);
-    price_underline->setVisible(isCheaper);
+    node_original_price->setVisible(isCheaper);
     label_original_price->setText(fill("%d/次", event().markedPrice));
     label_current_price->setText(fill("%d/次", event().price));
 }
@@ -105,19 +101,11 @@ void ZR_MainLayerFireCracker::showPeriod()
     sprite_firecracker->setVisible(!isRewardTime);
     price_cost_node->setVisible(!isRewardTime);
     node_get_reward->setVisible(isRewardTime);
-    ger_reward_btn->setVisible(event().canGetReward);
+    ger_reward_btn->setVisible(event().canGetReward());
+    m_pNoReward->setVisible(!event().canGetReward());
+    m_pNoReward->setText(event().rank > 0 ? "主公的奖励已领取" : "主公此番未能登榜");
     time_desc->setText(isRewardTime ? "距离领奖结束时间还有" : "距离燃放结束还有");
     const uint32_t end = isRewardTime ? event().closeTime : event().rewardTime;
     countDown(label_time_left, end, {}, daysAndClock);
     whenOver(this, end + 1, [] { event().cs_firecracker_open(); });
-}
-
-void ZR_MainLayerFireCracker::unwrap(SerBuffer& reply)
-{
-    reply.u32(), reply.u16(), reply.u8(); // the store has read these
-    auto rewards = reply.list(reply.u16(), readRewards);
-    if (rewards.size() == 1)
-        showRewards(rewards[0]);
-    else
-        showOver(make<ZR_LayerBlessTenTimes>(std::move(rewards)));
 }

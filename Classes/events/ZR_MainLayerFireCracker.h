@@ -18,7 +18,6 @@ private:
     void showPrice();
     void showDiscounts();
     void showPeriod();
-    void unwrap(SerBuffer& reply);
 
     Visit<&ZR_FireCrackerManager::cs_firecracker_close> m_visit;
     static constexpr size_t discounts = 3;
@@ -28,8 +27,8 @@ private:
     };
     std::array<Discount, discounts> m_discounts;
     Ref<Label> label_server_setoff_times, self_setoff_times, return_gold;
-    Ref<Label> label_original_price, label_current_price, time_desc, label_time_left;
-    Ref<Node> sprite_firecracker, price_cost_node, node_original_price, node_current_price, price_underline;
+    Ref<Label> label_original_price, label_current_price, time_desc, label_time_left, m_pNoReward;
+    Ref<Node> sprite_firecracker, price_cost_node, node_original_price;
     Ref<Node> node_get_reward, ger_reward_btn;
     Ref<ProgressBar> progress_bar;
 };

@@ -37,7 +37,7 @@ public:
         bind("AskJoin", AskJoin);
         bind("CannelAskJoin", CannelAskJoin);
         click("onJoinClick", [id = guild.GuildID] {
-            if (!store()->isProtected()) store()->cs_family_request_join(id);
+            if (store()->admits()) store()->cs_family_request_join(id);
         });
         click("onCancelJoinClick", [id = guild.GuildID] { store()->cs_family_cancel_join(id); });
         open("ccbfiles/obj_coalition_unit_01.ccbi");
@@ -72,7 +72,7 @@ ZR_LayerGuild::ZR_LayerGuild(kmGuildPage page) : m_page(page)
     click("onCloseClick", [this] { popLayer(true); });
     click("OnSearchClicked", [this] { search(); });
     click("OnCreateClicked", [this] {
-        if (!store()->isProtected()) pushLayer(make<ZR_LayerCreatGuild>(), false);
+        if (store()->admits()) pushLayer(make<ZR_LayerCreatGuild>(), false);
     });
     open("ccbfiles/gui_coalitionlist_01.ccbi");
     follow<ZR_RoleData, ZR_GuildDataManager, GuildRanking>();
@@ -92,7 +92,7 @@ void ZR_LayerGuild::search()
     store()->cs_family_search_by_family_name(name);
 }
 
-// Ten guilds are told at a time.
+// Ten guilds are told at a time, those after a rank. Beyond the last one nothing comes, and the reader stays where he is.
 void ZR_LayerGuild::turnPage(bool onward)
 {
     constexpr uint32_t page = 10;
@@ -100,8 +100,11 @@ void ZR_LayerGuild::turnPage(bool onward)
     if (m_isFound || guilds.empty()) return;
     const uint32_t first = guilds.front().GuildRank;
     if (onward ? guilds.size() < page : first <= 1) return;
-    expect(13206, [this](SerBuffer&) { TeamList->scrollToStart(); });
-    store()->cs_family_get_list(onward ? guilds.back().GuildRank : first - std::min(first, page));
+    expect(13206, [this, first](SerBuffer&) {
+        const auto& now = store()->GuildListArray;
+        if (now.empty() || now.front().GuildRank != first) TeamList->scrollToStart();
+    });
+    store()->cs_family_get_list(onward ? guilds.back().GuildRank : first - std::min(first, page + 1));
 }
 
 void ZR_LayerGuild::onResetWnd()

@@ -7,6 +7,8 @@
 #include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
+#include <ranges>
+
 namespace {
 
 struct Measure {
@@ -16,6 +18,12 @@ struct Measure {
 const std::array<Measure, 3> measures{{{"Low", 1001}, {"Medium", 1002}, {"High", 1003}}};
 
 GuildGifts* store() { return GuildGifts::getInstance(); }
+
+bool affords(const ZR_GuildContributionTemplete& way)
+{
+    const auto* role = ZR_RoleData::getInstance();
+    return (way.needsSilver ? role->coin : role->allGold()) >= int64_t(way.NeedValue);
+}
 
 // Empty for a measure that isn't known here.
 std::string textOf(const ZR_GuildContributionLogTemplete& line)
@@ -37,6 +45,8 @@ ZR_LayerGuildContribution::ZR_LayerGuildContribution()
     bind("m_pScrolledMessage", m_pScrolledMessage);
     for (size_t i = 0; i < measures.size(); ++i) {
         const auto& [name, type] = measures[i];
+        bind("m_pGuild" + name + "Price", m_ways[i].price);
+        bind("m_pGuild" + name + "Coin", m_ways[i].coin);
         bind("m_pGuild" + name + "Money", m_ways[i].money);
         bind("m_pGuild" + name + "Reputation", m_ways[i].reputation);
         bind("m_pGuild" + name + "Contribution", m_ways[i].contribution);
@@ -52,9 +62,7 @@ void ZR_LayerGuildContribution::give(int type)
     const auto* way = store()->getContribution(type);
     if (!way) return;
     if (!store()->getGuildCanContribution()) return ZR_Message::toast("今日建设次数已用尽，请明天再进行建设");
-    const auto* role = ZR_RoleData::getInstance();
-    if ((way->needsSilver ? role->coin : role->allGold()) >= int64_t(way->NeedValue))
-        return store()->cs_family_do_contribute(type);
+    if (affords(*way)) return store()->cs_family_do_contribute(type);
     if (!way->needsSilver) return offerCharge({}, "主公您的元宝不足是否需要充值");
     ZR_Message::box(
         {.title = "", .text = "主公您的银两不足是否需要招财", .yes = "招财", .no = "取消", .then = [] {
@@ -72,6 +80,8 @@ void ZR_LayerGuildContribution::showGuild()
     m_pExperience->setPercent(progress.percent());
     for (size_t i = 0; i < measures.size(); ++i)
         if (const auto* way = store()->getContribution(measures[i].type)) {
+            m_ways[i].price->setOpacity(store()->getGuildCanContribution() && affords(*way) ? 255 : 110);
+            m_ways[i].coin->setPicture(way->needsSilver ? "coin_silver.png" : "coin_gold.png");
             m_ways[i].money->setText(formatBigNumber(way->NeedValue));
             m_ways[i].reputation->setText(fill("+%d", way->ReputationGet));
             m_ways[i].contribution->setText(fill("+%d", way->ContributionGet));
@@ -79,7 +89,8 @@ void ZR_LayerGuildContribution::showGuild()
     arrange();
     const float width = m_pScrolledMessage->size().width;
     std::vector<std::string> log;
-    for (const auto& line : store()->ContributionLogArray) log.push_back(textOf(line));
+    for (const auto& line : store()->ContributionLogArray | std::views::reverse) // the newest first
+        log.push_back(textOf(line));
     std::erase(log, "");
     m_pScrolledMessage->show(log, [width](const std::string& text, int) {
         const auto label = make<Label>(text);

@@ -15,6 +15,8 @@ private:
     void give(int type);
 
     struct Way {
+        Ref<Node> price;
+        Ref<Sprite> coin;
         Ref<Label> money, reputation, contribution;
     };
     std::array<Way, 3> m_ways;

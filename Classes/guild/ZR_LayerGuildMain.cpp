@@ -38,7 +38,9 @@ ZR_LayerGuildMain::ZR_LayerGuildMain()
 
     click("onContributionClicked", [this] { pushLayer(make<ZR_LayerGuildContribution>(), true); });
     click("onMemberlicked", [this] {
-        expect(13218, [this](SerBuffer&) { pushLayer(make<ZR_LayerGuildMember>(), true); });
+        expect(13218, [this](SerBuffer& reply) {
+            if (reply.u8() == 0) pushLayer(make<ZR_LayerGuildMember>(), true);
+        });
         store()->cs_family_get_info();
     });
     click("onManagerlicked", [this] { pushLayer(make<ZR_LayerGuildManager>(), false); });

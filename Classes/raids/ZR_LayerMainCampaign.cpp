@@ -20,7 +20,7 @@ static constexpr Hub::Door doors[] = {
     {page::nanMan, Hub::open<ZR_NodeNanMan>},
     {page::challengeGod, Hub::open<ZR_ChallengeGodMain>},
     {page::changBan, Hub::open<ZR_LayerChangban>},
-    {page::divining, ZR_LayerDivining::enter},
+    {page::divining, Hub::open<ZR_LayerDivining>},
 };
 
 ZR_LayerMainCampaign::ZR_LayerMainCampaign(int type) : Hub("ccbfiles/gui_main_adventure.ccbi", doors, type) {}

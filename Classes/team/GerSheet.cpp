@@ -72,13 +72,12 @@ void GerSheet::showWorn(int place, const ItemData* item)
     const ItemTemplete* kind = item ? item->templete() : nullptr;
     worn.mark->setVisible(!kind);
     if (!kind) {
-        worn.shown = {};
+        worn.shown.reset();
         worn.icon->setContent(nullptr);
         return worn.name->setText(place <= 4 ? names[place - 1] : "宝物", {255, 255, 255});
     }
     const std::array<uint64_t, 3> now{item->itemUID, item->itemLevel, item->itemRank};
-    const auto before = std::exchange(worn.shown, now);
-    if (before == now) return; // it may still be settling
+    if (std::exchange(worn.shown, now) == now) return; // it may still be settling
     worn.name->setText(kind->name, gradeColor(item->grade()));
     const auto icon = make<ZR_NodeItem>(*item, true);
     icon->setAnchor({0.5f, 0.5f});

@@ -25,7 +25,7 @@ private:
     struct Place {
         Ref<Node> icon, mark;
         Ref<Label> name;
-        std::array<uint64_t, 3> shown{}; // the item there, its level and its rank
+        std::optional<std::array<uint64_t, 3>> shown; // the item there, its level and its rank
     };
     struct Number {
         Ref<Label> label;

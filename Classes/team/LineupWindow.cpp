@@ -35,7 +35,7 @@ void LineupWindow::showLineup()
         m_cards[i]->setContent(general ? make<ZR_NodeLineupCard>(*general, i) : nullptr);
         slot.add->setVisible(isFree);
         slot.lock->setVisible(isLocked);
-        if (isLocked) slot.hint->setText(fill("%d级开启", *opensNext++));
+        if (isLocked) slot.hint->setText(fill("%d级解锁", *opensNext++));
     }
     glide(m_cards, m_exchange);
 }
@@ -48,6 +48,13 @@ void LineupWindow::openGeneral(const GerData* general)
 }
 
 void LineupWindow::cardTapped(int slot) { openGeneral(ZR_TeamData::getInstance()->slots[slot].ger); }
+
+// It can be laid on each of the six places, whoever may fight besides.
+void LineupWindow::cardLifted()
+{
+    m_isRearranging = true;
+    for (const Slot& slot : m_slots) slot.add->setVisible(false), slot.lock->setVisible(false);
+}
 
 void LineupWindow::rearranged()
 {
@@ -63,7 +70,6 @@ Node* LineupWindow::cardDropped(int slot, Point world)
             cardTapped(slot);
             return nullptr;
         }
-        if (m_slots[target].lock->visible()) return nullptr;
         ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1,
                                                     bound(this, [this] { rearranged(); }));
         return m_cards[target];

@@ -24,7 +24,7 @@ protected:
     void openGeneral(const GerData* general); // his page
 
     void cardTapped(int slot) override;
-    void cardLifted() override { m_isRearranging = true; }
+    void cardLifted() override;
     void cardReturned() override { rearranged(); }
     Node* cardDropped(int slot, Point world) override;
 

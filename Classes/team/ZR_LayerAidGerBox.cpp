@@ -61,7 +61,7 @@ void ZR_LayerAidGerBox::askAndDrill()
 
 void ZR_LayerAidGerBox::openBatch()
 {
-    constexpr int vipForBatches = 5;
-    if (ZR_RoleData::getInstance()->vipLevel < vipForBatches) return ZR_Message::toast(getText(10000390));
+    if (ZR_RoleData::getInstance()->vipLevel < ZR_RoleData::batchVipLv)
+        return ZR_Message::toast(getText(10000390));
     pushLayer(make<ZR_LayerAidGerBatBox>(m_place), true);
 }

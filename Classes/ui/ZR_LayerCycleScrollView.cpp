@@ -55,10 +55,6 @@ void ZR_LayerCycleScrollView::place()
 {
     m_container->stopActions();
     m_container->setPosition(0, 0);
-    const auto shown = m_container->children();
-    for (const auto& page : shown) // the others stay on the stage: a finger may be on one of their buttons
-        if (std::ranges::none_of(m_pages, [&](auto& each) { return each.second == page; }))
-            page->removeFromParent();
     for (const int side : {0, -1, 1}) {
         if (m_count == 0 || (side != 0 && !hasNeighbour(side))) continue;
         Ref<Node>& page = m_pages[side];
@@ -68,6 +64,10 @@ void ZR_LayerCycleScrollView::place()
         page->setPosition(x + page->anchor().x * page->size().width, page->anchor().y * page->size().height);
         if (page->parent() != m_container) m_container->add(page);
     }
+    const auto shown = m_container->children();
+    for (const auto& page : shown) // the others stay on the stage: a finger may be on one of their buttons
+        if (std::ranges::none_of(m_pages, [&](auto& each) { return each.second == page; }))
+            page->removeFromParent();
 }
 
 // The page that comes into view keeps its node; the next place() makes a new neighbour for it.

@@ -9,7 +9,7 @@
 class ZR_LayerCycleScrollView : public Node
 {
 public:
-    using MakePage = std::function<Ref<Node>(int index)>;
+    using MakePage = std::function<Ref<Node>(int index)>; // one that it has made before may stay
 
     explicit ZR_LayerCycleScrollView(Size view);
 

@@ -92,6 +92,7 @@ Ref<Node> list(const Element& element)
     list->gap = element.number("gap");
     list->fromBottom = element.flag("from-bottom");
     list->live = element.flag("live");
+    list->uneven = element.flag("uneven");
     if (element.has("empty")) list->setEmptyText(element.text("empty"));
     return scrolling(element, list);
 }

@@ -16,22 +16,22 @@ class Arrangement
 public:
     explicit Arrangement(std::shared_ptr<const Element> file) : m_file(std::move(file)), m_box(*m_file)
     {
-        place();
+        place(0);
     }
 
-    void again()
+    void again(float height)
     {
         m_box.leaveOutHidden();
-        place();
+        place(height);
     }
     const Box& box() const { return m_box; }
 
 private:
-    void place()
+    void place(float height)
     {
         const bool isScreen = m_file->kind == "Screen";
         const Size stage = director::designSize(), own = m_box.measure(isScreen ? stage.width : 0);
-        const Size size = isScreen ? stage : own;
+        const Size size = isScreen ? stage : Size{own.width, std::max(own.height, height)};
         // Its lower left corner, or its middle, stands on its own origin.
         const bool isCentered = m_file->text("origin") == "center";
         m_box.place(
@@ -74,7 +74,7 @@ Reading build(const std::shared_ptr<const Element>& file, Owner* owner)
     for (const auto& child : file->children)
         if (child.kind == "Timeline") timelines->add(timeline(child, names));
     if (file->has("autoplay")) timelines->playBeside(file->text("autoplay"));
-    return {root, timelines, [arrangement] { arrangement->again(); }, true};
+    return {root, timelines, [arrangement](float height) { arrangement->again(height); }, true};
 }
 
 }

@@ -20,8 +20,8 @@ public:
 struct Reading {
     Ref<Node> root; // null when there is no such file or it says nothing
     Ref<Timelines> timelines;
-    // Places all anew after texts or sizes have changed. What is hidden takes no room.
-    std::function<void()> arrange;
+    // Places all anew after texts or sizes have changed, in a room at least so high. What is hidden takes none.
+    std::function<void(float height)> arrange;
     bool found = false; // there was a file
 };
 Reading read(std::string_view file, Owner* owner = nullptr);

@@ -6,9 +6,14 @@
 struct List::Cell : Node {
     Cell(List& list, int index) : list(list), index(index)
     {
-        setSize(list.m_rowSize);
+        standAt(list.place(index));
         touch.enabled = true;
         touchRole = TouchRole::Press;
+    }
+    void standAt(Rect place)
+    {
+        setSize({place.width, place.height});
+        setPosition(place.x, place.y);
     }
     void show(const Ref<Node>& row)
     {
@@ -79,21 +84,28 @@ void List::showRows(int count, MakeRow makeRow)
     Ref<Node> first;
     for (int i = 0; i < count && !first; ++i) first = m_makeRow(i);
     m_rowSize = first ? first->size() : Size{};
+    measure();
     layOut(before);
     showEmptyText(count == 0);
 }
 
-// From one line of rows to the next.
-float List::step() const
+// Where each line of rows begins, counted from the first one.
+void List::measure()
 {
-    return (direction() == Direction::Horizontal ? m_rowSize.width : m_rowSize.height) + gap;
+    const auto along = [this](Size size) {
+        return direction() == Direction::Horizontal ? size.width : size.height;
+    };
+    m_begins = {0};
+    for (int i = 0; i < m_count; i += columns) {
+        const Ref<Node> row = uneven ? m_makeRow(i) : nullptr;
+        m_begins.push_back(m_begins.back() + along(row ? row->size() : m_rowSize) + gap);
+    }
 }
 
 // A glide goes on over the new content, and so does a move to another page when there are as many as before.
 void List::layOut(float passed)
 {
-    const int lines = (m_count + columns - 1) / columns;
-    m_length = lines > 0 ? lines * step() - gap : 0;
+    m_length = std::max(0.f, m_begins.back() - gap);
     const bool across = direction() == Direction::Horizontal;
     const Size before = contentSize();
     setContentSize(across ? Size{m_length, size().height} : Size{size().width, m_length});
@@ -101,18 +113,24 @@ void List::layOut(float passed)
     container()->setPosition(limited(across       ? Point{-passed, 0}
                                      : fromBottom ? Point{0, -passed}
                                                   : Point{0, lowestOffset().y + passed}));
-    for (const auto& [index, cell] : m_cells) cell->setPosition(place(index));
+    for (const auto& [index, cell] : m_cells) cell->standAt(place(index));
     if (m_emptyText) m_emptyText->setPosition(size().width / 2, size().height / 2);
     update();
 }
 
-Point List::place(int index) const
+Rect List::place(int index) const
 {
-    const float along = index / columns * step(), beside = index % columns;
+    const auto lineBegins = [this](int line) {
+        return m_begins[std::min(size_t(line), m_begins.size() - 1)]; // also for one that there isn't
+    };
+    const float along = lineBegins(index / columns), length = lineBegins(index / columns + 1) - along - gap;
+    const float beside = index % columns;
     if (direction() == Direction::Horizontal)
-        return {along, contentSize().height - beside * (m_rowSize.height + gap) - m_rowSize.height};
+        return {along, contentSize().height - beside * (m_rowSize.height + gap) - m_rowSize.height, length,
+                m_rowSize.height};
     const float width = m_rowSize.width + gap, margin = (size().width - columns * width + gap) / 2;
-    return {margin + beside * width, fromBottom ? along : contentSize().height - along - m_rowSize.height};
+    return {margin + beside * width, fromBottom ? along : contentSize().height - along - length,
+            m_rowSize.width, length};
 }
 
 // The lines in sight follow from the place alone, however long the list is.
@@ -121,8 +139,10 @@ void List::update()
     m_shownAt = offset();
     int first = 0, end = 0;
     if (m_rowSize.width > 0 && m_rowSize.height > 0) {
-        first = std::max(0, int(passed() / step())) * columns;
-        end = std::min(m_count, int(std::ceil((passed() + length()) / step())) * columns);
+        const auto begun = std::ranges::upper_bound(m_begins, passed()) - m_begins.begin();
+        const auto inSight = std::ranges::lower_bound(m_begins, passed() + length()) - m_begins.begin();
+        first = std::max(0, int(begun) - 1) * columns;
+        end = std::min(m_count, int(inSight) * columns);
     }
     auto old = std::exchange(m_cells, {});
     for (int index = first; index < end; ++index) {
@@ -131,7 +151,6 @@ void List::update()
             continue;
         }
         const Ref<Cell> cell = m_cells[index] = make<Cell>(*this, index);
-        cell->setPosition(place(index));
         container()->add(cell);
         cell->show(m_makeRow(index));
     }
@@ -163,14 +182,15 @@ void List::scrollToStart()
 
 void List::scrollTo(int index, float seconds)
 {
-    const Point at = place(index);
-    setOffset(limited({-at.x, size().height - m_rowSize.height - at.y}), seconds);
+    const Rect at = place(index);
+    setOffset(limited({-at.x, size().height - at.top()}), seconds);
 }
 
 void List::touchEnded(const Touch& touch)
 {
     const float beyondStart = -passed(), beyondEnd = passed() - std::max(0.f, m_length - length());
-    const bool isPulled = hasMoved() && std::max(beyondStart, beyondEnd) > (step() - gap) / 2;
+    const float half = (direction() == Direction::Horizontal ? m_rowSize.width : m_rowSize.height) / 2;
+    const bool isPulled = hasMoved() && std::max(beyondStart, beyondEnd) > half;
     ScrollView::touchEnded(touch);
     if (const auto pulled = onPulled; isPulled && pulled) pulled(beyondEnd > beyondStart);
 }

@@ -41,8 +41,9 @@ public:
     // The finger has let go of a list that it had pulled half a row beyond an edge: the first row's, or the last one's.
     std::function<void(bool atEnd)> onPulled;
 
-    bool live = false; // who is at its end sees what is added there
-    int columns = 1;   // rows side by side (or one above the other in a horizontal list)
+    bool live = false;   // who is at its end sees what is added there
+    bool uneven = false; // its rows aren't equal: each is made once to be measured
+    int columns = 1;     // rows side by side (or one above the other in a horizontal list)
     float gap = 0;
     bool fromBottom = false;
 
@@ -53,8 +54,8 @@ private:
     struct Cell;
     float passed() const;
     float length() const; // of what is in sight
-    float step() const;
-    Point place(int index) const;
+    void measure();
+    Rect place(int index) const;
     void showEmptyText(bool shown);
     void layOut(float passed);
     void update(); // makes rows that came into sight and drops those that left it
@@ -62,6 +63,7 @@ private:
     int m_count = 0;
     MakeRow m_makeRow;
     Size m_rowSize;
+    std::vector<float> m_begins{0};   // of each line of rows, and of one more
     float m_length = 0;               // of all rows
     std::map<int, Ref<Cell>> m_cells; // in sight
     Ref<Label> m_emptyText;

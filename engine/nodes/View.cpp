@@ -26,10 +26,10 @@ void View::play(std::string_view timeline, std::function<void(bool)> then)
     if (m_file.root) m_file.timelines->play(timeline, std::move(then));
 }
 
-void View::arrange()
+void View::arrange(float height)
 {
     if (!m_file.root) return;
-    m_file.arrange();
+    m_file.arrange(height);
     setSize(m_file.root->size());
 }
 

@@ -45,8 +45,9 @@ protected:
     // Adds what the file says, to the view or to a part of it. The first file's size and timelines become the view's
     // own. For a file that can't be read it returns null, and the view counts as failed.
     Node* open(std::string_view file, Node* into = nullptr);
-    // Places the first file's nodes anew after their texts or sizes have changed. What is hidden takes no room.
-    void arrange();
+    // Places the first file's nodes anew after their texts or sizes have changed. What is hidden takes no room, and a row
+    // may be given more height than its file says.
+    void arrange(float height = 0);
 
 private:
     struct Member {

@@ -61,6 +61,14 @@ constexpr Operator products[] = {
     {"%", [](auto& a, auto& b) { return Value(number(a) % divisor(b)); }},
 };
 
+// A list's rows, or a text's characters.
+int64_t count(const Value& value)
+{
+    const auto begins = [](char byte) { return (byte & 0xc0) != 0x80; };
+    if (const auto* words = std::get_if<std::string>(&value)) return std::ranges::count_if(*words, begins);
+    return int64_t(list(value)->rows.size());
+}
+
 }
 
 Value& fieldOf(const Value& owner, const std::string& field)
@@ -138,8 +146,7 @@ Expression Parser::single()
         placed(here(), [&] { table(name); }); // a wrong name is found when the server starts
         return [name](Turn&) { return Value(table(name)); };
     }
-    if (takeCall("count"))
-        return [inner = single()](Turn& turn) { return Value(int64_t(list(inner(turn))->rows.size())); };
+    if (takeCall("count")) return [inner = single()](Turn& turn) { return Value(count(inner(turn))); };
     if (takeCall("strength"))
         return [inner = single()](Turn& turn) { return strength(*turn.player, *row(inner(turn))); };
     if (takeCall("fight"))

@@ -46,7 +46,7 @@ TEST_F(LayoutTest, WhatIsSpareGoesWhereThereIsLessRoom)
             const bool isTall = height == 568;
             EXPECT_EQ(places.nodes["heading"]->visible(), isTall);
             EXPECT_EQ(where("body").height, isTall ? 400 : 370);
-            reading.arrange();
+            reading.arrange(0);
         }
     }
 }
@@ -157,12 +157,12 @@ TEST_F(LayoutTest, ArrangingAgainLeavesOutWhatIsHidden)
     EXPECT_EQ(where("one").top(), height);
     places.nodes["one"]->setVisible(false);
     dynamic_cast<Label&>(*places.nodes["text"]).setText("一二三四五六七八九十");
-    reading.arrange();
+    reading.arrange(0);
     EXPECT_EQ(where("column").height, height - 15);
     EXPECT_EQ(where("column").width, 120);
     EXPECT_EQ(where("two").top(), height - 15);
     places.nodes["one"]->setVisible(true);
-    reading.arrange();
+    reading.arrange(0);
     EXPECT_EQ(where("column").height, height);
 }
 
@@ -181,7 +181,7 @@ TEST_F(LayoutTest, AScrollsContentIsAsLongAsItNeedsToBe)
     drag({50, 50}, {0, 60});
     EXPECT_EQ(where("first").y, 70);
     places.nodes["last"]->setVisible(false);
-    reading.arrange();
+    reading.arrange(0);
     EXPECT_EQ(where("first"), (Rect{25, 10, 50, 90}));
 }
 

@@ -247,6 +247,35 @@ TEST_F(ListTest, GridsAndStrips)
     EXPECT_EQ(place(0), (Point{0, 0}));
 }
 
+TEST_F(ListTest, UnevenRowsStandOneBelowTheOther)
+{
+    const auto show = [this](int count) {
+        list->showRows(count, [](int index) {
+            auto row = make<Node>();
+            row->setSize({100, index % 2 ? 90.f : 30.f});
+            return row;
+        });
+    };
+    const auto place = [this](int index) { return list->row(index)->worldBox(); };
+    list->uneven = list->live = true;
+    list->gap = 10;
+    show(1001);
+    EXPECT_EQ(place(1000), (Rect{0, 0, 100, 30}));
+    EXPECT_EQ(place(999), (Rect{0, 40, 100, 90}));
+    list->scrollTo(501);
+    pass(0.1f);
+    EXPECT_EQ(place(501), (Rect{0, 110, 100, 90}));
+    show(1003);
+    EXPECT_EQ(place(502), (Rect{0, 70, 100, 30})) << "the reader keeps his place";
+    EXPECT_EQ(list->row(505), nullptr);
+    list->fromBottom = true;
+    list->live = false;
+    show(5);
+    list->scrollToStart();
+    pass(0.1f);
+    EXPECT_EQ(place(1), (Rect{0, 40, 100, 90}));
+}
+
 TEST_F(ListTest, OfTwoInOneAnotherOneFollowsTheFingerByTheWayItFirstGoes)
 {
     const auto outer = make<ScrollView>();

@@ -75,7 +75,7 @@ struct StormTest : StageTest {
                     <Timeline name="move"><Move node="it" from="0 0" to="9 0" seconds="0.1"/></Timeline>
                 </Column>)");
             reading.timelines->play("move", acts());
-            reading.arrange();
+            reading.arrange(0);
             return reading.root;
         }
         default: {

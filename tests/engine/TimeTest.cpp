@@ -131,7 +131,7 @@ TEST_F(TimelineTest, TheFirstPoseShowsAtOnceAndTimeRunsOnStageOnly)
     scene->add(reading.root);
     pass(0.25f);
     EXPECT_NEAR(it.box().y, rest - 10, 0.1f);
-    reading.arrange();
+    reading.arrange(0);
     EXPECT_NEAR(it.box().y, rest - 10, 0.1f) << "the layout doesn't stop it on its way";
     reading.timelines->dismiss();
     pass(0.3f);

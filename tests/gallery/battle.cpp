@@ -40,11 +40,12 @@ public:
         return *this;
     }
     // From a moment on, counted from the opening.
-    std::function<Ref<Node>()> watch(int map, float from = 0) const
+    std::function<Ref<Node>()> watch(int map, float from = 0,
+                                     decltype(Battle::outcome) outcome = outcome::Replay{}) const
     {
-        return [fight = m_fight, map, from]() -> Ref<Node> {
+        return [fight = m_fight, map, from, outcome]() -> Ref<Node> {
             playBattle({.fight = fight,
-                        .outcome = outcome::Replay{},
+                        .outcome = outcome,
                         .ownName = "刘玄德",
                         .otherName = "黄巾余党",
                         .ownLevel = 12,
@@ -129,6 +130,8 @@ Record everything()
 
 const Exhibits battles{
     {"battle", everything().watch(1)},
+    {"battle first", everything().watch(1, 3, outcome::Pve{.reward = {}, .before = {}, .dungeonLevel = 3}),
+     "newcomer"},
     {"battle melee", armies()
                          .act(1, Blade, {-2})
                          .suffer(-2, Struck, -820)

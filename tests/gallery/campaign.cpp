@@ -26,6 +26,8 @@ static Ref<Node> unlocking()
 static const Exhibits campaign{
     {"ZR_LayerBattleInfo", onPage(page::campaign)},
     {"ZR_LayerBattleInfo first", onPage(page::campaign), "newcomer"},
+    {"ZR_LayerBattleInfo early", onPage(page::campaign), "newcomer", // the next chapter waits for his level
+     [] { hear(Request(10202).u16(9).u16(2).u16(101).u16(101).u16(201).u16(201).u16(0)); }},
     {"ZR_LayerBattleInfo advanced", onPage(page::advancedCampaign), "lord60"},
     {"ZR_LayerBattleInfo hard", onPage(page::hardCampaign), "lord60"},
     {"ZR_NodeDowninfo", onPage(page::campaign), "lord12", {}, {"讨伐董卓"}},

@@ -25,6 +25,7 @@ static Ref<Node> button()
 static const Exhibits chats{
     {"ZR_LayerChatList", chat, "lord60"},
     {"ZR_LayerChatList locked", chat, "newcomer"},
+    {"ZR_LayerChatList without a guild", [] { return openChat(ZR_ChatData::Guild), nullptr; }},
     {"ZR_LayerChatBoard", chat, "lord60", {}, {"谁又抢了我的玉玺"}},
     {"ZR_LayerGagList", chat, "lord60", mute, {"屏蔽"}},
     {"ZR_LayerChatMain", button},

@@ -40,10 +40,28 @@ static Exhibit when(const std::function<void()>& change, Exhibit page)
 static void endFirecrackers()
 {
     auto* event = ZR_FireCrackerManager::getInstance();
-    event->rewardTime = event->startTime;
-    event->canGetReward = true;
+    const auto isOver = [event](SerBuffer&) { event->rewardTime = event->startTime; };
+    registerResponseObject(13102, event, isOver); // whatever the server says when the page asks
 }
-static void useUpFreeSearches() { ZR_KingTreasuresEventManager::getInstance()->freeTimes = 0; }
+static void searchOn()
+{
+    auto* house = ZR_KingTreasuresEventManager::getInstance();
+    house->freeTimes = 0;
+    house->boxProgress = 3;
+    house->chests[0].isOpened = true;
+    house->self.score = 37;
+}
+static void crowdRanking()
+{
+    auto* house = ZR_KingTreasuresEventManager::getInstance();
+    registerResponseObject(13017, house, [house](SerBuffer&) {
+        house->self = {4,
+                       "诸葛孔明卧龙岗上散淡之人",
+                       128'000,
+                       {{1, 21100, 128'000'000}, {1, 802, 12}, {1, 21101, 9999}}};
+        house->leaders[0] = house->self;
+    });
+}
 static void endSearching() { ZR_KingTreasuresEventManager::getInstance()->stopTime = 1; }
 static void reign()
 {
@@ -60,9 +78,10 @@ static const Exhibits events{
     eventPage("ZR_LayerAllEvent", "obj_event_btn_2", 0, "lord12"),
     eventPage("ZR_LayerEventKingTreasure", "obj_event_btn_6"),
     eventPage("ZR_LayerEventKingTreasure chest", "obj_event_btn_6", 0, "lord60", {"15"}),
-    eventPage("ZR_LayerEventKingTreasure ranks", "obj_event_btn_6", 0, "lord60", {"排行"}),
+    when(crowdRanking,
+         eventPage("ZR_LayerEventKingTreasure ranks", "obj_event_btn_6", 0, "lord60", {"排行"})),
     eventPage("ZR_LayerEventKingTreasure running", "obj_event_btn_6", 0, "lord60", {"免费探宝"}),
-    when(useUpFreeSearches, eventPage("ZR_LayerEventKingTreasure paid", "obj_event_btn_6")),
+    when(searchOn, eventPage("ZR_LayerEventKingTreasure paid", "obj_event_btn_6")),
     when(endSearching, eventPage("ZR_LayerEventKingTreasure rewards", "obj_event_btn_6")),
     eventPage("ActivityPage present", "", 1),
     eventPage("ActivityPage paid", "", 2),

@@ -16,6 +16,8 @@ static std::function<Ref<Node>()> pageOf(uint64_t general)
 
 static const Exhibits lineup{
     {"ZR_LayerGerTeam", onPage(page::lineup)},
+    {"ZR_LayerGerTeam locked", onPage(page::lineup), "lord12",
+     [] { ZR_TeamData::getInstance()->cs_ger_standup(5, 4); }},
     {"ZR_LayerGerTeam full", onPage(page::lineup), "lord60"},
     {"ZR_LayerGerTeam newcomer", onPage(page::lineup), "newcomer"},
     {"ZR_LayerGerEquipment", pageOf(0)},

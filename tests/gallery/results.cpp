@@ -13,8 +13,11 @@ constexpr auto item = RewardTempleteValue::Item, general = RewardTempleteValue::
 std::function<Ref<Node>()> after(bool isWon, int map, decltype(Battle::outcome) outcome)
 {
     return [=]() -> Ref<Node> {
-        Battle fought{
-            .fight = {}, .outcome = outcome, .ownName = "曹孟德", .otherName = "孙伯符", .map = map};
+        Battle fought{.fight = {},
+                      .outcome = outcome,
+                      .ownName = "曹孟德",
+                      .otherName = "江东小霸王孙伯符之义弟周",
+                      .map = map};
         if (auto* pve = std::get_if<outcome::Pve>(&fought.outcome)) {
             const int levels = std::exchange(pve->before, LordBefore::now()).level; // gained
             pve->before.level -= levels, pve->before.energy -= levels;
@@ -39,12 +42,13 @@ std::function<Ref<Node>()> after(bool isWon, int map, decltype(Battle::outcome) 
 outcome::Pve won(int stars, std::vector<Learnt> learnt = {{1, 340, false}}, int levels = 0)
 {
     const std::vector<RewardTempleteValue> drops{
-        {item, 119, 1}, {item, 703, 3}, {item, 22121, 2}, {general, 4, 1}};
-    return {{2600, 120, std::move(learnt), drops, stars}, {.level = levels, .energy = 0}};
+        {item, 119, 1}, {item, 703, 999}, {item, 22121, 2}, {item, 25201, 1}, {general, 4, 1, 20, 150}};
+    return {{123456789, 98765432, std::move(learnt), drops, stars}, {.level = levels, .energy = 0}};
 }
 
 const std::vector<Learnt> risen{{1, 9000, true}, {2, 9000, false}, {3, 9000, true}};
-const outcome::Robbery taken{"江东小霸王", 25201, true, 2004}, missed{"江东小霸王", 25201, false, 2004};
+const std::string longName = "江东小霸王孙伯符之义弟周";
+const outcome::Robbery taken{longName, 25201, true, 2004}, missed{longName, 25201, false, 2004};
 
 Ref<Node> sweep(size_t rounds)
 {
@@ -57,7 +61,7 @@ Ref<Node> sweep(size_t rounds)
 }
 
 const Exhibits results{
-    {"ZR_LayerResultPve won", after(true, 1, won(3))},
+    {"ZR_LayerResultPve won", after(true, 1, won(2))},
     {"ZR_LayerResultPve lord", after(true, 1, won(2, risen, 1))},
     {"ZR_LayerResultPve generals", after(true, 1, won(1, risen))},
     {"ZR_LayerResultPve lost", after(false, 9, outcome::Pve{})},
@@ -66,7 +70,7 @@ const Exhibits results{
     {"ZR_LayerResultPVPRanking lost", after(false, 10, outcome::Ladder{128, 0, 2016})},
     {"ZR_TreasureRobResult taken", after(true, 10, taken)},
     {"ZR_TreasureRobResult lost", after(false, 10, missed)},
-    {"ZR_LayerResultHuLao", after(false, 2, outcome::Raid{52000, 120})},
+    {"ZR_LayerResultHuLao", after(false, 2, outcome::Raid{520000, 12000})},
     {"ZR_LayerResultUnionWar won", after(true, 4, outcome::UnionWar{3, 2016, 2})},
     {"ZR_LayerResultUnionWar lost", after(false, 4, outcome::UnionWar{0, 2016, 2})},
     {"ZR_LayerResultMining", after(true, 3, outcome::Mining{38600})},

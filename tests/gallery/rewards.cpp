@@ -7,7 +7,7 @@
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_DiviningData.h"
 #include "events/data/ZR_OnlineRewardData.h"
-#include "events/rewards/ZR_LayerAchieve.h"
+#include "events/rewards/AchieveNews.h"
 #include "events/rewards/ZR_LayerDailyReward.h"
 #include "events/rewards/ZR_LayerRewardAll.h"
 #include "events/rewards/ZR_LayerTask.h"
@@ -34,7 +34,10 @@ static const Exhibits events{
     {"ZR_LayerOnLineRewards", [] { return make<ZR_LayerOnLineRewards>(); }},
     {"ZR_LayerOnLineRewards ready",
      [] {
-         ZR_OnlineRewardData::getInstance()->readyTime = 0;
+         auto* offer = ZR_OnlineRewardData::getInstance();
+         offer->readyTime = 0;
+         offer->rewards = {
+             {item, 21100, 128'000'000}, {general, 3, 1}, {item, 22118, 70}, {item, 802, 2}, {item, 601, 5}};
          return make<ZR_LayerOnLineRewards>();
      }},
 };
@@ -57,6 +60,11 @@ static const Exhibits daily{
     {"ZR_LayerTitleReward", all(DailyRewardValue::Title)},
     {"ZR_LayerGuildDailyReward", all(DailyRewardValue::Guild), "lord60"},
     {"ZR_LayerLevelReward", all(DailyRewardValue::Level)},
+    {"ZR_LayerLevelReward taken",
+     [] {
+         hear(Request(11002).u16(1).u8(DailyRewardValue::Level).u8(100).u8(DailyRewardValue::Taken));
+         return make<RewardList>(DailyRewardValue::Level);
+     }},
 };
 
 // ---- Achievements and the stars.

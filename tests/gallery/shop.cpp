@@ -52,7 +52,7 @@ static const Exhibits shop{
     {"ZR_ShopSubItem", goodsAsCard},
     {"ZR_ShopPay", onPage(page::charge)},
     {"ZR_ShopPay first", onPage(page::charge), "newcomer"},
-    {"ZR_LayerVipInfo", onPage(page::charge), "lord12", {}, {"VIP特权"}},
+    {"ZR_LayerVipInfo", onPage(page::charge), "lord60", {}, {"VIP特权"}},
     {"ZR_LayerRewardTen", drawing(ten, 0)},
     {"ZR_LayerRewardTen rare", drawing(ten, 3.7f)},
     {"ZR_LayerRewardTen done", drawing(ten, 7)},

@@ -40,6 +40,13 @@ static const Exhibits tutorial{
      "newcomer"},
     {"ZR_LayerTutorial ladder", after(200, [] { return make<ZR_PvpTable>(); }), "newcomer"},
     {"ZR_LayerTutorialDialog", story(false, 1)},
+    {"ZR_LayerTutorialDialog long",
+     [] {
+         return make<ZR_LayerTutorialDialog>(
+             "奇遇探索中，可以开启隐藏的珍品铺，纳贤堂，神兵铺，可以买到各种武将，装备，道具，"
+             "主公可以使用刷新令来刷新店铺的商品，自动刷新时间到时也会自动更新商品",
+             true, 1);
+     }},
     {"ZR_LayerTutorialDialog Wei", story(true, 2)},
     {"ZR_LayerTutorialDialog Shu", story(false, 3)},
     {"ZR_LayerTutorialDialog Wu", story(true, 4)},

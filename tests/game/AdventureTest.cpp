@@ -51,18 +51,22 @@ TEST_F(Adventure, NewsComeOneAfterTheOtherAndANewLevelLast)
     tap("奇遇");
     server.answer(10501, "for id in 6666..7777 where id = 6666 or id = 7777 add hidden_shops(id, refresh now "
                          "+ 300, closes now + 900)\n"
+                         "add hidden_wares(shop 6666, goods 6001)\n"
+                         "add hidden_wares(shop 7777, goods 7001)\n"
                          "for shop in hidden_shops push 10713: hidden_shop_record(shop)\n"
                          "earn(exp 5000)\n"
                          "reply 10502: u8 1, u16 [], u32 5000, u32 0, u32 300, u8 1");
     explore();
+    EXPECT_FALSE(isShown("店家不久留")) << "it is a surprise";
     tap("轻触继续");
     see("炉火正旺");
-    tap("放弃");
+    tap("前 往");
+    see("古锭刀");
     see("巷尾灯火未熄");
-    EXPECT_FALSE(isShown("炉火正旺"));
     tap("前 往");
     see("升級");
-    EXPECT_TRUE(isShown("奇遇商店"));
+    see("征收令");
+    EXPECT_FALSE(isShown("古锭刀"));
 }
 
 TEST_F(Adventure, GoldOpensRoomForOneMore)

@@ -109,6 +109,18 @@ TEST_F(Battles, TheStoryLeadsThroughOneIntoTheGame)
     see("公 告");
 }
 
+TEST_F(Battles, KeepTheirPaceInTheNextOne)
+{
+    startAtHome();
+    ZR_RoleData::getInstance()->level = 60;
+    for (int fight = 0; fight < 2; ++fight) {
+        playBattle(shortOne(3)); // the second in place of the first, as 再战 has it
+        passAlone(2.2f);
+        if (fight == 0) tap("×2");
+        EXPECT_EQ(scheduler::timeScale(), 2);
+    }
+}
+
 TEST_F(Battles, LeaveNoTraceWhenTheLordIsLoggedOut)
 {
     startAtHome();

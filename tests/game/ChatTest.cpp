@@ -26,6 +26,24 @@ TEST_F(Chat, TheWorldHearsWhatThePlayerSays)
     see("四海之内皆兄弟");
 }
 
+TEST_F(Chat, ANewMemberHearsWhatHisGuildHasSaid)
+{
+    tap("聊");
+    tap("联盟", Match::Whole);
+    see("加入联盟，便可与盟友在此畅谈");
+    server.run("for each in guilds where each.uid = 3 set each.asked = 1\ntaken_in(number 3)");
+    tap("世界", Match::Whole);
+    tap("联盟", Match::Whole);
+    see("煮酒论英雄");
+}
+
+TEST_F(Chat, GoesOnWithoutEndButIsntRememberedSo)
+{
+    server.run("for n in 1..3000 speak(number 1)");
+    tap("聊");
+    see("哪位有多余的青龙偃月刀碎片？");
+}
+
 TEST_F(Chat, ALetterGoesToWhoeverHasSpoken)
 {
     tap("聊");

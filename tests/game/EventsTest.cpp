@@ -1,8 +1,10 @@
 #include "Player.h"
 
 #include "events/TreasureRing.h"
+#include "events/data/ZR_MoneyEevntManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
+#include "player/data/Pages.h"
 
 class EventsGame : public PlayerTest
 {
@@ -30,11 +32,11 @@ TEST_F(EventsGame, TheEmperorsCourtMealsAndSilver)
     openHub("set visits = 3");
     turnTo("拜见皇帝");
     for (int day = 4; day <= 5; ++day) {
+        if (day > 4) server.pass(24 * 3600);
+        pass(1);
         tap("觐 见");
         see("受到皇帝打赏：银两 ×");
         tap("确定");
-        server.pass(61);
-        for (int i = 0; i < 3; ++i) pass(0.1f); // until the server has told of the new day
     }
     tap("点击开启");
     see("白银宝箱 ×2");
@@ -53,14 +55,15 @@ TEST_F(EventsGame, TheEmperorsCourtMealsAndSilver)
     see("今日的招财次数已经用完");
 }
 
-TEST_F(EventsGame, TheCourtReceivesAgainAfterMidnight)
+TEST_F(EventsGame, SilverAtAStrokeIsOfferedForWhatTheNewDayAllows)
 {
-    openHub("set visits = 1\nset visited_at = now");
-    turnTo("拜见皇帝");
+    openHub("set silver_bought = 13"); // once more than he may
+    goTo(page::coinExchange);
+    see("0/12");
     server.pass(24 * 3600);
-    pass(2);
-    tap("觐 见");
-    see("受到皇帝打赏：银两 ×");
+    see("12/12");
+    tapExactly("招财十次");
+    see("2/12");
 }
 
 TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
@@ -101,6 +104,34 @@ TEST_F(EventsGame, WhoTurnsAwayFromSearchesIsToldWhatTheyHaveFound)
     turnTo("爆竹迎春");
     turnTo("汉帝宝库");
     see("1234", Match::Whole); // lies there now
+}
+
+TEST_F(EventsGame, WhatCountsDoubleDoesSoAfterALookElsewhere)
+{
+    openHub("");
+    server.run("push 13010: u8 1, u8 0, u8 0, u16 1, u16 1, u8 1, u8 3, u8 0, u8 0, u32 0, u16 0");
+    tap("跳 过");
+    for (const char* page : {"冲级大赛", "爆竹迎春", "汉帝宝库"}) turnTo(page);
+    server.run("push 13007: u8 1, u8 0, u16 1, u16 1, u8 1, u8 1, u8 4, u8 0, u32 1500, u16 0");
+    tap("跳 过");
+    see("银两 ×3000");
+}
+
+TEST_F(EventsGame, WhatBeginsOrChangesElsewhereLeavesAPageAlone)
+{
+    openHub("set free_searches = 1");
+    tap("免费探宝");
+    server.run("add activities(id 9, icon \"event_days.png\", name \"新活动\", text \"新\", days 0)");
+    ZR_MoneyEevntManager::getInstance()->cs_activity_get_list();
+    pass(0.3f);
+    EXPECT_TRUE(isShown("跳 过")) << "the light still runs";
+
+    for (const char* page : {"神兵天将", "返利大典", "每日军粮", "累充大礼"}) turnTo(page);
+    server.run("for each in activities where each.id = 2 set each.icon = \"event_days.png\"");
+    ZR_MoneyEevntManager::getInstance()->cs_activity_get_list();
+    pass(1);
+    see("累计充值100元");
+    EXPECT_FALSE(isShown("活动已结束"));
 }
 
 TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)

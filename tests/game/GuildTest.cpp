@@ -1,6 +1,9 @@
 #include "Player.h"
 
+#include "core/GameApplication.h"
+#include "guild/mining/data/ZR_MiningDataManager.h"
 #include "guild/war/data/ZR_UnionWarDataManager.h"
+#include "player/data/Badges.h"
 #include "player/data/ZR_RoleData.h"
 
 // Lord 12, who has no guild yet.
@@ -43,6 +46,10 @@ TEST_F(Guild, IsFoundedAndBuiltUp)
     server.run("earn(silver 500000)");
     tap("联盟");
     tap("创建联盟");
+    type(1, "天下英雄尽入吾彀中千秋万代");
+    tap("银两创建");
+    see("联盟名字最多12个字符");
+    tap("确定");
     type(1, "天 下");
     tap("银两创建");
     see("天下");
@@ -80,6 +87,43 @@ TEST_F(Guild, IsLed)
     tap("逐出联盟");
     pass(0.5f);
     EXPECT_FALSE(isShown("常山赵子龙"));
+}
+
+// Lord 60, who leads one.
+class GuildLeader : public PlayerTest
+{
+protected:
+    GuildLeader()
+    {
+        showLogin();
+        logIn("赤壁之战");
+        comeHome();
+        pass(1);
+    }
+};
+
+TEST_F(GuildLeader, KnowsFromTheStartWhatWaitsForHim)
+{
+    EXPECT_EQ(ZR_MiningDataManager::getInstance()->openInvitations(), 4);
+    const int errands = guildErrands();
+    tap("联盟", Match::Whole);
+    see("盟 战");
+    EXPECT_EQ(guildErrands(), errands);
+
+    tap("管理");
+    tap("入盟申请");
+    see("官渡小卒");
+    server.run("clear askers"); // he has thought better of it, and nobody has said so
+    tapIn("官渡小卒", "同意");
+    see("没有此玩家的请求");
+    see("还没有人申请加入");
+}
+
+TEST_F(GuildLeader, MayHaveNoneWithoutKnowing)
+{
+    server.run("set guild = 0\nclear members");
+    tap("联盟", Match::Whole);
+    see("输入联盟名称");
 }
 
 TEST_F(Guild, GoesToWar)
@@ -132,7 +176,7 @@ TEST_F(Guild, OrNoneLetsDigAndRob)
     tap("开 采");
     see("守将尚未答复");
     server.pass(10);
-    pass(0.5f);
+    pass(21); // without a word from the server
     tap("开 采");
     see("开采开始");
     server.run("for other in lords where other.uid != 2001 set other.power = 10");

@@ -26,9 +26,10 @@ protected:
 
     void drag(const std::string& from, const std::string& to)
     {
+        const Point end = middle(see(to));
         lift(from);
-        touches::moved(0, middle(see(to)));
-        touches::ended(0, middle(see(to)));
+        touches::moved(0, end);
+        touches::ended(0, end);
     }
 
     void lift(const std::string& card)
@@ -87,7 +88,7 @@ TEST_F(HomeScreen, DraggedCardsChangePlaces)
 
 TEST_F(HomeScreen, ACardGoesBackFromWhereItCantLie)
 {
-    for (const char* place : {"15级开启", "装备", "刘玄德"}) {
+    for (const char* place : {"装备", "刘玄德"}) {
         drag("关羽", place);
         pass(0.3f);
         EXPECT_EQ(order(), "关羽张飞吕布") << place;
@@ -152,8 +153,13 @@ TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)
     touches::ended(0, button);
     see("军务");
     EXPECT_TRUE(isShown("孙权"));
-    EXPECT_TRUE(isShown("15级开启"));
+    EXPECT_TRUE(isShown("15级解锁"));
     EXPECT_FALSE(isShown("添加武将"));
+
+    pass(0.5f);
+    drag("关羽", "25级解锁"); // his level says how many fight, not where
+    EXPECT_TRUE(comes([&] { return moves() == 1; }));
+    EXPECT_EQ(server.requests().back(), "10409 from 1, to 5");
 }
 
 TEST_F(HomeScreen, WhoStaysIsRewarded)

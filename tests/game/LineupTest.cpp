@@ -87,6 +87,19 @@ TEST_F(Lineup, WhoTakesAPlaceIsShownInTheOthersArms)
     EXPECT_EQ(wearer(101), 4u);
 }
 
+TEST_F(Lineup, AnotherLordsBareArmsAreSeen)
+{
+    server.answer(10442, "ask u32 other, u16 server\n"
+                         "reply 10443: u32 other, str \"x\", u16 50, u64 1,\n"
+                         "    u16 [ { u64 7, u16 4, u16 0, u16 10, u32 5, u32 5, u64 1, u64 1 } ],\n"
+                         "    u16 [ { u64 0, u16 121, u8 0, u8 0, u64 7, u8 1, u32 0, u16 0 } ],\n"
+                         "    u16 [ { u64 7, u8 1 } ], u16 0, u16 0, u16 []");
+    ZR_TeamData::getInstance()->cs_ger_view_other(2003);
+    see("阵容对比");
+    tap("张飞");
+    see("青龙偃月刀");
+}
+
 TEST_F(Lineup, SwornBrothersStrengthenEachOther)
 {
     auto* team = ZR_TeamData::getInstance();

@@ -47,6 +47,36 @@ TEST_F(Mail, LettersAreReadTakenAndAnswered)
     EXPECT_TRUE(isShown("可在？")) << "the letter is still there";
 }
 
+TEST_F(Mail, AWishIsAnsweredOnce)
+{
+    tap("好友");
+    see("请求加好友");
+    tap("首页");
+    tap("邮件");
+    tap("来信");
+    tapIn("关山月", "同意");
+    tap("确定");
+    tap("好友");
+    see("hi,我们已经是");
+    EXPECT_FALSE(isShown("请求加好友"));
+}
+
+TEST_F(Mail, ALongOneScrollsWithItsList)
+{
+    server.run("for n in 1..8 write_letter(text "
+               "\"维护公告：亲爱的主公，为了给您带来更好的游戏体验，服务器将于今晚十二点"
+               "至次日凌晨四点进行停机维护，届时将无法登录游戏，请提前做好准备。\")\nring(box 1)");
+    tap("邮件");
+    see("维护公告");
+    pass(0.5f); // it has come to rest
+    Label* text = see("维护公告");
+    const Point from = middleOf(*text);
+    touches::began(0, from);
+    for (int i = 1; i <= 20; ++i) touches::moved(0, from + Point{0, float(i * 5)});
+    EXPECT_NEAR(middleOf(*text).y, from.y + 100, 10);
+    touches::ended(0, from + Point{0, 100});
+}
+
 TEST_F(Mail, AFightCanBeSeenAgain)
 {
     const Ref<Scene> home(director::runningScene());

@@ -74,6 +74,14 @@ TEST_F(RecurringRewardsRoad, TheStarsAnswerAndTheLordKeepsIt)
     tap("收 取");
     see("收取了");
     see("(9/10)");
+
+    server.answer(13903, "# never");
+    tap("占 卜");
+    see("暂时无法进行，请稍后再试。");
+    const Point cross{director::designSize().width - 24, middleOf(*see("说明")).y};
+    touches::began(0, cross);
+    touches::ended(0, cross);
+    see("征 战 四 方");
 }
 
 TEST_F(RecurringRewardsRoad, WhoReadsTheRulesWhileTheShellSpeaksHearsItAfterwards)
@@ -82,7 +90,7 @@ TEST_F(RecurringRewardsRoad, WhoReadsTheRulesWhileTheShellSpeaksHearsItAfterward
     startAtHome();
     goTo(page::divining);
     tap("占 卜");
-    see("20元宝");
+    see("20", Match::Whole);
     tap("逆天改命");
     tap("说明");
     if (const Label* title = see("规 则")) {
@@ -90,7 +98,7 @@ TEST_F(RecurringRewardsRoad, WhoReadsTheRulesWhileTheShellSpeaksHearsItAfterward
         touches::began(0, cross);
         touches::ended(0, cross);
     }
-    see("40元宝");
+    see("40", Match::Whole);
     see("倍"); // what has become of his star soul
 }
 

@@ -33,12 +33,13 @@ TEST_F(Results, AVictoryHailsLordAndGeneralsBeforeItsBooty)
 {
     outcome::Pve pve;
     pve.before = LordBefore::now();
-    --pve.before.level;
+    --pve.before.level, --pve.before.discovery;
     pve.reward = {
         260, 30, {{1, 500, true}, {2, 500, false}, {9, 500, true}}, {{RewardTempleteValue::Item, 703, 3}}, 3};
     end(true, pve);
     EXPECT_FALSE(isShown("升級"));
     see("探索次数");
+    EXPECT_FALSE(isShown("体力")) << "it hasn't grown";
     EXPECT_FALSE(isShown("继 续")) << "it can't be left before all is told";
     tap("确定");
     see("武將升級");

@@ -57,7 +57,7 @@ protected:
             tap("跳过");
             pass(3);
             if (isShown("获得奖励")) tap("确定");
-            tap("返回");
+            tap("继续");
             see("夺 宝");
         }
         see(enough);

@@ -103,6 +103,19 @@ TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)
     EXPECT_FALSE(isShown("新功能开启"));
 }
 
+TEST_F(RoleWindows, ALevelThatIsJumpedOverOpensItsPartToo)
+{
+    const auto timesAsked = [this] {
+        return std::ranges::count(server.requests(), "13701");
+    }; // for the mines
+    const auto before = timesAsked();
+    for (const int level : {59, 60}) {
+        server.run("set level = " + std::to_string(level) + "\npush 10107: u16 level");
+        pass(0.1f);
+        EXPECT_EQ(timesAsked(), before + 1) << level;
+    }
+}
+
 // The tip has a layout for each level that opens something.
 TEST_F(RoleWindows, EveryNewPartOfTheGameIsTold)
 {

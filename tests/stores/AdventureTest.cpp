@@ -71,6 +71,16 @@ TEST_F(Explorer, WhatIsCollectedGoesAndTheRestStays)
     EXPECT_EQ(told(), (Lines{"box 失败|时间未到", "toast 恭喜主公，成功征收到银两：4000"}));
 }
 
+TEST_F(Explorer, WhatIsFoundAgainTakesThePlaceOfTheOldOne)
+{
+    const auto find = [](uint32_t closeTime) {
+        hear(Request(10502).u8(1).u16(1).u16(502).u32(closeTime).u32(100).u8(0).u32(1).u32(0).u32(1).u8(1));
+    };
+    find(1000), find(9000);
+    EXPECT_EQ(ids(), Ids{502});
+    EXPECT_EQ(explorer->getExplorerDataByID(502)->closeTime, 9000u);
+}
+
 TEST_F(Explorer, AStepCountsAndARefusalSaysWhy)
 {
     hear(Request(13602).u16(1).u16(2).u16(0));

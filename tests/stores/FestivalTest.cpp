@@ -74,9 +74,10 @@ TEST_F(Festival, FirecrackersEndAndTheBestAreRewardedOnce)
 
     hear(Request(13112).u8(3));
     EXPECT_EQ(asked.back(), "toast 失败，不在领奖排行榜内");
-    EXPECT_TRUE(event->canGetReward);
+    EXPECT_TRUE(event->canGetReward());
     hear(Request(13112).u8(1).u16(0));
-    EXPECT_FALSE(event->canGetReward);
+    light(now - 1, 40); // still says that he may
+    EXPECT_FALSE(event->canGetReward());
 
     light(now - 5, 40, now);
     EXPECT_FALSE(event->isOpen());
@@ -161,14 +162,16 @@ TEST_F(Festival, WhoComesBackIsWelcomedForAWhile)
     EXPECT_TRUE(back->isOpen());
     EXPECT_TRUE(back->canGetMore());
     EXPECT_EQ(back->discountEnd(), 2000u);
-    ASSERT_TRUE(back->rewardOf(2));
-    EXPECT_EQ(back->rewardOf(2)->rewards, (std::vector<RewardTempleteValue>{{1, 21100, 500}}));
-    EXPECT_FALSE(back->rewardOf(3));
+    back->cs_iback_get_reward(2);
+    hear(Request(14005).u8(1));
+    EXPECT_EQ(asked.back(), "showRewards 1");
 
     back->claimed = {1, 2};
     EXPECT_FALSE(back->canGetMore()) << "three days, but two rewards";
+    back->claimed = {1};
 
     hear(Request(10014).u32(2000));
+    EXPECT_FALSE(back->canGetMore()) << "its time is over";
     EXPECT_EQ(back->discountEnd(), 0u);
     hear(Request(14002).u8(0));
     EXPECT_FALSE(back->isBack);

@@ -70,7 +70,7 @@ TEST_F(Fights, ARewardTellsItemsBeforeGenerals)
     const p_reward reward = p_reward::read(reply);
     EXPECT_EQ(reward.coin, 260u);
     EXPECT_TRUE(reward.generals[0].isLevelUp);
-    EXPECT_EQ(reward.drops, (std::vector<RewardTempleteValue>{{1, 101, 3}, {2, 4, 1, 12}}));
+    EXPECT_EQ(reward.drops, (std::vector<RewardTempleteValue>{{1, 101, 3}, {2, 4, 1, 12, 1}}));
     EXPECT_EQ(reply.u8(), 3) << "the stars";
 
     SerBuffer none(Request(1).u16(0).u8(2).frame());
@@ -95,6 +95,8 @@ TEST_F(Fights, AChallengeIsWatchedOrRefused)
     role->vips[0].buyLimits[kBuyTimesEnergy] = 2;
     EXPECT_TRUE(answer(3).starts_with("box 挑战失败|主公，您的体力不足了"));
     role->energy.buyTimes = 2;
+    EXPECT_NE(answer(3).find("充值成为更高级的VIP"), std::string::npos);
+    role->vipLevel = ZR_RoleData::highestVip;
     EXPECT_EQ(answer(3), "toast 今日的购买体力次数已经达到上限");
 
     Request won(1);

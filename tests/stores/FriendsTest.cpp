@@ -186,6 +186,16 @@ TEST_F(FriendsStore, LeaveNoPrivateWordInTheLog)
     EXPECT_EQ(files::read(file())->find("secret"), std::string::npos);
 }
 
+TEST_F(FriendsStore, LoseOnlyTheWordThatNobodyAnswers)
+{
+    friends().cs_friend_send_msg(21, "lost");
+    for (const char* word : {"one", "two"}) {
+        friends().cs_friend_send_msg(21, word);
+        hear(Request(11714).u8(1));
+    }
+    EXPECT_EQ(said(21), "one/two/");
+}
+
 TEST_F(FriendsStore, SayOnlySoMuch)
 {
     for (uint64_t id = 1; id <= 22; ++id) hear(words({{1, id, 21, "x"}, {2, id, 30}, {1, 0, 22, "x"}}));
@@ -221,6 +231,9 @@ TEST_F(FriendsStore, ComeAndGo)
     hear(Request(11708).u8(1));
     EXPECT_TRUE(friends().is_friend(31));
     EXPECT_EQ(asked.back(), "toast 已添加对方为好友");
+
+    hear(words({{2, 6, 32}, {3, 7, 32}})); // his letter was answered instead
+    EXPECT_EQ(said(ZR_LocalChatData::notices), "拒绝了你的好友请求/");
 
     friends().cs_friend_delete(40);
     hear(Request(11710).u8(2)); // the server doesn't know him as one

@@ -101,6 +101,17 @@ TEST_F(GuildStore, KnowsItsMembersAndWhoLeaves)
     EXPECT_EQ(clan(), 6u);
 }
 
+TEST_F(GuildStore, IsForgottenWhenTheServerKnowsOfNone)
+{
+    hear(told({{7, 1}}, "义结金兰"));
+    guilds().cs_family_change_notice("坏字");
+    hear(Request(13226).u8(0).u8(0).text("**"));
+    EXPECT_EQ(guilds().guild.GuildNotice, "**") << "as the server has let it stand";
+    hear(Request(13218).u8(1));
+    EXPECT_EQ(clan(), 0u);
+    EXPECT_FALSE(guilds().isOfficer());
+}
+
 TEST_F(GuildStore, RightsAreWhatWasSaidLast)
 {
     using Guild = ZR_GuildDataManager;
@@ -143,10 +154,18 @@ TEST_F(GuildStore, WhoHasGivenWaitsUntilMidnight)
     const std::string zone = here ? here : "UTC";
     setenv("TZ", "CST-8", 1);
     tzset();
-    constexpr uint32_t midnight = 1766678400; // when Greenwich has its afternoon
+    constexpr uint32_t midnight =
+        1766678400; // when Greenwich has its afternoon, and the server still the old day
     hear(Request(10014).u32(midnight + 60));
-    hear(Request(13237).u8(6));
-    EXPECT_FALSE(gifts().getGuildCanContribution());
+    const Request yesterday = Request(13233).u8(0).u32(midnight / 86400 - 1).u16(0).u16(0);
+    const Request sameDay = Request(13233).u8(0).u32(midnight / 86400).u16(0).u16(0);
+    hear(yesterday);
+    EXPECT_TRUE(gifts().getGuildCanContribution());
+    for (const uint8_t given : {0, 6}) {
+        hear(Request(13237).u8(given));
+        hear(sameDay);
+        EXPECT_FALSE(gifts().getGuildCanContribution());
+    }
     hear(Request(10014).u32(midnight + 86400));
     EXPECT_TRUE(gifts().getGuildCanContribution());
     setenv("TZ", zone.c_str(), 1);

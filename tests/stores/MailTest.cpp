@@ -100,6 +100,15 @@ TEST_F(Letters, ShowWhatOtherLordsWriteAsItIs)
     EXPECT_EQ(box().getMails(kmMailsPerson).at(0).content(), trick) << "the realm writes in colours";
 }
 
+TEST_F(Letters, FallBackOnTheirOwnWordsWhereTheTablesLackTheText)
+{
+    sMailCell letter;
+    letter.type = sMailCell::Notice;
+    letter.text = "合服补偿";
+    letter.templete = 60000;
+    EXPECT_EQ(letter.content(), "合服补偿");
+}
+
 TEST_F(Letters, AreAskedForOnceAndThenOnlyWhenThereAreNew)
 {
     const auto asks = [] {
@@ -129,12 +138,18 @@ TEST_F(Letters, ReportsAreWatchedAgainAndBeatenBack)
         receiveReport(table, 3, flags, 0x0105);
         EXPECT_EQ(box().getMails(table).at(0).canBeatBack(), canBeatBack) << int(flags);
     }
+    for (int flags = 0; flags < 256; ++flags) { // of which not all bits have a meaning
+        receiveReport(kmMailsPvp, 3, uint8_t(flags), 5);
+        const std::string words = box().getMails(kmMailsPvp).at(0).content();
+        EXPECT_NE(words.find("张三"), words.npos) << flags;
+    }
 
     box().cs_hist_replay(kmMailsPvp, 3);
     upstairs::asked.clear();
-    hear(Request(11521).u8(1).u16(0));
+    hear(Request(11521).u8(1).u16(0));       // nobody remembers it
     hear(Request(11521).u8(1).u16(1).u8(1)); // cut short
-    EXPECT_EQ(upstairs::asked, (std::vector<std::string>{"removeWait", "removeWait"}));
+    EXPECT_EQ(upstairs::asked,
+              (std::vector<std::string>{"removeWait", "toast 这场战斗已经无法回放。", "removeWait"}));
 
     // A record is told from the side of him who attacked.
     ZR_RoleData::getInstance()->name = "刘备";

@@ -41,7 +41,7 @@ TEST_F(Playbacks, AStrikerGoesFromOneToTheNext)
                      {.actor = -2, .action = 9, .hpChange = 300},
                      {.actor = -3, .action = 2, .hpChange = -50},
                      {.actor = -3, .action = 1, .targets = {3}}}; // his own turn, whom nobody answers
-    EXPECT_EQ(storyOf(fight), "to6 0 1 to7 2 falls to8 4 home 3 rises to2 5 home ");
+    EXPECT_EQ(storyOf(fight), "to6 0 1 to7 2 falls to8 4 home rises 3 to2 5 home ");
 }
 
 TEST_F(Playbacks, AShotReachesAllAtOnceAndTheFallenFallTogether)
@@ -61,6 +61,18 @@ TEST_F(Playbacks, WhoDrinksHisFoesLifeGainsItAfterTheBlow)
     fight.actions = {{.actor = 1, .action = 1, .targets = {-1}, .hpChange = 80},
                      {.actor = -1, .action = 2, .hpChange = -300, .flags = p_action::Absorbs}};
     EXPECT_EQ(storyOf(fight), "to6 1 0 home ");
+}
+
+TEST_F(Playbacks, WhoDiesOfHisOwnDeedHasDoneItFirst)
+{
+    for (const uint8_t attack : {1, 42}) {
+        sc_fight fight = threeAgainstThree();
+        fight.actions = {
+            {.actor = 1, .action = attack, .targets = {-1, -2}, .hpChange = -900, .flags = p_action::Dies},
+            {.actor = -1, .action = 2, .hpChange = -50, .flags = p_action::BeatsBack},
+            {.actor = -2, .action = 2, .hpChange = -50}};
+        EXPECT_EQ(storyOf(fight), attack == 1 ? "to6 1 to7 2 0 falls " : "1 2 0 falls ");
+    }
 }
 
 TEST_F(Playbacks, LifeRageAndMarksStayWithinTheirBounds)

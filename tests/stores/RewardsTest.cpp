@@ -73,6 +73,24 @@ TEST_F(RecurringRewards, OneTapFetchesAllAndTheMainSceneTells)
     hear(Request(11006).u8(1).u8(2).u8(5).u8(1));
     EXPECT_EQ(asked.back(), "showRewards 3");
     EXPECT_FALSE(rewards->waits(DailyRewardValue::Daily));
+    hear(Request(11006).u8(1).u8(4).u8(5).u8(1));
+    hear(Request(11006).u8(1).u8(5).u8(5).u8(1));
+    EXPECT_EQ(rewards->waiting(), 0) << "the guild's and the newcomer's go without another word";
+}
+
+TEST_F(RecurringRewards, WhatComesNextFollowsFromTheLordAndHisGuild)
+{
+    const auto* rewards = DailyRewards::getInstance();
+    ZR_RoleData::getInstance()->title = 5;
+    hear(Request(11002)
+             .u16(1)
+             .u8(DailyRewardValue::Title)
+             .u8(1)
+             .u8(1)); // he still has the pay of an older title
+    EXPECT_EQ(rewards->next(DailyRewardValue::Title)->id, 6);
+    hear(Request(11004).u8(1).u8(200)); // beyond the table
+    EXPECT_EQ(rewards->find(DailyRewardValue::Guild, 200), &rewards->all(DailyRewardValue::Guild).back());
+    EXPECT_FALSE(rewards->next(DailyRewardValue::Guild));
 }
 
 TEST_F(RecurringRewards, FinishedTasksComeFirstAndRewardedOnesGo)

@@ -122,6 +122,7 @@ std::optional<ZR_ExplorerData> ZR_ExplorerManager::takeNews()
 void ZR_ExplorerManager::add(ZR_ExplorerData found)
 {
     if (found.isShop() && getExplorerDataByID(found.id)) return; // two messages may tell of it
+    removeExplorerByChapterId(found.id);                         // it has closed, and is there again
     addTip(found);
     m_found.push_back(std::move(found));
 }

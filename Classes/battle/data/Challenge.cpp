@@ -4,15 +4,6 @@
 #include "player/data/Purchases.h"
 #include "ui/message/ZR_Message.h"
 
-static void offerEnergy()
-{
-    const int bought = ZR_RoleData::getInstance()->energy.buyTimes;
-    if (bought < getNowBuyLimit(kBuyTimesEnergy))
-        offerTimes(kBuyTimesEnergy);
-    else
-        ZR_Message::toast("今日的购买体力次数已经达到上限");
-}
-
 std::optional<Fought> sc_battle_challenge(SerBuffer& reply, const Challenge& challenge)
 {
     constexpr int yes = 1, tired = 3;
@@ -23,7 +14,7 @@ std::optional<Fought> sc_battle_challenge(SerBuffer& reply, const Challenge& cha
     ZR_Message::removeWait();
     const int result = reply.u8();
     if (result != yes) {
-        result == tired ? offerEnergy() : tell(result, why);
+        result == tired ? offerTimes(kBuyTimesEnergy) : tell(result, why);
         return std::nullopt;
     }
 

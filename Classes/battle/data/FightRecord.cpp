@@ -60,10 +60,8 @@ p_reward p_reward::readRound(SerBuffer& reply)
         if (reply.ok()) reward.drops.push_back({RewardTempleteValue::Item, item, number});
     });
     reply.each(reply.u16(), [&](SerBuffer& reply) {
-        const uint16_t rank = reply.u16();
-        reply.u16(); // his level
-        const uint16_t general = reply.u16();
-        if (reply.ok()) reward.drops.push_back({RewardTempleteValue::General, general, 1, rank});
+        const uint16_t rank = reply.u16(), level = reply.u16(), general = reply.u16();
+        if (reply.ok()) reward.drops.push_back({RewardTempleteValue::General, general, 1, rank, level});
     });
     return reward;
 }

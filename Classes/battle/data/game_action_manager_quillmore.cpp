@@ -73,9 +73,7 @@ private:
             receive({&reaction, 1}, &attack);
         }
         payOwed();
-        if (before == attack.slot) return;
-        if (m_fighters[size_t(attack.slot)]->isDead)
-            m_now += untilGone / 2; // what is left of him lies at home
+        if (before == attack.slot || m_fighters[size_t(attack.slot)]->isDead) return;
         walk(attack, {Spot::Home, attack.slot}, distance(attack.slot, before));
         m_now -= betweenTurns; // he is as good as back
     }
@@ -86,7 +84,7 @@ private:
         announce(deed);
         const auto reactions = m_turns.takeReactions(deed);
         if (deed.isBlessing()) {
-            change(deed);
+            changeDoer(deed, reactions);
             const float seconds = perform(deed, *deed.look);
             m_now += reactions.empty() ? seconds : std::min(seconds, blessingLead);
         } else {
@@ -154,7 +152,7 @@ private:
     {
         const int flags = line.record->flags;
         if (dies(*line.record)) return fall(line);
-        if (comesBack(line)) payOwed();
+        if (comesBack(line) && m_owed && !dies(*m_owed->record)) payOwed();
         if (flags & p_action::BeatsBack) return perform(from ? *from : line, lookOf(ZR_Action::HarmBack));
         if (flags & p_action::IsStunned) return perform(line, lookOf(ZR_Action::Stun)) / 2;
         if (flags & p_action::Absorbs) return perform(from ? *from : line, lookOf(ZR_Action::Drain));
@@ -180,8 +178,8 @@ private:
     {
         float longest = 0;
         for (const Line& line : risen) {
-            change(line);
             show(step::Revival{line.slot});
+            change(line);
             longest = std::max(longest, effects(line, *line.look));
         }
         m_now += longest;
@@ -219,13 +217,12 @@ private:
         show(step::Change{line.index});
     }
 
-    // What a deed makes of its doer: at once, or when he is seen to drink his foe's life or to be harmed in return.
+    // What a deed makes of its doer: at once, or when he is seen to drink his foe's life or to be harmed in return. Who
+    // dies of it has done it first.
     void changeDoer(const Line& deed, std::span<const Line> reactions)
     {
-        if (std::ranges::any_of(reactions, comesBack))
-            m_owed = deed;
-        else
-            change(deed);
+        m_owed = deed;
+        if (!dies(*deed.record) && std::ranges::none_of(reactions, comesBack)) payOwed();
     }
     static bool comesBack(const Line& reaction)
     {
@@ -233,7 +230,10 @@ private:
     }
     void payOwed()
     {
-        if (const auto owed = std::exchange(m_owed, {})) change(*owed);
+        const auto owed = std::exchange(m_owed, {});
+        if (!owed) return;
+        change(*owed);
+        m_now += follow(*owed, nullptr);
     }
 
     // His movement and what goes with it; returns the time that it takes.

@@ -63,6 +63,15 @@ bool CampaignLine::isReached(const ZR_ChapterData& chapter) const
     return ZR_RoleData::getInstance()->level >= chapter.needLevel && chapter.needPass < nowChapter;
 }
 
+std::string CampaignLine::whatOpensNext() const
+{
+    const int level = ZR_RoleData::getInstance()->level;
+    const auto next = std::ranges::find_if(
+        chapters, [&](auto& each) { return each.needPass < nowChapter && each.needLevel > level; });
+    if (next == chapters.end()) return {};
+    return fill("\"%s\"%d级开启，再战旧关可积攒经验", next->name, next->needLevel);
+}
+
 ZR_ChapterManager::ZR_ChapterManager()
     : lines{{{"简单", page::campaign, "xml/chapter/chapterlist.xml", 10206,
               "ccbfiles/obj_dungeon_coordinate_x.ccbi", "ccbfiles/obj_dungeon_unit.ccbi",
@@ -159,12 +168,8 @@ void ZR_ChapterManager::sc_battle_perfect_reward(SerBuffer& reply)
 
 bool ZR_ChapterManager::hasEnergyFor(const ZR_DungeonData& dungeon)
 {
-    const auto* role = ZR_RoleData::getInstance();
-    if (role->energy.left >= dungeon.costEnergy) return true;
-    if (role->vipLevel >= ZR_RoleData::highestVip && role->energy.buyTimes >= getNowBuyLimit(kBuyTimesEnergy))
-        ZR_Message::toast("您的体力不足了,今日的购买体力次数已经达到上限");
-    else
-        offerTimes(kBuyTimesEnergy);
+    if (ZR_RoleData::getInstance()->energy.left >= dungeon.costEnergy) return true;
+    offerTimes(kBuyTimesEnergy);
     return false;
 }
 
@@ -191,7 +196,11 @@ void ZR_ChapterManager::sc_battle_challenge(SerBuffer& reply)
     if (!fought->isWon) return;
     if (fought->stars > 0) dungeon->leftTimes = std::max(dungeon->leftTimes - 1, 0);
     line->nowDungeon = std::max(line->nowDungeon, dungeon->id + 1);
-    if (dungeon == &chapter->dungeons.back()) line->nowChapter = std::max(line->nowChapter, chapter->id + 1);
+    victory = {m_challenge.before};
+    if (dungeon == &chapter->dungeons.back() && !line->isPassed(*chapter)) {
+        line->nowChapter = chapter->id + 1;
+        victory->completed = chapter->id;
+    }
     if (hasAllStars(*chapter)) chapter->isPerfect = true;
     ZR_TaskManager::getInstance()->addTime(kTaskDungeon);
 }

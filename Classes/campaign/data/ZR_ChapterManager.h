@@ -43,6 +43,8 @@ struct CampaignLine {
     bool isPassed(const ZR_ChapterData& chapter) const { return chapter.id < nowChapter; }
     bool isReached(const ZR_ChapterData& chapter) const; // opened by the one before and by the lord's level
     bool isOpen(const ZR_DungeonData& dungeon) const { return dungeon.needPass < nowDungeon; }
+    std::string
+    whatOpensNext() const; // words about the chapter that waits for his level alone; empty when none does
 };
 
 // The campaign: its chapters, how far the lord has come, and what each fight and each sweep changes there.
@@ -71,6 +73,13 @@ public:
     void cs_battle_challenge(uint16_t dungeon);
     void cs_battle_dungeon_raids(uint16_t dungeon);
     static bool hasEnergyFor(const ZR_DungeonData& dungeon);
+
+    // The last victory, until a window has told the lord what follows from it.
+    struct Victory {
+        LordBefore before;
+        uint16_t completed = 0; // a chapter that he has never won before
+    };
+    std::optional<Victory> victory;
 
 private:
     void sc_battle_progress(SerBuffer& reply);

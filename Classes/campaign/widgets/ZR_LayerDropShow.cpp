@@ -5,6 +5,7 @@
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "ui/Over.h"
 
 #include "engine/nodes/Button.h"
@@ -29,7 +30,7 @@ constexpr Source sources[] = {
 std::string nameOf(const ZR_ChapterManager::Place& place)
 {
     const bool isKnown = ZR_RoleData::getInstance()->level >= place.chapter->needLevel;
-    return fill("[%s]%s-%s", place.line->name, isKnown ? place.chapter->name : "", place.dungeon->name);
+    return fill("[%s]%s%s", place.line->name, isKnown ? place.chapter->name + "-" : "", place.dungeon->name);
 }
 
 class ZR_LayerDropUnit : public View
@@ -94,6 +95,8 @@ void ZR_LayerDropShow::onResetWnd()
     m_pNodeBattleMain->setVisible(m_dungeon);
     m_dungeon ? showBattle() : showPaths();
     arrange();
+    const auto victory = std::exchange(ZR_ChapterManager::getInstance()->victory, {});
+    if (victory && victory->before.hasRisen()) ZR_LayerNewFuncTip::getIsGoNewTip();
 }
 
 void ZR_LayerDropShow::showPaths()

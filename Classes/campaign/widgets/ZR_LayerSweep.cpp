@@ -113,8 +113,8 @@ void ZR_NodeSweepUnit::tell(std::string_view layout, const p_reward& reward, int
 {
     open(layout);
     m_pFightNum->setText(fill("第%d次挑战", index + 1));
-    m_pExp->setText(std::to_string(reward.roleExp));
-    m_pCoin->setText(std::to_string(reward.coin));
+    m_pExp->setText(formatBigNumber(reward.roleExp));
+    m_pCoin->setText(formatBigNumber(reward.coin));
     m_pNodeWin->setVisible(isWon);
     m_pNodeFail->setVisible(!isWon);
     m_pFailTip->setVisible(reward.drops.empty());

@@ -6,6 +6,9 @@
 
 #include <algorithm>
 
+// How it stands with his guild's, as the server tells it.
+enum { GuildWaits = 1, GuildTaken, NoGuild };
+
 static std::vector<RewardTemplete> rewardsOf(std::string_view table, std::string_view key)
 {
     std::vector<RewardTemplete> rewards;
@@ -51,7 +54,19 @@ const RewardTemplete* DailyRewards::find(int type, int id) const
     if (type == DailyRewardValue::Daily) return ofDay(id);
     const auto& rewards = all(type);
     const auto found = std::ranges::find(rewards, id, &RewardTemplete::id);
-    return found == rewards.end() ? nullptr : &*found;
+    if (found != rewards.end()) return &*found;
+    const bool isBeyond = type == DailyRewardValue::Guild && !rewards.empty() && id > rewards.back().id;
+    return isBeyond ? &rewards.back() : nullptr;
+}
+
+// His pay may still be that of an older title.
+const RewardTemplete* DailyRewards::next(int type) const
+{
+    if (type == DailyRewardValue::Daily) return ofDay(now(type).value + 1);
+    const int reached = type == DailyRewardValue::Title ? ZR_RoleData::getInstance()->title : now(type).value;
+    const auto& rewards = all(type);
+    const auto next = std::ranges::find(rewards, reached + 1, &RewardTemplete::id);
+    return next == rewards.end() ? nullptr : &*next;
 }
 
 // Whoever has come for thirty days goes round and round through the rewards that follow.
@@ -66,11 +81,7 @@ const RewardTemplete* DailyRewards::ofDay(int day) const
     return &days[size_t(std::min(place, count - 1))];
 }
 
-bool DailyRewards::hasGuild() const
-{
-    constexpr int none = 3;
-    return m_guildLevel != 0 && m_guildState != none;
-}
+bool DailyRewards::hasGuild() const { return m_guildLevel != 0 && m_guildState != NoGuild; }
 
 bool DailyRewards::isNewcomer() const { return m_newcomerDay <= 10; }
 
@@ -90,7 +101,7 @@ DailyRewardValue DailyRewards::now(int type) const
     using enum DailyRewardValue::State;
     const auto kind = uint8_t(type);
     if (type == DailyRewardValue::Guild)
-        return {kind, uint8_t(m_guildLevel), m_guildState == 1 ? Waits : Taken};
+        return {kind, uint8_t(m_guildLevel), m_guildState == GuildWaits ? Waits : Taken};
     if (type == DailyRewardValue::Newcomer)
         return {kind, uint8_t(m_newcomerDay), m_newcomerWaits ? Waits : Taken};
 
@@ -116,6 +127,12 @@ DailyRewardValue DailyRewards::nextLevel(DailyRewardValue level) const
     level.value = next->id;
     level.isGet = next->id <= ZR_RoleData::getInstance()->level ? Waits : ToCome;
     return level;
+}
+
+bool DailyRewards::isTaken(int level) const
+{
+    const DailyRewardValue next = now(DailyRewardValue::Level);
+    return next.isGet == DailyRewardValue::Taken ? level <= next.value : level < next.value;
 }
 
 void DailyRewards::cs_daily_get_list() { Request(11001).send(); }
@@ -158,6 +175,8 @@ void DailyRewards::sc_daily_draw(SerBuffer& reply)
     if (!reply.ok()) return;
     std::erase_if(m_states, [&](auto& old) { return old.type == state.type; });
     m_states.push_back(state);
+    if (state.type == DailyRewardValue::Guild) m_guildState = GuildTaken;
+    if (state.type == DailyRewardValue::Newcomer) m_newcomerWaits = false;
     const RewardTemplete* reward = find(state.type, state.value);
     if (reward && !fetchesAll) showRewards(reward->rewards);
 }

@@ -31,11 +31,14 @@ public:
     int waiting() const; // how many kinds have one to fetch
     bool waits(int type) const;
     DailyRewardValue now(int type) const; // the one that he sees: to be fetched, the next, or the last
+    bool isTaken(int level) const;        // its reward
     bool hasGuild() const;
     bool isNewcomer() const;
 
     const std::vector<RewardTemplete>& all(int type) const;
-    const RewardTemplete* find(int type, int id) const; // null when there is none; a day always has one
+    // Null when there is none. A day always has one, and a guild beyond the table the last.
+    const RewardTemplete* find(int type, int id) const;
+    const RewardTemplete* next(int type) const; // for another day, or when he or his guild has risen
 
     // Fetched with one tap: the main scene tells of them together, when none is still under way.
     bool fetchesAll = false;

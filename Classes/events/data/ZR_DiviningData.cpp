@@ -16,10 +16,14 @@ ZR_DiviningData::ZR_DiviningData()
     on(13908, &ZR_DiviningData::sc_augur_collect);
 }
 
-void ZR_DiviningData::cs_augur_info() { Request(13901).u8(1).sendAndWait(15); }
-void ZR_DiviningData::cs_augur_start() { Request(13903).sendAndWait(15); }
-void ZR_DiviningData::cs_augur_alter() { Request(13905).sendAndWait(15); }
-void ZR_DiviningData::cs_augur_collect() { Request(13907).sendAndWait(15); }
+static void ask(const Request& question)
+{
+    question.sendAndWait(15, [] { tell(Refusal::Other, why); });
+}
+void ZR_DiviningData::cs_augur_info() { ask(Request(13901).u8(1)); }
+void ZR_DiviningData::cs_augur_start() { ask(Request(13903)); }
+void ZR_DiviningData::cs_augur_alter() { ask(Request(13905)); }
+void ZR_DiviningData::cs_augur_collect() { ask(Request(13907)); }
 
 void ZR_DiviningData::sc_augur_info(SerBuffer& reply)
 {
@@ -43,10 +47,13 @@ void ZR_DiviningData::sc_augur_start(SerBuffer& reply)
 
 void ZR_DiviningData::sc_augur_alter(SerBuffer& reply)
 {
+    enum { Better = 1, Worse };
     ZR_Message::removeWait();
     const int result = reply.u8();
-    if (result == Better) starSoul = int(reply.u32());
-    if (result != Better && result != Worse) tell(result, why);
+    if (result != Better && result != Worse) return tell(result, why);
+    const int promised = int(reply.u32());
+    if (result == Better) starSoul = promised; // else the next 13902 tells it, when the shell has spoken
+    change = {result == Better, reply.u32() / 100.0};
 }
 
 void ZR_DiviningData::sc_augur_collect(SerBuffer& reply)

@@ -2,6 +2,8 @@
 
 #include "core/Store.h"
 
+#include <optional>
+
 // What the stars have told the lord today: each answer promises star soul, which he keeps, or changes for gold.
 class ZR_DiviningData : public Store<ZR_DiviningData>
 {
@@ -9,12 +11,18 @@ public:
     ZR_DiviningData();
 
     int augurTimesLimit = 0, augurTimes = 0; // answers, today
+    bool isKnown() const { return augurTimesLimit > 0; }
     bool hasAnswer = false;                  // it waits to be kept
     int alterTimesLimit = 0, alterTimes = 0; // changes of it
     int alterCost = 0;                       // in gold
     int starSoul = 0, starSoulTotal = 0;     // of the answer, and his own
 
-    enum Alteration { Better = 1, Worse = 2 }; // the results of a change
+    // What a change has made of it, until he is told.
+    struct Change {
+        bool isBetter = false;
+        double times = 1;
+    };
+    std::optional<Change> change;
 
     void cs_augur_info();
     void cs_augur_start();

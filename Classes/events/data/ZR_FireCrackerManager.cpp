@@ -51,12 +51,14 @@ void ZR_FireCrackerManager::sc_firecracker_open(SerBuffer& reply)
     if (!m_isOpen) return;
     for (std::string* each : {&name, &description, &icon})
         if (auto text = reply.text(); !text.empty()) *each = std::move(text);
+    const uint32_t before = startTime;
     for (uint32_t* each : {&startTime, &rewardTime, &closeTime, &serverCount}) *each = reply.u32();
+    m_hasGotReward &= startTime == before;
     markedPrice = reply.u8();
     price = reply.u8();
     ownCount = reply.u32();
     rank = reply.u8();
-    canGetReward = reply.u8() != 0;
+    m_canGetReward = reply.u8() != 0;
     returnGold = reply.u16();
     discounts = reply.list(reply.u16(), [](SerBuffer& reply) { return Discount{reply.u32(), reply.u8()}; });
 }
@@ -74,7 +76,10 @@ void ZR_FireCrackerManager::sc_firecracker_setoff(SerBuffer& reply)
     if (!accepted(reply, why)) return;
     ownCount = reply.u32();
     returnGold = reply.u16();
-    canGetReward = reply.u8() != 0;
+    m_canGetReward = reply.u8() != 0;
+    auto rewards = reply.list(reply.u16(), readRewards);
+    if (rewards.size() == 1) return showRewards(std::move(rewards[0]));
+    gifts = std::move(rewards);
 }
 
 void ZR_FireCrackerManager::sc_firecracker_rank(SerBuffer& reply)
@@ -93,5 +98,7 @@ void ZR_FireCrackerManager::sc_firecracker_get_reward(SerBuffer& reply)
                                       {3, "失败，不在领奖排行榜内"},
                                       {4, "失败，已经领取了奖励"},
                                       {5, "失败，未知原因"}};
-    if (accepted(reply, why)) canGetReward = false;
+    if (!accepted(reply, why)) return;
+    m_hasGotReward = true;
+    if (reply.u16() != 0) showRewards(readRewards(reply));
 }

@@ -16,7 +16,7 @@ public:
     int markedPrice = 0, price = 0;         // gold for one, and with the discount
     int rank = 0;
     int returnGold = 0;
-    bool canGetReward = false;
+    bool canGetReward() const { return m_canGetReward && !m_hasGotReward; }
 
     struct Discount {
         uint32_t from = 0; // so many firecrackers of all lords
@@ -27,6 +27,9 @@ public:
     float discountPercent() const; // how far along the three of them; all steps are equally long
 
     std::vector<EventRanker> ranking;
+
+    // What each of several has brought, until he is told.
+    std::vector<std::vector<RewardTempleteValue>> gifts;
 
     bool isOpen() const;
     bool isRewardTime() const;
@@ -46,4 +49,5 @@ private:
     void sc_firecracker_get_reward(SerBuffer& reply);
 
     bool m_isOpen = false;
+    bool m_canGetReward = false, m_hasGotReward = false;
 };

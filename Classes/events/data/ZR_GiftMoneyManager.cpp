@@ -5,14 +5,15 @@
 #include <algorithm>
 #include <optional>
 
+static constexpr uint16_t currencies[] = {currency::silver, currency::gold, currency::reputation};
+
 // A part of some amount, in percent.
 static std::optional<RewardTempleteValue> readPart(SerBuffer& reply)
 {
-    static constexpr uint16_t kinds[] = {currency::silver, currency::gold, currency::reputation};
     const size_t kind = reply.u8();
     const uint64_t percent = reply.u8(), part = percent * reply.u32() / 100;
-    if (kind < 1 || kind > std::size(kinds) || percent == 0) return {};
-    return RewardTempleteValue{RewardTempleteValue::Item, kinds[kind - 1], uint32_t(part)};
+    if (kind < 1 || kind > std::size(currencies) || percent == 0) return {};
+    return RewardTempleteValue{RewardTempleteValue::Item, currencies[kind - 1], uint32_t(part)};
 }
 
 ZR_GiftMoneyManager::ZR_GiftMoneyManager()
@@ -62,4 +63,11 @@ void ZR_GiftMoneyManager::sc_activity_rebate_get_reward(SerBuffer& reply)
     if (!accepted(reply, why)) return;
     const auto taken = std::ranges::find(rebates, m_asked, &Rebate::id);
     if (taken != rebates.end()) taken->status = Rebate::Taken;
+    std::vector<RewardTempleteValue> rewards;
+    reply.each(reply.u16(), [&](SerBuffer& reply) {
+        for (const uint16_t kind : currencies)
+            if (const auto number = reply.u32())
+                addReward(rewards, {RewardTempleteValue::Item, kind, number});
+    });
+    showRewards(std::move(rewards));
 }

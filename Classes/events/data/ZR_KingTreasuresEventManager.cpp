@@ -7,6 +7,8 @@
 
 namespace {
 
+void ask(uint16_t id) { Request(id).send(); }
+
 EventRanker readRanker(SerBuffer& reply)
 {
     EventRanker lord;
@@ -38,6 +40,9 @@ p_treaHouse_card p_treaHouse_card::read(SerBuffer& reply)
 ZR_KingTreasuresEventManager::ZR_KingTreasuresEventManager()
 {
     using Self = ZR_KingTreasuresEventManager;
+    on(newDay, [this](SerBuffer&) {
+        if (getIsOpen()) ask(13001); // there may be free searches again
+    });
     on(13003, &Self::sc_treaHouse_get_list);
     on(13005, &Self::sc_treaHouse_is_open);
     on(13007, &Self::sc_treaHouse_explore_one);
@@ -47,10 +52,8 @@ ZR_KingTreasuresEventManager::ZR_KingTreasuresEventManager()
     on(13017, &Self::sc_treaHouse_get_rankInfo);
     on(13019, &Self::sc_treaHouse_get_rank_Reward);
     on(13021, &Self::sc_treaHouse_get_baseBoxRewardInfo);
-    on(13024, [](SerBuffer&) {}); // searching is over, as the clock says, too
+    on(13024, [](SerBuffer&) { ask(13016); }); // searching is over, and the ranking settled
 }
-
-static void ask(uint16_t id) { Request(id).send(); }
 
 void ZR_KingTreasuresEventManager::cs_treaHouse_is_open() { ask(13004); }
 void ZR_KingTreasuresEventManager::cs_treaHouse_explore_one() { Request(13006).sendAndWait(15); }
@@ -69,7 +72,7 @@ void ZR_KingTreasuresEventManager::cs_treaHouse_explore_ten()
 
 void ZR_KingTreasuresEventManager::cs_treaHouse_open_base_box(size_t chest)
 {
-    askedChest = chest;
+    m_askedChest = chest;
     Request(13013).u8(uint8_t(chest + 1)).sendAndWait(15);
 }
 
@@ -174,6 +177,7 @@ void ZR_KingTreasuresEventManager::sc_treaHouse_explore_ten(SerBuffer& reply)
     reply.u8(); // unused
     readSearches(reply);
     self.score += uint32_t(m_paidOfTen);
+    ask(13016); // he may have passed others
 }
 
 void ZR_KingTreasuresEventManager::sc_treaHouse_refresh(SerBuffer& reply)
@@ -188,7 +192,9 @@ void ZR_KingTreasuresEventManager::sc_treaHouse_refresh(SerBuffer& reply)
 void ZR_KingTreasuresEventManager::sc_treaHouse_open_base_box(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, "活动未开启"}, {3, "不满足打开下一个箱子的条件"}};
-    if (accepted(reply, why)) readOpened(reply);
+    if (!accepted(reply, why)) return;
+    readOpened(reply);
+    showRewards(chests[m_askedChest].prize);
 }
 
 void ZR_KingTreasuresEventManager::sc_treaHouse_get_rankInfo(SerBuffer& reply)
@@ -207,8 +213,8 @@ void ZR_KingTreasuresEventManager::sc_treaHouse_get_rank_Reward(SerBuffer& reply
         {2, "未到领奖时间"}, {3, "活动未开启"}, {4, "不满足领奖条件"}, {5, "奖励已领取"}};
     if (!accepted(reply, why)) return;
     self.rank = reply.u8();
-    rankPrize = readRewards(reply);
     isPrizeTaken = true;
+    showRewards(readRewards(reply));
 }
 
 void ZR_KingTreasuresEventManager::sc_treaHouse_get_baseBoxRewardInfo(SerBuffer& reply)

@@ -44,6 +44,7 @@ public:
     // Searches that nobody has shown yet, the oldest first. Taking one lays out what it leaves behind.
     std::deque<p_treaHouse_card_oneTime> searches;
     std::vector<p_treaHouse_card> takeSearch();
+    uint32_t nextTimes = 1; // 2: what he is told of next counts double
 
     // Chests for searching on and on.
     struct Chest {
@@ -53,12 +54,10 @@ public:
     };
     std::array<Chest, 5> chests;
     size_t boxProgress = 0; // how many have been reached
-    size_t askedChest = 0;
     float progress() const; // of the way to the last one, in percent
 
     EventRanker self;
     std::vector<EventRanker> leaders;
-    std::vector<RewardTempleteValue> rankPrize;
     bool isPrizeTaken = false;
 
     void cs_treaHouse_is_open();
@@ -86,4 +85,5 @@ private:
 
     bool m_isOpen = false;
     int m_freeBeforeTen = 0, m_paidOfTen = 0;
+    size_t m_askedChest = 0;
 };

@@ -1,6 +1,7 @@
 #include "events/data/ZR_MoneyEevntManager.h"
 
 #include "core/net/SocketClient.h"
+#include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 
@@ -32,6 +33,16 @@ ZR_MoneyEevntUnit readUnit(SerBuffer& reply)
     return unit;
 }
 
+// What a lord is given at court.
+std::vector<RewardTempleteValue> readGifts(SerBuffer& reply)
+{
+    return reply.list(reply.u16(), [](SerBuffer& reply) {
+        const int kind = reply.u8();
+        reply.u32(); // unused
+        return packedReward(kind, reply.u32());
+    });
+}
+
 }
 
 bool ZR_MoneyEevntData::isOver() const
@@ -47,12 +58,20 @@ ZR_MoneyEevntUnit* ZR_MoneyEevntData::getUnitByID(uint16_t drawID)
 
 ZR_MoneyEevntManager::ZR_MoneyEevntManager()
 {
+    on(newDay, [this](SerBuffer&) { // some give every day
+        for (const auto& event : eventList)
+            if (!event->units.empty()) cs_activity_info(event->activityID);
+    });
     on(newDay, &ZR_MoneyEevntManager::cs_activity_energy);
     on(newDay, &ZR_MoneyEevntManager::cs_activity_sign_emperor_info);
     on(11902, &ZR_MoneyEevntManager::sc_activity_get_list);
     on(11911, &ZR_MoneyEevntManager::sc_activity_info);
     on(11921, &ZR_MoneyEevntManager::sc_activity_draw);
-    on(11940, &ZR_MoneyEevntManager::sc_activity_can_draw);
+    on(11940, [this](SerBuffer& reply) { // something can be taken
+        auto* event = getEventDataByActivityID(reply.u16());
+        auto* unit = event ? event->getUnitByID(reply.u16()) : nullptr;
+        if (unit) unit->canDrawTimes = reply.u16();
+    });
     on(11941, [this](SerBuffer& reply) { // the player has come farther
         if (auto* event = getEventDataByActivityID(reply.u16())) event->typeValue = reply.u32();
     });
@@ -85,13 +104,6 @@ ZR_MoneyEevntData* ZR_MoneyEevntManager::getEventDataByActivityID(uint16_t activ
     const auto found =
         std::ranges::find(eventList, activityID, [](auto& event) { return event->activityID; });
     return found == eventList.end() ? nullptr : found->get();
-}
-
-ZR_MoneyEevntUnit* ZR_MoneyEevntManager::unitOf(SerBuffer& reply)
-{
-    auto* event = getEventDataByActivityID(reply.u16());
-    const uint16_t drawID = reply.u16();
-    return event ? event->getUnitByID(drawID) : nullptr;
 }
 
 // What is known of an activity stays as long as the list names it with the same picture. With another one, or when its time
@@ -132,20 +144,14 @@ void ZR_MoneyEevntManager::sc_activity_draw(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
     if (!accepted(reply, why)) return;
-    auto* unit = unitOf(reply);
+    auto* event = getEventDataByActivityID(reply.u16());
+    auto* unit = event ? event->getUnitByID(reply.u16()) : nullptr;
     if (!unit) return;
     unit->alreadyDrawTimes = reply.u16();
     unit->canDrawTimes = reply.u16();
-}
-
-// Something can be taken. If it is more than was left, a new day has begun.
-void ZR_MoneyEevntManager::sc_activity_can_draw(SerBuffer& reply)
-{
-    auto* unit = unitOf(reply);
-    if (!unit) return;
-    unit->canDrawTimes = reply.u16();
-    if (!unit->isUnlimited() && unit->canDrawTimes > unit->timesLeft())
-        unit->alreadyDrawTimes = std::max(unit->maxDrawTimes - unit->canDrawTimes, 0);
+    showRewards(unit->rewards);
+    if (event->type == ZR_MoneyEevntData::ExchangeOne && !unit->isUnlimited() && unit->timesLeft() == 0)
+        ZR_Message::toast("主公，兑换次数耗尽。");
 }
 
 // ---- Free meals
@@ -203,7 +209,9 @@ void ZR_MoneyEevntManager::sc_activity_sign_emperor_info(SerBuffer& reply)
 void ZR_MoneyEevntManager::sc_activity_sign_get_reward(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, "已领取过了"}, {3, "未达到领取条件"}, {4, "未知错误"}};
-    if (accepted(reply, why)) court.isGetBox = true;
+    if (!accepted(reply, why)) return;
+    court.isGetBox = true;
+    showRewards(readGifts(reply));
 }
 
 void ZR_MoneyEevntManager::sc_activity_sign_up(SerBuffer& reply)
@@ -212,4 +220,5 @@ void ZR_MoneyEevntManager::sc_activity_sign_up(SerBuffer& reply)
     if (!accepted(reply, why)) return;
     court.isSign = true;
     ++court.signDay;
+    courtGifts = readGifts(reply);
 }

@@ -4,6 +4,7 @@
 #include "core/Store.h"
 
 #include <array>
+#include <optional>
 
 // A line of an activity: what it gives, for having come so far or in exchange.
 struct ZR_MoneyEevntUnit {
@@ -64,7 +65,8 @@ public:
         uint8_t signDay = 0; // of five
         bool isGetBox = false, isEmperor = false, isHasEmperor = false;
     } court;
-    std::string emperorName; // whom lords greet each day
+    std::string emperorName;                                    // whom lords greet each day
+    std::optional<std::vector<RewardTempleteValue>> courtGifts; // for today's greeting, until he is told
 
     void cs_activity_get_list();
     void cs_activity_info(uint16_t activityID);
@@ -76,12 +78,9 @@ public:
     void cs_activity_sign_up();
 
 private:
-    ZR_MoneyEevntUnit* unitOf(SerBuffer& reply);
-
     void sc_activity_get_list(SerBuffer& reply);
     void sc_activity_info(SerBuffer& reply);
     void sc_activity_draw(SerBuffer& reply);
-    void sc_activity_can_draw(SerBuffer& reply);
     void sc_activity_energy(SerBuffer& reply);
     void sc_role_get_energy(SerBuffer& reply);
     void sc_activity_sign_emperor_info(SerBuffer& reply);

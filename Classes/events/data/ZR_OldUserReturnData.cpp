@@ -11,25 +11,40 @@ static uint32_t now() { return SocketClient::getInstance()->getServerTime(); }
 ZR_OldUserReturnData::ZR_OldUserReturnData()
 {
     on(14002, &ZR_OldUserReturnData::sc_iback_info);
+    on(14005, &ZR_OldUserReturnData::sc_iback_get_reward);
     on(14006, &ZR_OldUserReturnData::sc_iback_vip);
     on(14007, &ZR_OldUserReturnData::sc_iback_day);
 }
 
 bool ZR_OldUserReturnData::isOpen() const { return isBack && now() < endTime; }
+bool ZR_OldUserReturnData::isStopped() const { return stopTime <= now(); }
+
+bool ZR_OldUserReturnData::isTaken(const Reward& reward) const
+{
+    return std::ranges::count(claimed, reward.index) > 0;
+}
+
+bool ZR_OldUserReturnData::canTake(int reward) const
+{
+    return !isStopped() && reward < days && !isTaken(rewards[size_t(reward)]);
+}
+
 bool ZR_OldUserReturnData::canGetMore() const
 {
-    return claimed.size() < std::min(rewards.size(), size_t(days));
+    for (int i = 0; i < int(rewards.size()); ++i)
+        if (canTake(i)) return true;
+    return false;
 }
-uint32_t ZR_OldUserReturnData::discountEnd() const { return isBack && now() < stopTime ? stopTime : 0; }
 
-const ZR_OldUserReturnData::Reward* ZR_OldUserReturnData::rewardOf(uint8_t index) const
-{
-    const auto found = std::ranges::find(rewards, index, &Reward::index);
-    return found == rewards.end() ? nullptr : std::to_address(found);
-}
+uint32_t ZR_OldUserReturnData::discountEnd() const { return isBack && !isStopped() ? stopTime : 0; }
 
 void ZR_OldUserReturnData::cs_iback_info() { Request(14001).send(); }
-void ZR_OldUserReturnData::cs_iback_get_reward(uint8_t index) { Request(14004).u8(index).sendAndWait(15); }
+
+void ZR_OldUserReturnData::cs_iback_get_reward(uint8_t index)
+{
+    m_asked = index;
+    Request(14004).u8(index).sendAndWait(15);
+}
 
 void ZR_OldUserReturnData::sc_iback_info(SerBuffer& reply)
 {
@@ -47,6 +62,14 @@ void ZR_OldUserReturnData::sc_iback_info(SerBuffer& reply)
         });
         claimed = reply.list(reply.u16(), &SerBuffer::u8);
     }
+}
+
+void ZR_OldUserReturnData::sc_iback_get_reward(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{2, 80000047}, {3, 80000048}, {4, 80000049}, {5, 80000053}};
+    const auto taken = std::ranges::find(rewards, m_asked, &Reward::index);
+    if (accepted(reply, why) && taken != rewards.end()) showRewards(taken->rewards);
+    cs_iback_info();
 }
 
 void ZR_OldUserReturnData::sc_iback_vip(SerBuffer& reply)

@@ -26,8 +26,10 @@ public:
     std::vector<uint8_t> claimed;
 
     bool isOpen() const;
+    bool isStopped() const; // nothing can be taken any more
+    bool isTaken(const Reward& reward) const;
+    bool canTake(int reward) const; // by its place
     bool canGetMore() const;
-    const Reward* rewardOf(uint8_t index) const;
     uint32_t discountEnd() const; // of his cheaper recruits; 0 when he has none
 
     void cs_iback_info();
@@ -35,6 +37,9 @@ public:
 
 private:
     void sc_iback_info(SerBuffer& reply);
+    void sc_iback_get_reward(SerBuffer& reply);
     void sc_iback_vip(SerBuffer& reply);
     void sc_iback_day(SerBuffer& reply);
+
+    uint8_t m_asked = 0; // the reward that he takes
 };

@@ -2,7 +2,12 @@
 
 #include "core/net/SocketClient.h"
 
-ZR_OnlineRewardData::ZR_OnlineRewardData() { on(14402, &ZR_OnlineRewardData::sc_onlineRwd_info); }
+ZR_OnlineRewardData::ZR_OnlineRewardData()
+{
+    on(newDay, &ZR_OnlineRewardData::cs_onlineRwd_info);
+    on(14402, &ZR_OnlineRewardData::sc_onlineRwd_info);
+    on(14404, &ZR_OnlineRewardData::sc_onlineRwd_draw);
+}
 
 bool ZR_OnlineRewardData::isReady() const
 {
@@ -19,4 +24,11 @@ void ZR_OnlineRewardData::sc_onlineRwd_info(SerBuffer& reply)
     readyTime = SocketClient::getInstance()->getServerTime() + reply.u32();
     m_rewardID = reply.u16();
     rewards = readRewards(reply);
+}
+
+void ZR_OnlineRewardData::sc_onlineRwd_draw(SerBuffer& reply)
+{
+    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
+    if (accepted(reply, why)) showRewards(rewards);
+    cs_onlineRwd_info();
 }

@@ -36,12 +36,23 @@ const ZR_TaskTemplete* ZR_TaskManager::getTempleteByMessionsID(uint16_t id) cons
     return found == m_templetes.end() ? nullptr : &found->second;
 }
 
+bool ZR_TaskManager::isFinished(const ZR_TaskData& task) const
+{
+    const ZR_TaskTemplete* templete = getTempleteByMessionsID(task.id);
+    return templete && task.done >= templete->times;
+}
+
+int ZR_TaskManager::waiting() const
+{
+    return int(std::ranges::count_if(tasks, [this](auto& task) { return isFinished(task); }));
+}
+
 std::vector<ZR_TaskData> ZR_TaskManager::openTasks() const
 {
     std::vector<ZR_TaskData> open;
     std::ranges::copy_if(tasks, std::back_inserter(open),
                          [this](auto& task) { return task.done >= 0 && getTempleteByMessionsID(task.id); });
-    const auto finished = [this](auto& task) { return task.done >= getTempleteByMessionsID(task.id)->times; };
+    const auto finished = [this](auto& task) { return isFinished(task); };
     for (auto task = open.begin(); task != open.end(); ++task) {
         if (finished(*task)) continue;
         const auto next = std::find_if(task, open.end(), finished);

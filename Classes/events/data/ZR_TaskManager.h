@@ -42,6 +42,7 @@ public:
 
     std::vector<ZR_TaskData> tasks;
     std::vector<ZR_TaskData> openTasks() const; // whose reward hasn't been taken, the finished ones first
+    int waiting() const;                        // rewards that can be taken
     const ZR_TaskTemplete* getTempleteByMessionsID(uint16_t id) const; // null when there is none
     void addTime(TaskType type, int times = 1);
 
@@ -49,6 +50,7 @@ public:
     void cs_task_reward(uint16_t id);
 
 private:
+    bool isFinished(const ZR_TaskData& task) const;
     void sc_task_reward(SerBuffer& reply);
 
     std::map<uint16_t, ZR_TaskTemplete> m_templetes;

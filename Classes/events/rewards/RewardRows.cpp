@@ -77,7 +77,7 @@ public:
         nodeGetAlready->setVisible(now.isGet == Kind::Taken);
         if (const auto* reward = rewards->find(type, now.value))
             m_pRewards->setContent(rewardRow(reward->rewards, room));
-        if (showAll) showNext(type, rewards->find(type, now.value + 1));
+        if (showAll) showNext(type, rewards->next(type));
         arrange();
     }
 
@@ -105,13 +105,18 @@ public:
 
     RewardStep(int type, const RewardTemplete& reward, const Texts& texts)
     {
-        Ref<Node> m_pRewards;
+        Ref<Node> m_pRewards, m_pTaken;
         std::vector<Ref<Label>> labels(texts.size());
         bind("m_pRewards", m_pRewards);
         for (size_t i = 0; i < texts.size(); ++i) bind(texts[i].first, labels[i]);
+        if (type == Kind::Level) bind("m_pTaken", m_pTaken);
         open(path(filesOf(type).step));
         for (size_t i = 0; i < texts.size(); ++i) labels[i]->setText(texts[i].second);
         m_pRewards->setContent(rewardRow(reward.rewards, room));
+        if (m_pTaken && DailyRewards::getInstance()->isTaken(reward.id)) {
+            m_pTaken->setVisible(true);
+            m_pRewards->setOpacity(110);
+        }
         arrange();
     }
 };

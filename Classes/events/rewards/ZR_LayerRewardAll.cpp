@@ -14,6 +14,7 @@ ZR_LayerRewardAll::ZR_LayerRewardAll()
     bind("page", buttons);
     for (size_t i = 0; i < m_badges.size(); ++i)
         bind("m_pNode" + std::to_string(i + 1), "m_pNumber" + std::to_string(i + 1), m_badges[i]);
+    bind("m_pNodeToday", "m_pNumberToday", m_guild);
     bind("NewHandReward", NewHandReward);
     bind("m_pNodeGet", m_pNodeGet);
     bind("m_pNodescroll", m_pNodescroll);
@@ -33,6 +34,7 @@ void ZR_LayerRewardAll::onResetWnd()
 {
     const auto* rewards = DailyRewards::getInstance();
     for (size_t i = 0; i < kinds.size(); ++i) m_badges[i].show(rewards->waits(kinds[i]));
+    m_guild.show(rewards->waits(DailyRewardValue::Guild));
     NewHandReward->setVisible(rewards->isNewcomer());
     arrange();
 

@@ -17,6 +17,7 @@ public:
 private:
     Tabs m_pages;
     std::array<Badge, 4> m_badges;
+    Badge m_guild; // its reward has no page here
     Ref<Node> NewHandReward, m_pNodeGet;
     Ref<List> m_pNodescroll;
 };

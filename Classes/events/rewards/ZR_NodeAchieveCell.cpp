@@ -63,12 +63,12 @@ ZR_NodeAchieveCell::ZR_NodeAchieveCell(const AchieveData& achieve)
 
     const auto* known = AchieveManager::getInstance()->getStaticData(achieve.id);
     const int64_t goal = known ? known->score : 0;
-    const int64_t progress = achieve.state == AchieveData::InProgress ? achieve.progress : goal;
+    const int64_t shown = achieve.state == AchieveData::InProgress ? achieve.progress : goal;
     m_pTitle->setText(known ? known->title : std::to_string(achieve.id));
     m_pDescription->setText(known ? known->detail : "???");
-    m_pProgressText->setText(known ? fill("%s/%s", formatBigNumber(progress), formatBigNumber(goal))
+    m_pProgressText->setText(known ? fill("%s/%s", formatBigNumber(shown), formatBigNumber(goal))
                                    : fill("%d/??", achieve.progress));
-    m_pProgressFront->setPercent(goal > 0 ? 100.f * float(progress) / float(goal) : 0);
+    m_pProgressFront->setPercent(goal > 0 ? 100.f * float(achieve.progress) / float(goal) : 0);
     m_pNodeRewardIcon->setContent(make<ZR_NodeAchieveCellIcon>(achieve));
     m_pTake->setVisible(achieve.state == AchieveData::Finished); // the whole row is the button
     m_pFinished->setVisible(achieve.state == AchieveData::Rewarded);

@@ -2,6 +2,7 @@
 
 #include "events/data/ZR_OldUserReturnData.h"
 #include "events/shop/ZR_LayerRewardTen.h"
+#include "player/data/ZR_RoleData.h"
 
 #include "ui/Hail.h"
 
@@ -19,7 +20,7 @@ ZR_LayerShopBox::ZR_LayerShopBox()
     click("onRightClicked", [this] { m_turntable->goto_prev(); });
     onYes(12004, &ZR_LayerShopBox::welcome);
     onYes(14104, [](SerBuffer&) { showRewards(ZR_ShopManager::getInstance()->takeBoxRewards(), recruited); });
-    follow<ZR_ShopManager, ZR_OldUserReturnData>();
+    follow<ZR_ShopManager, ZR_OldUserReturnData, ZR_RoleData>();
     open("ccbfiles/gui_main_shop_4.ccbi");
     setUp();
     playOpening();

@@ -1,5 +1,7 @@
 #include "events/shop/ZR_LayerVipInfo.h"
 
+#include "adventure/data/ZR_ExplorerManager.h"
+#include "contests/data/ZR_KingDataManager.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 
@@ -8,6 +10,23 @@
 #include <algorithm>
 
 namespace {
+
+// What is open to this rank and not to everybody.
+std::string privileges(int level)
+{
+    const auto* role = ZR_RoleData::getInstance();
+    const std::pair<int, const char*> all[] = {
+        {role->speedX2VipLv, "战斗加速"},
+        {ZR_KingDataManager::vipLimit, "皇权报名"},
+        {role->sweepVipLv, "战役扫荡"},
+        {ZR_RoleData::autoFightVipLv, "自动战斗"},
+        {ZR_ExplorerManager::getInstance()->autoExplorerVipLimit, "自动探索"},
+        {ZR_RoleData::batchVipLv, "批量操练"}};
+    std::string names;
+    for (const auto& [from, name] : all)
+        if (from > 0 && from <= level) names += (names.empty() ? "" : "、") + std::string(name);
+    return names;
+}
 
 class VipPage : public View
 {
@@ -19,9 +38,10 @@ public:
                                                                    {"m_pPvp", kBuyTimesPvp},
                                                                    {"m_pPlunder", kBuyTimesPlunder},
                                                                    {"m_pCoin", kBuyTimesCoin}};
-        Ref<Label> m_pLevel, m_pState, numbers[std::size(gifts)];
+        Ref<Label> m_pLevel, m_pState, m_pPrivileges, numbers[std::size(gifts)];
         bind("m_pLevel", m_pLevel);
         bind("m_pState", m_pState);
+        bind("m_pPrivileges", m_pPrivileges);
         for (size_t i = 0; i < std::size(gifts); ++i) bind(gifts[i].first, numbers[i]);
         open("ccbfiles/obj_vip_des.ccbi");
 
@@ -30,6 +50,7 @@ public:
         m_pLevel->setText(std::to_string(level));
         for (size_t i = 0; i < std::size(gifts); ++i)
             numbers[i]->setText(std::to_string(vip.buyLimits[gifts[i].second]));
+        m_pPrivileges->setText(privileges(level));
         m_pState->setText(role->vipLevel >= level ? ">>你已经拥有此特权"
                                                   : fill(">>再充值%d元宝可拥有此特权",
                                                          std::max<int64_t>(vip.lvuppay - role->goldPay, 0)));

@@ -1,6 +1,7 @@
 #include "events/shop/ZR_NodeShopBoxUnit.h"
 
 #include "events/data/ZR_OldUserReturnData.h"
+#include "player/widgets/Price.h"
 
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
@@ -57,8 +58,8 @@ void ZR_NodeShopBoxUnit::showPrices(const ZR_ShopBoxTemplete& box)
     const bool isCheaper = until > 0 && box.cost1 < box.oldValue;
     for (const auto& part : {m_pCutDes1, m_pCutDes2, m_pWordsLabel}) part->setVisible(isCheaper);
     m_pCutTime->setVisible(isCheaper);
-    money1->setText(std::to_string(box.cost1));
-    money12->setText(std::to_string(box.cost10));
+    showGoldPrice(*money1, box.cost1);
+    showGoldPrice(*money12, box.cost10);
     if (!isCheaper) return stopCountDown(m_pCutTime);
     money2->setText(std::to_string(box.oldValue));
     money10->setText(std::to_string(box.oldValue * 10));

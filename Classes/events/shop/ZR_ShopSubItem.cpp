@@ -1,6 +1,8 @@
 #include "events/shop/ZR_ShopSubItem.h"
 
+#include "adventure/data/ZR_ExplorerManager.h"
 #include "items/widgets/Reward.h"
+#include "player/widgets/Price.h"
 
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
@@ -27,7 +29,7 @@ ZR_ShopSubItem::ZR_ShopSubItem(uint16_t shop, const ZR_ShopGoodsItem& goods, Loo
 
     itemname->setText(goods.name, gradeColor(goods.star));
     m_pDiscribe->setText(goods.description);
-    money->setText(std::to_string(goods.price));
+    showPrice(*money, goods.price, ZR_ExplorerManager::isEngouCost(goods.coinType, goods.price));
     moneyicon->setPicture(ZR_GameInfo::GetConfigValue("currency.xml", uint16_t(goods.coinType), "Icon"));
     canbuynum->setText(goods.buyNum < 1 ? ZR_GameInfo::GetDescription("gameinfo.xml", 31)
                                         : fill("余 %d", goods.buyNum - goods.realBuyNum));

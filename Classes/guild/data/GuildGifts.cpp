@@ -39,6 +39,9 @@ GuildGifts::GuildGifts()
     on(13255,
        [this](SerBuffer& reply) { ContributionLogArray = reply.list(reply.u16(), readContributionLog); });
 
+    on(newDay, [](SerBuffer&) { // and all can be fed again
+        if (ZR_RoleData::getInstance()->clan > 0) ask({GuildQuestion::Fed});
+    });
     on(13245, &GuildGifts::sc_family_send_role_energy);
     on(13247, &GuildGifts::sc_family_get_role_energy);
     on(13249, [this](SerBuffer& reply) {
@@ -71,8 +74,8 @@ void GuildGifts::sc_family_get_contribute_info(SerBuffer& reply)
     const int result = reply.u8();
     if (result != 0) return tell(result, why);
     constexpr uint32_t secondsOfDay = 86400;
-    const uint32_t day = reply.u32(); // counted from 1970
-    if (reply.ok()) m_lastContribution = day * secondsOfDay;
+    const uint32_t day = reply.u32(); // counted from 1970, and not by the player's midnight
+    if (reply.ok()) m_lastContribution = std::max(m_lastContribution.value_or(0), day * secondsOfDay);
     ContributionArray = reply.list(reply.u16(), readContribution);
     ContributionLogArray = reply.list(reply.u16(), readContributionLog);
 }
@@ -92,9 +95,9 @@ void GuildGifts::sc_family_do_contribute(SerBuffer& reply)
     ZR_Message::removeWait();
     const int result = reply.u8();
     tell(result, words);
-    if (result == GivenBefore) m_lastContribution = SocketClient::getInstance()->getServerTime();
-    if (result != Given && result != GivenToAFullOne) return;
-    ask({GuildQuestion::Guild, GuildQuestion::Contributions});
+    const bool isGiven = result == Given || result == GivenToAFullOne;
+    if (isGiven || result == GivenBefore) m_lastContribution = SocketClient::getInstance()->getServerTime();
+    if (isGiven) ask({GuildQuestion::Guild, GuildQuestion::Contributions});
 }
 
 // ---- The energy that members give each other.

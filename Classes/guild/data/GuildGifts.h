@@ -42,7 +42,7 @@ private:
     void sc_family_send_role_energy(SerBuffer& reply);
     void sc_family_get_role_energy(SerBuffer& reply);
 
-    std::optional<uint32_t> m_lastContribution; // a moment of that day
+    std::optional<uint32_t> m_lastContribution; // the moment, or one of the same day
     std::vector<std::string> m_givers;
     std::set<uint32_t> m_fed; // members to whom he has given energy today
 

@@ -110,16 +110,16 @@ void GuildRanking::setRequested(uint32_t guild, bool isRequested)
 void GuildRanking::protect(uint32_t until)
 {
     m_protectedUntil = until;
-    isProtected();
+    admits();
 }
 
-bool GuildRanking::isProtected() const
+bool GuildRanking::admits() const
 {
     const uint32_t now = SocketClient::getInstance()->getServerTime();
-    if (now >= m_protectedUntil) return false;
+    if (now >= m_protectedUntil) return true;
     const uint32_t minutes = std::max(1u, (m_protectedUntil - now) / 60);
     ZR_Message::box("温馨提示", fill("还在保护时间%d分钟，请稍后再试", minutes));
-    return true;
+    return false;
 }
 
 // ---- Founding one.

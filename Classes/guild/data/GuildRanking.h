@@ -10,7 +10,7 @@ public:
 
     std::vector<ZR_GuildTemplete> GuildListArray;      // a page of them, or what a search has found
     uint32_t GuildCreateCoin = 0, GuildCreateGold = 0; // what founding one costs, in silver or in gold
-    bool isProtected() const;                          // too soon after his last guild, which he is told
+    bool admits() const; // or tells him that it is too soon after his last guild
 
     void cs_family_get_list(uint32_t start); // ten guilds
     void cs_family_search_by_family_name(const std::string& name);

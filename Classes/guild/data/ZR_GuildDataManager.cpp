@@ -53,7 +53,8 @@ ZR_GuildDataManager::ZR_GuildDataManager()
     on(13214, &ZR_GuildDataManager::sc_family_agree_join);
     on(13216, &ZR_GuildDataManager::sc_family_refuse_join);
     on(13218, [this](SerBuffer& reply) {
-        if (accepted(reply, {}, zeroIsYes)) updateGuildInfo(reply);
+        if (!accepted(reply, {}, zeroIsYes)) return clean_all_msg(); // he has none any more
+        updateGuildInfo(reply);
     });
     on(13220, &ZR_GuildDataManager::sc_family_kick);
     on(13224, &ZR_GuildDataManager::sc_family_leave);
@@ -238,7 +239,7 @@ void ZR_GuildDataManager::sc_family_agree_join(SerBuffer& reply)
     const int result = reply.u8();
     reply.u8();
     tell(result, why);
-    if (std::ranges::count(outdated, result)) return cs_family_get_info();
+    if (std::ranges::count(outdated, result)) ask({Guild, Requests});
     if (result != 0 || !updateGuildInfo(reply)) return;
     ask({Requests, Log, Rights, Fed, Contributions});
 }
@@ -324,7 +325,9 @@ void ZR_GuildDataManager::sc_family_change_notice(SerBuffer& reply)
     tell(result, why, "");
     if (result == HasNone) clean_all_msg();
     if (result != Changed) return;
-    guild.GuildNotice = m_notice;
+    reply.u8();
+    const std::string told = reply.text(); // nothing where it stays as he has written it
+    guild.GuildNotice = told.empty() ? m_notice : told;
     ZR_Message::box("", "修改联盟公告成功");
 }
 

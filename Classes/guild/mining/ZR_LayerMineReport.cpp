@@ -22,7 +22,8 @@ static Ref<Node> rowOf(const ZR_MineReportData& report, int)
 {
     constexpr int swords = 7;
     const auto replay = [report] { ZR_MiningDataManager::getInstance()->cs_mine_replay(report); };
-    return make<LetterRow>(swords, textOf(report), report.time, LetterRow::Deeds{{"回放", replay}});
+    return make<LetterRow>(swords, textOf(report), report.time,
+                           LetterRow::Deeds{{LetterRow::Replay, replay}});
 }
 
 ZR_LayerMineReport::ZR_LayerMineReport()

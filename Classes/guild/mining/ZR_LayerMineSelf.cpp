@@ -2,6 +2,7 @@
 
 #include "guild/mining/ZR_LayerMineFriendList.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
+#include "player/data/ZR_RoleData.h"
 
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
@@ -15,7 +16,10 @@ static ZR_MiningDataManager* store() { return ZR_MiningDataManager::getInstance(
 ZR_LayerMineSelf::ZR_LayerMineSelf()
 {
     bind("m_pMine", m_pMine);
+    bind("m_pOffer", m_pOffer);
+    bind("m_pKind", m_pKind);
     bind("m_pLabelMineName", m_pLabelMineName);
+    bind("m_pPrice", m_pPrice);
     bind("m_pLabelCost", m_pLabelCost);
     bind("m_pBtnBuy", m_pBtnBuy);
     bind("m_pNodeHasMine", m_pNodeHasMine);
@@ -39,7 +43,7 @@ ZR_LayerMineSelf::ZR_LayerMineSelf()
     click("onBtnGuadClick", [this] { askGuard(); });
     click("onCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_main_mining02.ccbi");
-    follow<ZR_MiningDataManager>();
+    follow<ZR_MiningDataManager, ZR_RoleData>();
 }
 
 void ZR_LayerMineSelf::buy(int kind)
@@ -66,11 +70,13 @@ void ZR_LayerMineSelf::askGuard()
 void ZR_LayerMineSelf::onResetWnd()
 {
     const auto& self = store()->self;
-    const auto left = int64_t(store()->DigFinishTime) - SocketClient::getInstance()->getServerTime();
-    const bool isDigging = left > 0, canAct = !isDigging && store()->DigTimes > 0;
-    const auto ask = [] { store()->cs_mine_info(); };
-    stop("dig");
-    if (isDigging) after(float(left), ask, "dig");
+    const bool isDigging = store()->DigFinishTime > SocketClient::getInstance()->getServerTime();
+    const bool canAct = !isDigging && store()->DigTimes > 0, isAskingGuard = self.GuardID < 0;
+    whenOver(this,
+             isDigging       ? store()->DigFinishTime
+             : isAskingGuard ? unknown
+                             : never,
+             [] { store()->cs_mine_look(); });
     if (isDigging && !m_pNodeDigging->visible()) play("digging");
     m_pNodeDigging->setVisible(isDigging);
     for (const auto& button : {m_pBtnStartDig, m_pBtnRefresh, m_pBtnGuard}) button->setEnabled(canAct);
@@ -94,12 +100,15 @@ void ZR_LayerMineSelf::onResetWnd()
 void ZR_LayerMineSelf::showOffers(bool canAct)
 {
     const auto& self = store()->self;
+    for (size_t i = 0; i < offers; ++i) m_pOffer[i]->setVisible(i < store()->GetMineTempleteMap().size());
     for (size_t i = 0; const auto& [id, kind] : store()->GetMineTempleteMap()) {
         if (i == offers) break;
         const bool isOwn = id == self.MineTypeID;
         const auto price = i < self.minePrices.size() ? self.minePrices[i] : uint32_t(kind.Cost);
+        m_pKind[i]->setPicture(kind.Icon);
         m_pLabelMineName[i]->setText(kind.Name);
         m_pLabelCost[i]->setText(fill(getText(80000010), price));
+        m_pPrice[i]->setOpacity(ZR_RoleData::getInstance()->allGold() < price ? 110 : 255);
         m_pBtnBuy[i]->tag = id;
         m_pBtnBuy[i]->setVisible(!isOwn);
         m_pBtnBuy[i]->setEnabled(canAct);

@@ -27,10 +27,8 @@ class Thing : public View
 public:
     Thing(const RewardTempleteValue& thing, bool isPrice)
     {
-        Ref<Button> detail;
         Ref<Node> icon, lacking;
         Ref<Label> name, number;
-        bind("detail", detail);
         bind("icon", icon);
         bind("lacking", lacking);
         bind("name", name);
@@ -40,7 +38,6 @@ public:
 
         const RewardLook look(thing);
         const bool isMissing = isPrice && !ItemManager::getInstance()->affords({thing});
-        detail->setEnabled(isPrice);
         icon->setContent(rewardIcon(thing));
         lacking->setVisible(isMissing);
         if (thing.number > 1) number->setText(amountText(thing.number));
@@ -74,14 +71,18 @@ public:
     }
 };
 
-// Lines of up to four, the icons of each in one height, however many lines the names take.
-Ref<Node> sideBySide(std::span<const RewardTempleteValue> things, bool isPrice)
+// Lines of up to four, the icons of each in one height, however many lines the names take. What the tables lack takes no
+// place.
+Ref<Node> sideBySide(std::span<const RewardTempleteValue> things, size_t room, bool isPrice)
 {
     constexpr size_t longest = 4;
     std::vector<std::vector<Ref<Thing>>> lines;
-    for (size_t i = 0; i < things.size(); ++i) {
-        if (i % longest == 0) lines.emplace_back();
-        lines.back().push_back(make<Thing>(things[i], isPrice));
+    size_t shown = 0;
+    for (const auto& thing : things) {
+        if (shown == room) break;
+        if (RewardLook(thing).name.empty()) continue;
+        if (shown++ % longest == 0) lines.emplace_back();
+        lines.back().push_back(make<Thing>(thing, isPrice));
     }
     const auto all = make<Node>();
     Size size;
@@ -132,7 +133,7 @@ Ref<Node> rewardIcon(const RewardTempleteValue& reward)
 {
     if (RewardLook(reward).name.empty()) return nullptr;
     if (reward.type == RewardTempleteValue::General)
-        return make<ZR_NodeGer>(GerLook(reward.valueID, reward.rank), true);
+        return make<ZR_NodeGer>(GerLook(reward.valueID, reward.rank, reward.level), true);
     return make<ZR_NodeItem>(reward.valueID, true);
 }
 
@@ -145,9 +146,9 @@ Ref<Node> rewardCard(const RewardTempleteValue& reward)
 
 Ref<Node> rewardRow(std::span<const RewardTempleteValue> rewards, size_t room)
 {
-    return sideBySide(rewards.first(std::min(rewards.size(), room)), false);
+    return sideBySide(rewards, room, false);
 }
-Ref<Node> priceRow(std::span<const RewardTempleteValue> price) { return sideBySide(price, true); }
+Ref<Node> priceRow(std::span<const RewardTempleteValue> price) { return sideBySide(price, SIZE_MAX, true); }
 
 Ref<Node> rewardCell(const RewardTempleteValue& reward)
 {

@@ -30,10 +30,10 @@ Ref<Node> rewardCard(const RewardTempleteValue& reward);
 Ref<Node> rewardCell(const RewardTempleteValue& reward);
 Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown);
 
-// Side by side, in lines of four, each with its number on it and its name below; the first ones alone where a layout has no
-// room for all.
+// Side by side, in lines of four, each with its number on it and its name below; a tap tells what it is. Only the first
+// ones where a layout has no room for all.
 Ref<Node> rewardRow(std::span<const RewardTempleteValue> rewards, size_t room = SIZE_MAX);
-// So is a price: what the player has too little of is covered, and a tap tells what a thing is.
+// So is a price, where what the player has too little of is covered.
 Ref<Node> priceRow(std::span<const RewardTempleteValue> price);
 
 // All about an item or a general as he comes, over everything.

@@ -6,6 +6,8 @@
 #include "items/data/ItemManager.h"
 #include "ui/message/ZR_Message.h"
 
+#include <algorithm>
+
 namespace {
 
 struct Goods {
@@ -33,8 +35,6 @@ constexpr Goods allGoods[] = {
 const Goods& goodsOf(kBuyTimesType kind) { return allGoods[kind - 1]; }
 
 ZR_RoleData& role() { return *ZR_RoleData::getInstance(); }
-
-int purchasesLeft(kBuyTimesType kind) { return getNowBuyLimit(kind) - role().supply(kind).buyTimes; }
 
 void tellLimit(kBuyTimesType kind)
 {
@@ -89,6 +89,11 @@ bool canPay(int64_t price, std::string_view title, std::function<void()> otherwi
 }
 
 int getNowBuyLimit(kBuyTimesType kind) { return role().vip().buyLimits[kind]; }
+
+int purchasesLeft(kBuyTimesType kind)
+{
+    return std::max(getNowBuyLimit(kind) - role().supply(kind).buyTimes, 0);
+}
 
 int getNeedGoldByTime(kBuyTimesType kind)
 {
@@ -172,6 +177,27 @@ void sc_role_buy_coin(SerBuffer& reply)
     if (!reply.ok()) return;
     role().coinPurchase.buyTimes = buyTimes;
     ZR_TaskManager::getInstance()->addTime(kTaskBuyCoin);
+}
+
+void askForStroke()
+{
+    auto& offer = role().silverStroke;
+    const std::pair today{role().coinPurchase.buyTimes, getNowBuyLimit(kBuyTimesCoin)};
+    if (offer.madeFor == today) return;
+    offer.madeFor = today;
+    ++offer.asked;
+    Request(10135).send();
+}
+
+void buyStroke() { Request(10133).sendAndWait(60); }
+
+void sc_role_buy_coin_ten_info(SerBuffer& reply)
+{
+    const int times = reply.u16(), gold = reply.u16();
+    const auto silver = reply.u32();
+    auto& offer = role().silverStroke;
+    offer.asked = std::max(offer.asked - 1, 0);
+    if (reply.ok()) offer.times = times, offer.gold = gold, offer.silver = silver;
 }
 
 void goSecondTip()

@@ -17,9 +17,15 @@ void goCharge();
 void offerTimes(kBuyTimesType kind);
 void buyTimes(kBuyTimesType kind);         // without asking
 int getNowBuyLimit(kBuyTimesType kind);    // purchases a day at his VIP level
+int purchasesLeft(kBuyTimesType kind);     // of them, today
 int getNeedGoldByTime(kBuyTimesType kind); // for the next one
 void buyEenergy();                         // the plus beside his energy
 void goSecondTip(); // for a lord who has declined: what he could do with what he has left
+
+// Several purchases of silver at a stroke, as the server offers it for those that are left today: a new offer is asked for as
+// soon as the old one no longer holds.
+void askForStroke();
+void buyStroke();
 
 // One more encounter at a time on the adventure.
 void cs_explore_free();
@@ -31,5 +37,6 @@ void goUsePill(uint16_t itemID);
 // The answers, read by the lord's record before any window hears them.
 void sc_role_buy_energy(SerBuffer& reply);
 void sc_role_buy_coin(SerBuffer& reply);
+void sc_role_buy_coin_ten_info(SerBuffer& reply);
 void sc_explore_free(SerBuffer& reply);
 void sc_role_use_pill(SerBuffer& reply);

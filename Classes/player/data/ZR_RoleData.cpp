@@ -58,6 +58,7 @@ ZR_RoleData::ZR_RoleData()
     on(10131, &ZR_RoleData::sc_role_update_pay_ids);
     on(10132, &ZR_RoleData::sc_role_update_buy_times);
     on(10134, sc_role_buy_coin);
+    on(10136, sc_role_buy_coin_ten_info);
     on(10138, &ZR_RoleData::sc_role_public);
     on(10151, &ZR_RoleData::sc_role_push_setting);
     on(10186, &ZR_RoleData::sc_role_update_limits);
@@ -246,10 +247,10 @@ void ZR_RoleData::sc_role_update_level(SerBuffer& reply)
 {
     const int reached = reply.u16();
     if (!reply.ok()) return;
-    level = reached;
+    const int before = std::exchange(level, reached);
     cs_role_buy_coin_value();
     for (const auto& [feature, question] : openings)
-        if (level == openLevel(feature)) Request(question).send();
+        if (before < openLevel(feature) && isOpen(feature)) Request(question).send();
 }
 
 void ZR_RoleData::sc_role_update_vip(SerBuffer& reply)

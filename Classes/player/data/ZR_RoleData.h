@@ -93,6 +93,13 @@ public:
     int randomPvpTimes = 0;
     int freeDiscovery = 0;        // free encounters bought today
     uint32_t coinPerPurchase = 0; // silver
+    struct {
+        int times = 0, gold = 0; // 0 times: not told yet
+        uint32_t silver = 0;
+        std::pair<int, int> madeFor{-1, 0}; // purchases made that day, and their limit
+        int asked = 0;                      // answers that are still to come
+        bool holds() const { return times > 0 && asked == 0; }
+    } silverStroke; // see askForStroke()
 
     // The level gate. isOpen() only looks, admits() also tells the player from which level on.
     int openLevel(Feature feature) const { return m_openLevels[size_t(feature)]; }
@@ -101,6 +108,8 @@ public:
     bool admits(Feature feature) const;
     int speedX2Lv = 20, speedX2VipLv = 2; // either of them allows battles at double speed
     int sweepLv = 35, sweepVipLv = 3;
+    static constexpr int autoFightVipLv = 3,
+                         batchVipLv = 5; // raids that fight by themselves, five drills at once
 
     // How far a lord is within his level, and how long it is.
     struct Progress {

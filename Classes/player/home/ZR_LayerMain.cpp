@@ -21,6 +21,7 @@
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_OldUserReturnData.h"
 #include "events/data/ZR_OnlineRewardData.h"
+#include "events/data/ZR_TaskManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "guild/data/GuildGifts.h"
 #include "guild/data/GuildRanking.h"
@@ -66,7 +67,7 @@ ZR_LayerMain::ZR_LayerMain()
 
     follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData,
            ZR_MailData, ZR_GuildDataManager, GuildGifts, ZR_MiningDataManager, ZR_EventManager,
-           ZR_KingDataManager, ZR_EmperorDataManager, ZR_OldUserReturnData, AchieveManager>();
+           ZR_KingDataManager, ZR_EmperorDataManager, ZR_OldUserReturnData, AchieveManager, ZR_TaskManager>();
     playOpening();
 }
 
@@ -82,6 +83,7 @@ void ZR_LayerMain::bindBadges()
     bind("m_pNodeFB", "m_pFBNumber", m_fb);
     bind("m_pNodeAchieveNum", "m_pAchieveNumber", m_achieve);
     bind("m_pNodeMineInvite", "MineInviteNum", m_mines);
+    bind("m_pNodeTasks", "m_pTasksNumber", m_tasks);
     bind("m_pFirstCharge", m_pFirstCharge);
     bind("m_pOldUserReturn", m_pOldUserReturn);
     bind("reward_online", reward_online);
@@ -154,7 +156,8 @@ void ZR_LayerMain::enterGuild()
         return GuildRanking::getInstance()->cs_family_get_list(0);
     }
     expect(13218, [this](SerBuffer& reply) {
-        if (reply.u8() == 0) pushLayer(make<ZR_LayerGuildMain>(), true);
+        if (reply.u8() != 0) return enterGuild(); // it is his no more
+        pushLayer(make<ZR_LayerGuildMain>(), true);
     });
     auto* guild = ZR_GuildDataManager::getInstance();
     guild->cs_family_get_errands();
@@ -197,6 +200,7 @@ void ZR_LayerMain::showBadges()
     m_pOldUserReturn->setVisible(ZR_OldUserReturnData::getInstance()->isOpen());
     m_mail.show(ZR_MailData::getInstance()->unreadLetters());
     m_achieve.show(AchieveManager::getInstance()->getTotolAchieveNumber());
+    m_tasks.show(ZR_TaskManager::getInstance()->waiting());
 }
 
 void ZR_LayerMain::showOnlineReward()

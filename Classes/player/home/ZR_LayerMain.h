@@ -25,7 +25,7 @@ private:
     void showBadges();
     void showOnlineReward();
 
-    Badge m_coin, m_ger, m_eq, m_item, m_activ, m_guild, m_mail, m_fb, m_achieve, m_mines;
+    Badge m_coin, m_ger, m_eq, m_item, m_activ, m_guild, m_mail, m_fb, m_achieve, m_mines, m_tasks;
     std::array<Ref<Button>, 6> m_ways;
     Ref<ScrollView> m_pEntries;
     Ref<Node> m_pMoreEntries;   // an arrow, until he has come to the last of them

@@ -9,6 +9,7 @@
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
 #include "events/ZR_LayerAllEvent.h"
+#include "events/rewards/AchieveNews.h"
 #include "events/rewards/ZR_LayerAchieve.h"
 #include "events/shop/ZR_ShopMainView.h"
 #include "raids/ZR_LayerDugeonAll.h"
@@ -145,8 +146,6 @@ ZR_SceneMain* ZR_SceneMain::running()
 
 ZR_SceneMain::ZR_SceneMain()
 {
-    scheduler::setTimeScale(1); // a battle may have left it higher
-
     for (size_t i = 0; i < m_buttons.size(); ++i) bind("button" + std::to_string(i), m_buttons[i]);
     bind("m_pNodeEnergyEffect", m_pNodeEnergyEffect);
     bind("m_pNodeFB", "m_pFBNumber", m_fb);

@@ -24,6 +24,7 @@
 #include "generals/data/ZR_DataShowPic.h"
 #include "generals/data/ZR_GerManager.h"
 #include "guild/data/ZR_GuildDataManager.h"
+#include "guild/mining/data/ZR_MiningDataManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
@@ -139,7 +140,12 @@ void ZR_SceneLoading::initData()
     on(10102, [this](SerBuffer&) {
         ZR_DataPVPManager::getInstance()->cs_pvp_get_list(); // it wants to know the lord's level first
         if (ZR_RoleData::getInstance()->isOpen(Feature::Tasks)) ZR_TaskManager::getInstance()->cs_task_info();
-        if (ZR_RoleData::getInstance()->clan > 0) ZR_GuildDataManager::getInstance()->cs_family_get_errands();
+        if (ZR_RoleData::getInstance()->clan > 0) {
+            ask({GuildQuestion::Guild}); // which knows his office
+            ZR_GuildDataManager::getInstance()->cs_family_get_errands();
+        }
+        if (ZR_RoleData::getInstance()->isOpen(Feature::Mining))
+            ZR_MiningDataManager::getInstance()->cs_mine_count_invitations();
         count();
     });
     on(12102, [this](SerBuffer&) {

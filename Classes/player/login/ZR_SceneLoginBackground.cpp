@@ -7,7 +7,6 @@
 #include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/Numbers.h"
-#include "engine/Scheduler.h"
 #include "engine/files/Http.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
@@ -41,7 +40,6 @@ bool isNewer(std::string_view version, std::string_view than)
 ZR_SceneLoginBackground::ZR_SceneLoginBackground()
 {
     SocketClient::destroyInstance();
-    scheduler::setTimeScale(1);
     bind("m_pLabelVersion", m_pLabelVersion);
     open("ccbfiles/gui_login_main.ccbi");
     play("Default Timeline");

@@ -16,8 +16,8 @@ ZR_LayerWarningHeader::ZR_LayerWarningHeader()
 // A page without the lord's header has tabs of its own there: the strip lies above the command bar instead.
 void ZR_LayerWarningHeader::standBelowHeader(bool hasHeader)
 {
-    constexpr float header = 56, strip = 14, commandBar = 56.5f; // as high as their layouts have them
-    setPosition(0, hasHeader ? 0 : header + strip + commandBar - director::designSize().height);
+    constexpr float above = 48.5f, strip = 13, commandBar = 56.5f; // as their layouts have them
+    setPosition(0, hasHeader ? 0 : above + strip + commandBar - director::designSize().height);
 }
 
 void ZR_LayerWarningHeader::hear(SerBuffer& push)

@@ -174,7 +174,10 @@ void ZR_EventData::sc_offline_play(SerBuffer& reply)
 
 // ---- The lord's fights.
 
-bool ZR_EventData::canAutoFight() const { return ZR_RoleData::getInstance()->vipLevel > 2; }
+bool ZR_EventData::canAutoFight() const
+{
+    return ZR_RoleData::getInstance()->vipLevel >= ZR_RoleData::autoFightVipLv;
+}
 
 static constexpr std::string_view beaten = "主公，疯狂的%s已经被击败了";
 

@@ -93,6 +93,7 @@ void openChat(ZR_ChatData::Channel channel)
 ZR_LayerChatList::ZR_LayerChatList(Channel channel)
 {
     bind("m_pNodeChat", m_pNodeChat);
+    bind("m_pSilence", m_pSilence);
     bind("m_pLabelMoney", m_pLabelMoney);
     bind("m_pMenuItem", m_pMenuItem);
     bind("m_pSend", m_pSend);
@@ -142,6 +143,10 @@ void ZR_LayerChatList::showLines()
     for (const auto& line : chat->lines(m_channel))
         if (!chat->isCheckIsInGAG(line.name)) lines.push_back(make<ZR_NodeChatInformation>(line));
 
+    const bool isOutside = m_channel == Channel::Guild && !ZR_RoleData::getInstance()->clan;
+    m_pSilence->setText(isOutside ? "加入联盟，便可与盟友在此畅谈" : "还没有人说话，主公先开口吧");
+    m_pSilence->setVisible(lines.empty());
+
     const bool isAtEnd = m_pNodeChat->offset().y >= m_pNodeChat->highestOffset().y - 1;
     const float passed = m_pNodeChat->offset().y - m_pNodeChat->lowestOffset().y;
     m_pNodeChat->show(lines);
@@ -151,6 +156,7 @@ void ZR_LayerChatList::showLines()
 
 void ZR_LayerChatList::send()
 {
+    if (!ZR_RoleData::getInstance()->isOpen(Feature::Chat)) return ZR_Message::toast(tooEarly());
     const std::string text = sayable(m_pNodeEdit);
     if (text.empty()) return;
     if (m_channel == Channel::Guild && !ZR_RoleData::getInstance()->clan)

@@ -24,7 +24,7 @@ private:
 
     Channel m_channel;
     Ref<ScrollView> m_pNodeChat;
-    Ref<Label> m_pLabelMoney;
+    Ref<Label> m_pLabelMoney, m_pSilence;
     Ref<Button> m_pMenuItem, m_pSend, m_pGuildClicked, m_pWorldClicked;
     Ref<EditBox> m_pNodeEdit;
 };

@@ -55,7 +55,7 @@ ZR_LayerFriend::ZR_LayerFriend(Page page)
     click("OnButSreachFriend", [this] { manager()->cs_friend_search(m_pNodeEdit->text()); });
     click("OnButGetAllTiLi", [] { manager()->cs_friend_draw_energy_and_return_onekey(); });
     open("ccbfiles/gui_main_friendlist.ccbi");
-    follow<ZR_FriendManager, ZR_MailData>();
+    follow<ZR_FriendManager, ZR_LocalChatData, ZR_MailData>();
     manager()->found.clear();
     m_tabs.set({m_pbtMsg, m_pbtFriend, m_pbtTiLi, m_pbtAddFriend}, [this](int page) { showPage(page); });
     m_tabs.choose(page);

@@ -27,7 +27,8 @@ public:
         bind("m_pText", m_pText);
         bind("m_pTime", m_pTime);
         bind("m_pNodeSize", m_pNodeSize);
-        open(isOwn ? "ccbfiles/obj_mail_talk2.ccbi" : "ccbfiles/obj_mail_talk1.ccbi");
+        Node* row = open(isOwn ? "ccbfiles/obj_mail_talk2.ccbi" : "ccbfiles/obj_mail_talk1.ccbi");
+        if (!row) return;
 
         const auto* role = ZR_RoleData::getInstance();
         const auto* friendly = role->get_other_public_info(message.userId);
@@ -35,13 +36,17 @@ public:
         if (!isOwn && friendly) face->setPicture(lordFace(friendly->title, friendly->sex));
 
         m_pText->setText(message.text);
-        if (m_pText->textSize().height > 45) m_pText->setFont(m_pText->font(), 11); // more than two lines
         const Size said = m_pText->textSize();
         m_pText->setBox({said.width + 1, 0});
         m_pNodeSize->setSize({said.width + 26, said.height + 14});
         const Rect bubble = m_pNodeSize->box();
         m_pTime->setPosition(isOwn ? bubble.x - 6 : bubble.right() + 6, m_pTime->position().y);
         m_pTime->setText(message.time ? timeOfDay(message.time) : "");
+
+        // All hangs from the row's upper edge, and long words make room below it.
+        const float more = std::max(0.f, 6 - bubble.y);
+        row->setPosition(0, more);
+        setSize({size().width, size().height + more});
     }
 };
 
@@ -76,6 +81,7 @@ void ZR_LayerFriendChat::onEnter()
 {
     ZR_FriendManager::getInstance()->chatPartner = m_partner;
     ZR_LocalChatData::getInstance()->setRead(m_partner);
+    ZR_LocalChatData::getInstance()->changed();
     ZR_LayerWindow::onEnter();
 }
 

@@ -4,7 +4,6 @@
 #include "social/friends/data/ZR_FriendManager.h"
 
 #include "core/text/RichText.h"
-#include "ui/ZR_LayerWindow.h"
 #include "ui/message/ZR_Message.h"
 
 using quillmore::ZR_ChatMsg;
@@ -37,7 +36,6 @@ ZR_LayerMsgUnit::ZR_LayerMsgUnit(const ZR_ChatMsg& message) : m_message(message)
 
 void ZR_LayerMsgUnit::look()
 {
-    auto* window = above<ZR_LayerWindow>(this);
     auto* history = ZR_LocalChatData::getInstance();
     const auto isThis = [id = m_message.id, from = m_message.userId](auto& message) {
         return message.id == id && message.userId == from; // some have no id
@@ -50,5 +48,5 @@ void ZR_LayerMsgUnit::look()
         history->setRead(m_message.userId, isThis);
         ZR_Message::box(m_message.userName, plainText(m_message.text));
     }
-    if (window) window->dirty();
+    history->changed();
 }

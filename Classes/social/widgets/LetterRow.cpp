@@ -1,61 +1,70 @@
 #include "social/widgets/LetterRow.h"
 
+#include "items/widgets/Reward.h"
+#include "social/friends/data/ZR_FriendManager.h"
+
 #include "core/text/Text.h"
 #include "ui/Countdown.h"
 #include "ui/RichBox.h"
 
 #include "engine/nodes/List.h"
 
-#include <algorithm>
-
-LetterRow::LetterRow(int kind, std::string_view text, uint32_t sent, Deeds deeds)
+LetterRow::LetterRow(int kind, std::string_view text, uint32_t sent, const Deeds& deeds,
+                     std::span<const RewardTempleteValue> gifts)
 {
     constexpr const char* names[] = {"Take", "Agree", "Refuse", "Reply", "Replay", "BeatBack", "Delete"};
     std::array<Ref<Button>, std::size(names)> buttons;
     Ref<Sprite> m_pEnvelope;
     Ref<Label> Time;
-    Ref<Node> RichBoxPosition;
+    Ref<Node> RichBoxPosition, m_pGifts;
     for (size_t i = 0; i < buttons.size(); ++i) {
         bind(names[i], buttons[i]);
-        click(std::string("OnClick") + names[i], [deeds](Button& button) {
-            const auto deed = std::ranges::find(deeds, button.title()->text(), &Deed::title);
-            if (deed != deeds.end()) deed->done();
-        });
+        if (const auto deed = deeds.find(Deed(i)); deed != deeds.end())
+            click(std::string("OnClick") + names[i], deed->second);
     }
     bind("m_pEnvelope", m_pEnvelope);
     bind("Time", Time);
     bind("RichBoxPosition", RichBoxPosition);
+    bind("m_pGifts", m_pGifts);
     open("ccbfiles/obj_mail_type.ccbi");
 
-    for (const auto& button : buttons)
-        button->setVisible(std::ranges::count(deeds, button->title()->text(), &Deed::title) > 0);
+    for (size_t i = 0; i < buttons.size(); ++i) buttons[i]->setVisible(deeds.contains(Deed(i)));
     m_pEnvelope->setPicture(fill("letter_%d.png", kind));
     Time->setText(daysAgo(sent));
-    arrange();
-    RichBoxPosition->setContent(
-        make<RichBox>(RichBoxPosition->size(), "<prop FFEFE3C8-12>" + std::string(text)));
+
+    constexpr float margin = 9;
+    const auto words =
+        make<RichBox>(Size{RichBoxPosition->size().width, 0}, "<prop FFEFE3C8-12>" + std::string(text));
+    const auto things = rewardRow(gifts);
+    const float ownHeight = std::max(size().height, words->size().height + 2 * margin);
+    arrange(ownHeight + things->size().height);
+    words->setPosition(0, -words->size().height); // below its place
+    RichBoxPosition->add(words);
+    m_pGifts->add(things);
 }
 
 static LetterRow::Deeds deedsFor(const sMailCell& mail, kmMailsTable table)
 {
+    using enum LetterRow::Deed;
     auto* letters = ZR_MailData::getInstance();
     const auto remove = [letters, table, uid = mail.uid] { letters->cs_mail_delete(table, uid); };
     switch (mail.type) {
-    case sMailCell::Notice: return {{"删除", remove}};
+    case sMailCell::Notice: return {{Delete, remove}};
     case sMailCell::Reward:
-        return {{"领取", [letters, table, uid = mail.uid] { letters->cs_mail_draw_reward(table, uid); }}};
+        return {{Take, [letters, table, uid = mail.uid] { letters->cs_mail_draw_reward(table, uid); }}};
     case sMailCell::FriendRequest:
     case sMailCell::FriendRequest2:
-        return {{"同意", [letters, table, uid = mail.uid] { letters->cs_mail_agree_friend(table, uid); }},
-                {"拒绝", remove}};
+        if (ZR_FriendManager::getInstance()->is_friend(mail.sender)) return {{Delete, remove}}; // by now
+        return {{Agree, [letters, table, uid = mail.uid] { letters->cs_mail_agree_friend(table, uid); }},
+                {Refuse, remove}};
     case sMailCell::Letter:
     case sMailCell::UnsignedLetter:
-        return {{"回信", [name = mail.senderName] { writeLetter(name); }}, {"删除", remove}};
+        return {{Reply, [name = mail.senderName] { writeLetter(name); }}, {Delete, remove}};
     case sMailCell::LadderReport:
     case sMailCell::RobReport: {
         LetterRow::Deeds deeds{
-            {"回放", [letters, table, uid = mail.uid] { letters->cs_hist_replay(table, uid); }}};
-        if (mail.canBeatBack()) deeds.push_back({"反击", [letters, mail] { letters->beatBack(mail); }});
+            {Replay, [letters, table, uid = mail.uid] { letters->cs_hist_replay(table, uid); }}};
+        if (mail.canBeatBack()) deeds.emplace(BeatBack, [letters, mail] { letters->beatBack(mail); });
         return deeds;
     }
     }
@@ -86,6 +95,7 @@ void showLetters(List& list, kmMailsTable table)
     list.showRows(count ? count + 1 : 0, [mails, count, table](int index) -> Ref<Node> {
         if (index == count) return make<ZR_MailSelectMore>(table);
         const sMailCell& mail = mails[size_t(index)];
-        return make<LetterRow>(mail.type, mail.content(), mail.time, deedsFor(mail, table));
+        const int envelope = std::clamp<int>(mail.type, sMailCell::Notice, sMailCell::RobReport);
+        return make<LetterRow>(envelope, mail.content(), mail.time, deedsFor(mail, table), mail.rewards);
     });
 }

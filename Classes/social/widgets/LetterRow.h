@@ -6,19 +6,18 @@
 
 class List;
 
-// A letter or a report in a list: what it says, when it came, and what can be done about it.
-//     make<LetterRow>(7, text, report.time, LetterRow::Deeds{{"回放", replay}, {"反击", beatBack}})
+// A letter or a report in a list, as high as its text: what it says, when it came, what it brings, and what can be done
+// about it.
+//     make<LetterRow>(7, text, report.time, LetterRow::Deeds{{LetterRow::Replay, replay}})
 class LetterRow : public View
 {
 public:
-    struct Deed {
-        std::string_view title; // of one of the row's buttons: 领取, 同意, 拒绝, 回信, 回放, 反击, 删除
-        std::function<void()> done;
-    };
-    using Deeds = std::vector<Deed>;
+    enum Deed { Take, Agree, Refuse, Reply, Replay, BeatBack, Delete }; // each has its button
+    using Deeds = std::map<Deed, std::function<void()>>;
 
     // `kind` chooses the envelope, 1 to 8; the text may have colours: see RichBox.
-    LetterRow(int kind, std::string_view text, uint32_t sent, Deeds deeds);
+    LetterRow(int kind, std::string_view text, uint32_t sent, const Deeds& deeds,
+              std::span<const RewardTempleteValue> gifts = {});
 };
 
 // The letters or reports of one table, with all that can be done about them, and at their end a button that asks for older

@@ -10,8 +10,6 @@
 #include "core/text/Text.h"
 
 #include <algorithm>
-#include <functional>
-#include <ranges>
 
 ZR_TeamData::ZR_TeamData()
 {
@@ -70,13 +68,14 @@ int ZR_TeamData::nextPlaceFrom() const
     return next == morePlacesFrom.end() ? 0 : *next;
 }
 
-// Of the empty places the first ones are free, whichever they are.
-bool ZR_TeamData::isPlaceFree(int place) const
+int ZR_TeamData::placesLeft() const
 {
-    const auto fights = [](const TeamDataStruct& slot) { return slot.ger != nullptr; };
-    const auto before = std::ranges::count_if(slots | std::views::take(place), std::not_fn(fights));
-    return !fights(slots[size_t(place)]) && before + std::ranges::count_if(slots, fights) < getLimitGer();
+    const auto fighters = std::ranges::count_if(slots, [](auto& slot) { return slot.ger != nullptr; });
+    return std::max(0, getLimitGer() - int(fighters));
 }
+
+// His level limits how many fight, not where.
+bool ZR_TeamData::isPlaceFree(int place) const { return !slots[size_t(place)].ger && placesLeft() > 0; }
 
 namespace {
 
@@ -128,7 +127,7 @@ void ZR_TeamData::cs_ger_standup(int place, uint64_t uid)
 
 void ZR_TeamData::cs_ger_move_pos(int from, int to, std::function<void()> timedOut)
 {
-    Request(10409).u8(uint8_t(from)).u8(uint8_t(to)).sendAndWait(35, std::move(timedOut));
+    Request(10409).u8(uint8_t(from)).u8(uint8_t(to)).sendAndWait(15, std::move(timedOut));
 }
 
 void ZR_TeamData::cs_ger_view_other(uint32_t roleId, uint16_t server)
@@ -144,7 +143,7 @@ void ZR_TeamData::cs_ger_view_other(uint32_t roleId, uint16_t server)
 
 void ZR_TeamData::cs_ger_view_other_dtl(uint32_t roleId, uint16_t server)
 {
-    Request(10442).u32(roleId).u16(server).sendAndWait(15);
+    Request(10442).u32(roleId).u16(server).sendAndWait(30);
 }
 
 // The place with a number from the server, which counts from 1; null when there is none.

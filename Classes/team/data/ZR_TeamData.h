@@ -32,6 +32,7 @@ public:
     static constexpr std::array morePlacesFrom{5, 15, 25}; // levels that open the fourth to the sixth place
     static int getLimitGerByLevel(int level);              // how many may fight for a lord of that level
     int getLimitGer() const;                               // and for the player
+    int placesLeft() const;                                // how many more may fight
     bool isPlaceFree(int place) const;                     // nobody fights there, and one more may
     int nextPlaceFrom() const; // the level that opens the next place; 0 when all are open
 

@@ -80,8 +80,8 @@ Ref<Node> freePlaceOfAid(int place, std::function<void()> touched)
     const auto& aide = ZR_TeamData::getInstance()->aides[size_t(place)];
     if (ZR_RoleData::getInstance()->level < aide.lockLevel) return lockedPlace(aide.lockLevel);
     if (aide.isUnlocked) return freePlace(std::move(touched));
-    return make<EmptyPlace>("ccbfiles/obj_gerassistant_untieprestige.ccbi", fill("%d\n声望", aide.reputation),
-                            [place] { offerUnlock(place); });
+    return make<EmptyPlace>("ccbfiles/obj_gerassistant_untieprestige.ccbi",
+                            fill("解锁\n%d\n声望", aide.reputation), [place] { offerUnlock(place); });
 }
 
 void showStrip(List& strip, int count, int chosen, const std::function<Ref<Node>(int)>& makeSquare)

@@ -15,6 +15,7 @@ ZR_ShopManager::ZR_ShopManager()
 {
     loadTables();
 
+    on(newDay, &ZR_ShopManager::cs_shop_buy_num);
     on(10702, &ZR_ShopManager::sc_shop_buy_num);
     on(10705, &ZR_ShopManager::sc_shop_buy);
     on(12008, &ZR_ShopManager::sc_box_shop_info);

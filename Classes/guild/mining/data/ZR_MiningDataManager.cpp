@@ -210,6 +210,12 @@ void ZR_MiningDataManager::sc_mine_attack(SerBuffer& reply)
 
 void ZR_MiningDataManager::cs_mine_self() { Request(13708).sendAndWait(patience); }
 
+void ZR_MiningDataManager::cs_mine_look()
+{
+    Request(13708).send();
+    cs_mine_info();
+}
+
 void ZR_MiningDataManager::sc_mine_self(SerBuffer& reply)
 {
     ZR_Message::removeWait();
@@ -304,6 +310,7 @@ void ZR_MiningDataManager::sc_mine_partner_invite_tip(SerBuffer& reply)
 }
 
 void ZR_MiningDataManager::cs_mine_partner_invite_list() { Request(13720).sendAndWait(patience); }
+void ZR_MiningDataManager::cs_mine_count_invitations() { Request(13720).send(); }
 
 void ZR_MiningDataManager::sc_mine_partner_invite_list(SerBuffer& reply)
 {

@@ -95,6 +95,7 @@ public:
     void cs_mine_attack(uint32_t owner);
 
     void cs_mine_self();
+    void cs_mine_look(); // what has happened there meanwhile, without a wait
     void cs_mine_refresh();
     void cs_mine_buy(int kind);
     void cs_mine_dig();
@@ -105,6 +106,7 @@ public:
     void cs_mine_invite_guard(const ZR_MineFriendData& guard);
     void cs_mine_cancel_invite();
     void cs_mine_partner_invite_list();
+    void cs_mine_count_invitations(); // the same, without a wait
     void cs_mine_partner_invite(bool agree, const ZR_MineFriendData& owner);
 
     void cs_mine_hist();

@@ -93,7 +93,8 @@ void ZR_ChatDataManager::sc_talk(SerBuffer& reply)
 
 void ZR_ChatDataManager::cs_talk_recent_list(Channel channel)
 {
-    if (!m_lines.at(channel).isKnown) Request(12608).u8(channel).sendAndWait(3);
+    const bool belongsThere = channel == Channel::World || ZR_RoleData::getInstance()->clan > 0;
+    if (belongsThere && !m_lines.at(channel).isKnown) Request(12608).u8(channel).sendAndWait(3);
 }
 
 void ZR_ChatDataManager::sc_talk_recent_list(SerBuffer& reply)

@@ -99,6 +99,7 @@ std::string ZR_FriendManager::get_str_online(const p_role_public& lord)
 
 void ZR_FriendManager::add_friend(uint32_t id)
 {
+    settleRequest(id); // by whichever way he has become one
     if (is_friend(id)) return;
     m_friends.push_back({id});
     ZR_RoleData::getInstance()->cs_role_public(id);
@@ -109,6 +110,14 @@ void ZR_FriendManager::delete_friend(uint32_t id)
     std::erase_if(m_friends, [id](auto& each) { return each.id == id; });
     ZR_LocalChatData::getInstance()->delete_chat_data(id);
     ZR_LocalChatData::getInstance()->flush_all_chat_msgs();
+}
+
+// His wish to be friends has been answered.
+void ZR_FriendManager::settleRequest(uint32_t id)
+{
+    ZR_LocalChatData::getInstance()->delete_chat_data(ZR_LocalChatData::notices, [id](auto& notice) {
+        return notice.userId == id && notice.type == ZR_ChatMsg::Request;
+    });
 }
 
 void ZR_FriendManager::cs_friend_info() { Request(11701).send(); }
@@ -190,12 +199,8 @@ void ZR_FriendManager::sc_friend_handle_apply(SerBuffer& reply)
     static constexpr Refusal refused[] = {{1, "拒绝对方为好友"}, agreed[1], agreed[2], agreed[3], agreed[4]};
     const int result = readResult(reply, m_answer == Agree ? agreed : refused);
     if (result == 1 && m_answer == Agree) add_friend(m_target);
-    if (result != 1 && result != 2) return;
-    auto* history = ZR_LocalChatData::getInstance();
-    history->delete_chat_data(ZR_LocalChatData::notices, [this](auto& notice) {
-        return notice.userId == m_target && notice.type == ZR_ChatMsg::Request;
-    });
-    history->flush_all_chat_msgs();
+    if (result == 1 || result == 2) settleRequest(m_target);
+    ZR_LocalChatData::getInstance()->flush_all_chat_msgs();
 }
 
 void ZR_FriendManager::cs_friend_delete(uint32_t id)
@@ -248,14 +253,14 @@ void ZR_FriendManager::cs_friend_send_msg(uint32_t id, const std::string& text)
 {
     const auto* role = ZR_RoleData::getInstance();
     m_lastSaid = std::max(m_lastSaid + 1, SocketClient::getInstance()->getServerTime());
-    m_said.push_back({id,
-                      {.id = m_lastSaid,
-                       .userId = role->uid,
-                       .userName = role->name,
-                       .text = text,
-                       .isRead = true,
-                       .type = ZR_ChatMsg::Chat,
-                       .time = m_lastSaid}});
+    m_said = Said{id,
+                  {.id = m_lastSaid,
+                   .userId = role->uid,
+                   .userName = role->name,
+                   .text = text,
+                   .isRead = true,
+                   .type = ZR_ChatMsg::Chat,
+                   .time = m_lastSaid}};
     Request(11713).u32(id).text(text).sendAndWait(patience);
 }
 
@@ -266,11 +271,9 @@ void ZR_FriendManager::sc_friend_send_msg(SerBuffer& reply)
                                       {4, "消息不符合规范(长度过长、敏感词)"},
                                       {Refusal::Other, unknown}};
     const bool isTaken = accepted(reply, why);
-    if (m_said.empty()) return;
-    const Said said = std::move(m_said.front());
-    m_said.pop_front();
-    if (!isTaken) return;
-    ZR_LocalChatData::getInstance()->save_chat_data(said.to, said.message);
+    const auto said = std::exchange(m_said, {}); // one at a time: he waits for each answer
+    if (!isTaken || !said) return;
+    ZR_LocalChatData::getInstance()->save_chat_data(said->to, said->message);
     ZR_LocalChatData::getInstance()->flush_all_chat_msgs();
 }
 

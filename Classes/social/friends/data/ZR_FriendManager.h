@@ -3,7 +3,7 @@
 #include "player/data/ZR_RoleData.h"
 #include "social/friends/data/ZR_LocalChatData.h"
 
-#include <deque>
+#include <optional>
 
 struct ZR_DataFriend {
     uint32_t id = 0;
@@ -48,6 +48,7 @@ public:
 private:
     void add_friend(uint32_t id);
     void delete_friend(uint32_t id);
+    void settleRequest(uint32_t id);
     void energySent(uint32_t id);
     void tidyHistory();
     void acknowledge();
@@ -73,6 +74,6 @@ private:
         uint32_t to;
         quillmore::ZR_ChatMsg message;
     };
-    std::deque<Said> m_said; // on its way; the server answers in this order
+    std::optional<Said> m_said; // on its way
     uint32_t m_lastSaid = 0;
 };

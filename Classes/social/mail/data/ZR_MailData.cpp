@@ -3,7 +3,6 @@
 #include "battle/data/Replay.h"
 #include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
-#include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 
@@ -15,16 +14,6 @@
 #include <algorithm>
 
 namespace {
-
-std::string nameOf(const RewardTempleteValue& reward)
-{
-    if (reward.type == RewardTempleteValue::Item) {
-        const auto* item = ItemManager::getInstance()->getItemTempleteByID(reward.valueID);
-        return item ? item->name : "";
-    }
-    const auto* general = ZR_GerManager::getInstance()->getGerTempleteByID(reward.valueID);
-    return general ? general->gerName : "";
-}
 
 // Ordered by their numbers; of one that comes twice the first counts.
 void readGifts(SerBuffer& reply, RewardTempleteValue::Type type, std::vector<RewardTempleteValue>& rewards)
@@ -59,7 +48,6 @@ sMailCell readReport(SerBuffer& reply)
     sMailCell report;
     report.uid = reply.u64();
     report.flags = reply.u8();
-    report.templete = report.flags;
     report.type = report.flags & 0x10 ? sMailCell::LadderReport : sMailCell::RobReport;
     report.senderName = reply.text();
     report.sender = reply.u32();
@@ -79,20 +67,20 @@ bool sMailCell::canBeatBack() const
 
 std::string sMailCell::content() const
 {
-    const std::string name = plainText(senderName);
-    const auto templeteText = [this] {
-        return withTags(ZR_GameInfo::GetConfigValue("email_content.xml", templete, "des"));
-    };
-    if (type == LadderReport) return ::fill(templeteText(), name, value);
-    if (type == RobReport) return ::fill(templeteText(), name, nameOf({RewardTempleteValue::Item, value}));
-
-    const bool isByPlayer = type >= FriendRequest;
-    std::string all = templete     ? params.calculateNewRbfStrByOldRbfStr(templeteText())
-                      : isByPlayer ? plainText(text)
-                                   : params.calculateNewRbfStrByOldRbfStr(text);
-    if (type == Letter) all = "<prop FFF4C34D-13>" + name + "/n<prop FFEFE3C8-12>" + all;
-    for (const auto& reward : rewards) all += fill("%s ×%s  ", nameOf(reward), amountText(reward.number));
-    return all;
+    // The text of a report goes by its flags: who had come, and who has won.
+    const uint16_t entry = type == LadderReport ? flags & 0xd0 : type == RobReport ? flags & 0xa0 : templete;
+    const std::string name = plainText(senderName),
+                      known = withTags(ZR_GameInfo::GetConfigValue("email_content.xml", entry, "des"));
+    if (type == LadderReport) return ::fill(known, name, value);
+    if (type == RobReport) {
+        const auto* piece = ItemManager::getInstance()->getItemTempleteByID(value);
+        return ::fill(known, name, piece ? piece->name : "");
+    }
+    const bool hasOwnWords = templete == 0 || known.empty(), isByPlayer = type >= FriendRequest;
+    const std::string words = hasOwnWords && isByPlayer
+                                  ? plainText(text)
+                                  : params.calculateNewRbfStrByOldRbfStr(hasOwnWords ? text : known);
+    return type == Letter ? "<prop FFF4C34D-13>" + name + "/n<prop FFEFE3C8-12>" + words : words;
 }
 
 // ---- The mailbox.
@@ -292,8 +280,9 @@ void ZR_MailData::cs_hist_replay(kmMailsTable table, uint64_t uid)
 
 void ZR_MailData::sc_hist_replay(SerBuffer& reply)
 {
-    static constexpr Refusal why[] = {{Refusal::Other, 10000209}};
-    if (!accepted(reply, why) || reply.u16() == 0) return;
+    ZR_Message::removeWait();
+    const bool isRemembered = reply.u8() == 1 && reply.u16() != 0;
+    if (!isRemembered) return ZR_Message::toast(getText(10000209));
     std::string ownName, otherName;
     if (const sMailCell* report = queryMail(m_replay)) {
         ownName = ZR_RoleData::getInstance()->name;

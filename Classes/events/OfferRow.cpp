@@ -1,0 +1,38 @@
+#include "events/OfferRow.h"
+
+#include "items/widgets/Reward.h"
+
+#include "engine/nodes/View.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+class OfferRow : public View
+{
+public:
+    explicit OfferRow(const Offer& offer)
+    {
+        Ref<Label> m_pMutilCollect, m_pCancollect;
+        Ref<Button> m_pCollectBt;
+        Ref<Node> m_pRewards, m_pPrice;
+        bind("m_pMutilCollect", m_pMutilCollect);
+        bind("m_pCancollect", m_pCancollect);
+        bind("m_pCollectBt", m_pCollectBt);
+        bind("m_pRewards", m_pRewards);
+        if (!offer.price.empty()) bind("m_pPrice", m_pPrice);
+        click("onClickCollect", offer.take);
+        open(fmt::format("ccbfiles/obj_event_unit_{}.ccbi", offer.layout));
+
+        m_pMutilCollect->setText(offer.condition);
+        m_pCancollect->setText(offer.left);
+        m_pRewards->setContent(rewardRow(offer.rewards, offer.room));
+        if (m_pPrice) m_pPrice->setContent(priceRow(offer.price));
+        m_pCollectBt->setEnabled(offer.canTake);
+        arrange();
+    }
+};
+
+}
+
+Ref<Node> offerRow(const Offer& offer) { return make<OfferRow>(offer); }

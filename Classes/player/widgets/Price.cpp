@@ -1,0 +1,17 @@
+#include "player/widgets/Price.h"
+
+#include "core/text/Text.h"
+#include "player/data/ZR_RoleData.h"
+
+#include "engine/nodes/Label.h"
+
+void showPrice(Label& label, int64_t price, bool canPay)
+{
+    label.setText(formatBigNumber(price));
+    label.setOpacity(canPay ? 255 : 110);
+}
+
+void showGoldPrice(Label& label, int64_t price)
+{
+    showPrice(label, price, ZR_RoleData::getInstance()->allGold() >= price);
+}
