@@ -17,8 +17,7 @@
 static auto* contest() { return ZR_EmperorDataManager::getInstance(); }
 
 ZR_LayerEmperor::ZR_LayerEmperor()
-    : BracketWindow([](int place) { contest()->cs_emperor_replay(place); },
-                    [](int place) { contest()->cs_emperor_bet_info(place); })
+    : BracketWindow([this](int place) { watch(place); }, [this](int place) { bet(place); })
 {
     bind("m_pRound", m_pRound);
     bind("m_pTimeCount", m_pTimeCount);
@@ -31,24 +30,19 @@ ZR_LayerEmperor::ZR_LayerEmperor()
         pushLayer(make<ZR_LayerCommonHelp>("xml/kingup_help_content.xml", "ccbfiles/gui_kingup_help.ccbi"),
                   true);
     });
-    click("onBetResultClick", [] { contest()->cs_emperor_get_bet_info(); });
+    click("onBetResultClick", [this] {
+        contest()->cs_emperor_get_bet_info();
+        expect(12811, [this](SerBuffer&) {
+            if (!contest()->bets.empty()) pushLayer(make<ZR_LayerEmperorGuess>(), true);
+        });
+    });
     click("onCloseLiveClick", [this] {
         contest()->closeLive();
         dirty();
     });
 
-    on(12804, [](SerBuffer& reply) {
-        constexpr int isClosed = 2;
-        if (reply.u8() == isClosed) goTo(page::challenges);
-    });
-    on(12808, [this](SerBuffer& reply) {
-        if (reply.u16() > 0 && onStage()) pushLayer(make<ZR_LayerEmperorReplay>(), true);
-    });
-    onYes(12811, [this](SerBuffer&) {
-        if (onStage()) pushLayer(make<ZR_LayerEmperorGuess>(), true);
-    });
-    onYes(12816, [this](SerBuffer&) {
-        if (onStage() && !getSubLayer()) pushLayer(make<ZR_LayerEmperorBet>(), false);
+    on(12804, [](SerBuffer&) {
+        if (contest()->isClosed) goTo(page::challenges);
     });
     on(12820, [this](SerBuffer&) {
         if (!contest()->isLiveOver) return;
@@ -61,11 +55,27 @@ ZR_LayerEmperor::ZR_LayerEmperor()
             },
             "live is over");
     });
-    on(10014, [this](SerBuffer&) { showTime(); }); // the day and hour say who can be bet on
+    on(10014, [this](SerBuffer&) { showBetPlaces(); }); // the day and hour say who can be bet on
     follow<ZR_EmperorDataManager>();
     open("ccbfiles/gui_main_kingup.ccbi");
     contest()->live.clear();       // nobody has told him the end of games that he has left
     contest()->cs_emperor_enter(); // from now on the server tells of each game
+}
+
+void ZR_LayerEmperor::watch(int place)
+{
+    contest()->cs_emperor_replay(place);
+    expect(12808, [this](SerBuffer&) {
+        if (!contest()->replays.empty()) pushLayer(make<ZR_LayerEmperorReplay>(), true);
+    });
+}
+
+void ZR_LayerEmperor::bet(int place)
+{
+    contest()->cs_emperor_bet_info(place);
+    expect(12816, [this](SerBuffer&) {
+        if (contest()->offer.place) pushLayer(make<ZR_LayerEmperorBet>(), false);
+    });
 }
 
 void ZR_LayerEmperor::onResetWnd()
@@ -84,10 +94,19 @@ void ZR_LayerEmperor::onResetWnd()
     const auto* chosen = emperor.canBet() ? nullptr : emperor.lord(emperor.betRoleID);
     m_pBetRole->setText(chosen ? chosen->name : "--");
     m_pBetCoin->setText(chosen ? formatBigNumber(emperor.betMoney) : "--");
-    showReplays(emperor.lastReplay());
+    showReplays(emperor.lords.empty() ? 0 : emperor.lastReplay());
     showTime();
     showLive();
     arrange();
+}
+
+void ZR_LayerEmperor::showBetPlaces()
+{
+    const auto& emperor = *contest();
+    const uint32_t now = SocketClient::getInstance()->getServerTime();
+    const bool isOpen = emperor.canBet() && emperor.nextFightTime > now;
+    const auto places = isOpen ? emperor.openForBets(now) : ZR_EmperorDataManager::Places();
+    showBets(places.first, places.last);
 }
 
 void ZR_LayerEmperor::showTime()
@@ -100,24 +119,25 @@ void ZR_LayerEmperor::showTime()
     const bool isOver = emperor.stage >= ZR_EmperorDataManager::Over, waits = next > now;
 
     const bool isNext = waits || emperor.game == 0;
-    m_pRound->setText(isOver   ? "下一届开始时间"
-                      : isNext ? fill("%s  第%d局", stages[emperor.stage], emperor.game + 1)
-                               : fill("%s 第%d局", stages[emperor.stage], emperor.game));
-    const auto places =
-        emperor.canBet() && waits ? emperor.openForBets(now) : ZR_EmperorDataManager::Places();
-    showBets(places.first, places.last);
+    m_pRound->setText(emperor.stage == 0 ? ""
+                      : isOver           ? "下一届开始时间"
+                      : isNext           ? fill("%s  第%d局", stages[emperor.stage], emperor.game + 1)
+                                         : fill("%s 第%d局", stages[emperor.stage], emperor.game));
+    showBetPlaces();
 
     // The server tells of the games and of their end. Who came too late for them asks how it stands.
-    const uint32_t askFrom = isOver ? next : emperor.live.empty() ? next + patience : unknown;
-    whenOver(this, askFrom, [] { contest()->cs_emperor_enter(); });
-    if (waits || isOver)
-        countDown(
+    whenOver(this,
+             isOver                 ? next
+             : emperor.live.empty() ? next + patience
+             : emperor.isLiveOver   ? never
+                                    : unknown,
+             [] { contest()->cs_emperor_enter(); });
+    if (next > 0 && (waits || isOver))
+        return countDown(
             m_pTimeCount, next, [this] { dirty(); }, "%s",
             [](int64_t left) { return daysOrClock(left, "%d天后开启"); });
-    else {
-        stopCountDown(m_pTimeCount);
-        m_pTimeCount->setText(emperor.stage ? "比赛中" : "");
-    }
+    stopCountDown(m_pTimeCount);
+    m_pTimeCount->setText(isOver ? "待定" : emperor.stage ? "比赛中" : "");
 }
 
 void ZR_LayerEmperor::showLive()

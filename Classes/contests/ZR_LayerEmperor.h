@@ -14,6 +14,9 @@ public:
     void onResetWnd() override;
 
 private:
+    void watch(int place);
+    void bet(int place);
+    void showBetPlaces();
     void showTime();
     void showLive();
 

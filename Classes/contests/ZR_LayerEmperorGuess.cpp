@@ -1,6 +1,7 @@
 #include "contests/ZR_LayerEmperorGuess.h"
 
 #include "contests/data/ZR_EmperorDataManager.h"
+#include "contests/widgets/LordHead.h"
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
 
@@ -20,7 +21,7 @@ public:
         bind("m_pLabelResult", m_pLabelResult);
         bind("m_pCoin", m_pCoin);
         open("ccbfiles/obj_guess_unit.ccbi");
-        m_pBetInfo->setText(fill("%s  对阵  %s", bet.first, bet.second));
+        m_pBetInfo->setText(fill("%s  对阵  %s", shortName(bet.first), shortName(bet.second)));
         m_pBetRole->setText(bet.chosen);
 
         const bool isRight = bet.isRight == ZR_EmperorBetInfoData::Right;

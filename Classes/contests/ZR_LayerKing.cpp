@@ -23,9 +23,9 @@ ZR_LayerKing::ZR_LayerKing()
     click("onDetailClick", [this] {
         pushLayer(make<ZR_LayerCommonHelp>("xml/king_help_content.xml", "ccbfiles/gui_king_help.ccbi"), true);
     });
-    click("onRankClick", [] { contest()->cs_king_rank(ZR_KingDataManager::ThisEdition); });
-    click("onLastRankClick", [] { contest()->cs_king_rank(ZR_KingDataManager::LastEdition); });
-    click("onReportClick", [] { contest()->cs_king_history(contest()->newestReports(), 1); });
+    click("onRankClick", [this] { showRanking(ZR_KingDataManager::ThisEdition); });
+    click("onLastRankClick", [this] { showRanking(ZR_KingDataManager::LastEdition); });
+    click("onReportClick", [this] { showReport(); });
     click("onChargeClick", goCharge);
     click("onBattleClick", [] { ZR_Message::toast("所有名额已经饱满，下届请早。"); });
 
@@ -35,13 +35,6 @@ ZR_LayerKing::ZR_LayerKing()
     });
     on(12130, [this](SerBuffer&) {
         if (contest()->isRoundOver()) after(5, lookIn, "next round");
-    });
-    on(12151, [this](SerBuffer& reply) {
-        if (reply.u16() > 0 && onStage()) pushLayer(make<ZR_LayerKingReport>(), true);
-    });
-    on(12161, [this](SerBuffer& reply) {
-        reply.u8();
-        if (reply.u16() > 0 && onStage()) pushLayer(make<ZR_LayerKingRank>(), true);
     });
     follow<ZR_KingDataManager, ZR_RoleData>();
     open("ccbfiles/gui_main_king.ccbi");
@@ -68,6 +61,22 @@ void ZR_LayerKing::bindAll()
     bind("m_pLastRankName", m_pLastRankName);
     bind("m_pNowRank", m_pNowRank);
     bind("m_pButton", m_pButton);
+}
+
+void ZR_LayerKing::showRanking(ZR_KingDataManager::Edition edition)
+{
+    contest()->cs_king_rank(edition);
+    expect(12161, [this, known = contest()->ranking.number](SerBuffer&) {
+        if (contest()->ranking.number != known) pushLayer(make<ZR_LayerKingRank>(), true);
+    });
+}
+
+void ZR_LayerKing::showReport()
+{
+    contest()->cs_king_history(contest()->newestReports(), 1);
+    expect(12151, [this, known = contest()->report.number](SerBuffer&) {
+        if (contest()->report.number != known) pushLayer(make<ZR_LayerKingReport>(), true);
+    });
 }
 
 void ZR_LayerKing::onResetWnd()

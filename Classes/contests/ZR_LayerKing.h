@@ -15,6 +15,8 @@ public:
 
 private:
     void bindAll();
+    void showRanking(ZR_KingDataManager::Edition edition);
+    void showReport();
 
     Visit<&ZR_KingDataManager::cs_king_quit> m_visit;
     Ref<Label> m_pChapterTile, m_pRand, m_pFightDiscribe, m_pTimeStr, m_pGoing;

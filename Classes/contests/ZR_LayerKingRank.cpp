@@ -1,7 +1,8 @@
 #include "contests/ZR_LayerKingRank.h"
 
 #include "contests/data/ZR_KingDataManager.h"
-#include "contests/widgets/Pages.h"
+#include "contests/widgets/LordHead.h"
+#include "contests/widgets/TurnPages.h"
 #include "core/text/Text.h"
 
 #include "engine/nodes/List.h"
@@ -23,7 +24,7 @@ public:
         bind("m_pItem3", m_pItem3);
         open("ccbfiles/obj_king_rank_unit.ccbi");
         m_pLevel->setText(std::to_string(place));
-        m_pName->setText(lord.name);
+        m_pName->setText(shortName(lord.name, 7));
         m_pItem3->setText(std::to_string(lord.totalScore));
         for (size_t i = 0; i < m_pItem.size(); ++i)
             if (lord.scores[i] > 0) m_pItem[i]->setText(std::to_string(lord.scores[i]));
@@ -38,7 +39,6 @@ ZR_LayerKingRank::ZR_LayerKingRank()
     bind("m_pChapterTitle", m_pChapterTitle);
     bind("m_pNodeSize", m_pNodeSize);
     click("onCloseClick", [this] { popLayer(true); });
-    on(12161, [this](SerBuffer&) { m_pNodeSize->scrollToStart(); });
     follow<ZR_KingDataManager>();
     open("ccbfiles/gui_king_rank.ccbi");
 }
@@ -46,14 +46,16 @@ ZR_LayerKingRank::ZR_LayerKingRank()
 void ZR_LayerKingRank::onResetWnd()
 {
     auto* contest = ZR_KingDataManager::getInstance();
-    const auto& [edition, start, lords] = contest->ranking;
-    m_pChapterTitle->setText(fill("第%d届 排名", contest->period(edition)));
-    m_pNodeSize->show(lords, [start = start](auto& lord, int index) {
+    const auto& ranking = contest->ranking;
+    m_pChapterTitle->setText(fill("第%d届 排名", contest->period(ranking.edition)));
+    if (std::exchange(m_page, ranking.number) != ranking.number) m_pNodeSize->scrollToStart();
+    m_pNodeSize->show(ranking.lords, [start = ranking.start](auto& lord, int index) {
         return make<ZR_LayerKingRankUnit>(lord, start + index + 1);
     });
     constexpr int lastPlaces = 448; // of 512
     turnPages(
-        *m_pNodeSize, start, int(lords.size()),
-        [contest, edition = edition](uint16_t start) { contest->cs_king_rank(edition, start); }, lastPlaces);
+        *m_pNodeSize, ranking.start, int(ranking.lords.size()),
+        [contest, edition = ranking.edition](uint16_t start) { contest->cs_king_rank(edition, start); },
+        lastPlaces);
     arrange();
 }

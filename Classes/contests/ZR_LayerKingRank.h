@@ -14,4 +14,5 @@ public:
 private:
     Ref<Label> m_pChapterTitle;
     Ref<List> m_pNodeSize;
+    int m_page = 0; // that is shown
 };

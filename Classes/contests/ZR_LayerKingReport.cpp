@@ -2,7 +2,7 @@
 
 #include "contests/data/ZR_KingDataManager.h"
 #include "contests/widgets/FightRow.h"
-#include "contests/widgets/Pages.h"
+#include "contests/widgets/TurnPages.h"
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/message/ZR_Message.h"
@@ -27,9 +27,6 @@ ZR_LayerKingReport::ZR_LayerKingReport()
     click("onRankSelfClick", [this] { showOwn(true); });
     click("onRankAllClick", [this] { showOwn(false); });
     click("onCloseClick", [this] { popLayer(true); });
-    on(12151, [this](SerBuffer& reply) {
-        if (reply.u16() > 0) showOwn(false);
-    });
     follow<ZR_KingDataManager>();
     open("ccbfiles/gui_king_rp.ccbi");
 }
@@ -53,6 +50,10 @@ void ZR_LayerKingReport::onResetWnd()
 {
     const auto& report = contest()->report;
     const auto [edition, round] = std::pair(report.edition, report.round);
+    if (std::exchange(m_page, report.number) != report.number) {
+        m_showsOwn = false;
+        m_pNodeSize->scrollToStart();
+    }
     for (size_t i = 0; i < m_pStarItem.size(); ++i) m_pStarItem[i]->setSelected(i + 1 == report.round);
     m_pChapterTitle->setText(fill("第%d届 战报", contest()->period(report.edition)));
     m_pSelf->setVisible(!m_showsOwn);

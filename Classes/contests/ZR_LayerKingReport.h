@@ -20,4 +20,5 @@ private:
     Ref<Label> m_pChapterTitle;
     Ref<List> m_pNodeSize;
     bool m_showsOwn = false;
+    int m_page = 0; // that is shown
 };

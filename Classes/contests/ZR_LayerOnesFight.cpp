@@ -27,15 +27,18 @@ ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch
             make<ZR_LayerCommonHelp>("xml/kingsever_help_content.xml", "ccbfiles/gui_kingsever_help.ccbi"),
             true);
     });
-    click("onPreClick", [] { contest()->cs_cross_history(ZR_OnesData::Preliminary); });
-    click("onEightClick", [] {
+    click("onPreClick", [this] { showHistory(ZR_OnesData::Preliminary); });
+    click("onEightClick", [this] {
         const int status = contest()->status;
         if (status == ZR_OnesData::FindsEight || status == ZR_OnesData::BeforeEight)
             return ZR_Message::toast("还没产生战斗结果。");
-        contest()->cs_cross_history(contest()->lastType == ZR_OnesData::Sky ? ZR_OnesData::SkyFights
-                                                                            : ZR_OnesData::EarthFights);
+        showHistory(contest()->lastType == ZR_OnesData::Sky ? ZR_OnesData::SkyFights
+                                                            : ZR_OnesData::EarthFights);
     });
-    click("onPriceClick", [] { contest()->cs_cross_price_list(); });
+    click("onPriceClick", [this] {
+        contest()->cs_cross_price_list();
+        expect(12933, [this](SerBuffer&) { pushLayer(make<ZR_LayerOnesSupport>(), true); });
+    });
     click("onBetResultClick", [] {
         const auto& ones = *contest();
         ZR_Message::toast(ones.supportName.empty()
@@ -43,13 +46,6 @@ ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch
                               : fill("主公支持%s，已投入%d银两", ones.supportName, ones.supportPrice));
     });
 
-    on(12904, [this](SerBuffer& reply) {
-        reply.u8();
-        if (reply.u16() > 0 && onStage()) pushLayer(make<ZR_LayerOnesReport>(), true);
-    });
-    on(12933, [this](SerBuffer&) {
-        if (onStage()) pushLayer(make<ZR_LayerOnesSupport>(), true);
-    });
     follow<ZR_OnesData>();
     open("ccbfiles/gui_main_kingsever.ccbi");
     contest()->cs_cross_enter(contest()->lastType);
@@ -66,6 +62,16 @@ void ZR_LayerOnesFight::bindAll()
     bind("m_pBetCoin", m_pBetCoin);
     bind("m_pSkyButton", m_pSkyButton);
     bind("m_pEarthButton", m_pEarthButton);
+    bind("m_pSupport", m_pSupport);
+    bind("m_pSupported", m_pSupported);
+}
+
+void ZR_LayerOnesFight::showHistory(uint8_t kind)
+{
+    contest()->cs_cross_history(kind);
+    expect(12904, [this, known = contest()->history.number](SerBuffer&) {
+        if (contest()->history.number != known) pushLayer(make<ZR_LayerOnesReport>(), true);
+    });
 }
 
 void ZR_LayerOnesFight::watch(int place)
@@ -88,6 +94,8 @@ void ZR_LayerOnesFight::onResetWnd()
     const bool supports = !ones.supportName.empty();
     m_pBetRole->setText(supports ? ones.supportName + serverMark(int(ones.supportServerID)) : "--");
     m_pBetCoin->setText(supports ? formatBigNumber((long long)ones.supportPrice) : "--");
+    m_pSupport->setVisible(ones.canSupport());
+    m_pSupported->setVisible(!ones.canSupport());
     showStage();
     showDuels();
     arrange();
@@ -105,8 +113,11 @@ void ZR_LayerOnesFight::showStage()
         {"半决赛", 4},         {"距离决赛", 6},           {"决赛", 6}};
     const auto& ones = *contest();
     const Stage stage = ones.isOver() ? over : stages[ones.status - ZR_OnesData::FindsEight];
-    showReplays(stage.lastReplay);
-    m_pRound->setText(ones.isAllServerOK ? stage.name : "正在同步其他服务器");
+    const bool hasBeen = !ones.fights.empty();
+    showReplays(hasBeen ? stage.lastReplay : 0);
+    m_pRound->setText(!ones.isAllServerOK         ? "正在同步其他服务器"
+                      : ones.isOver() && !hasBeen ? "活动尚未开启"
+                                                  : stage.name);
     m_pDes->setVisible(ones.isAllServerOK && !ones.isOver());
     m_pTimeCount->setVisible(m_pDes->visible() && ones.phaseEnd);
     countDown(m_pTimeCount, ones.phaseEnd, {}, "%s",
@@ -121,7 +132,8 @@ void ZR_LayerOnesFight::showDuels()
     const OnesBracket bracket(ones.fights);
     std::vector<Place> places;
     if (hasEight)
-        for (const auto& [lord, wins] : bracket.heads) places.push_back({lordHead(*lord), wins});
+        for (const auto& [lord, wins] : bracket.heads)
+            places.push_back({lord->uid ? lordHead(*lord) : nullptr, wins});
     showEight(places);
 
     const auto* final = ones.isOver() ? bracket.duels.back() : nullptr;

@@ -14,10 +14,11 @@ public:
 private:
     void bindAll();
     void watch(int place);
+    void showHistory(uint8_t kind);
     void showStage();
     void showDuels();
 
     Visit<&ZR_OnesData::cs_cross_leave> m_visit;
     Ref<Label> m_pTitle, m_pTimeCount, m_pDes, m_pRound, m_pBetRole, m_pBetCoin;
-    Ref<Button> m_pSkyButton, m_pEarthButton;
+    Ref<Button> m_pSkyButton, m_pEarthButton, m_pSupport, m_pSupported;
 };

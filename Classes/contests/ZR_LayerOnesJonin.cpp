@@ -28,10 +28,16 @@ ZR_LayerOnesJonin::ZR_LayerOnesJonin()
     bind("m_pNodeLive", m_pNodeLive);
     bind("m_pNodeOver", m_pNodeOver);
     click("onJoinClick", [] { contest()->cs_cross_sign(); });
-    click("onLastSkyClick", [] { contest()->cs_cross_view_list(ZR_OnesData::LastSky); });
-    click("onLastEarthClick", [] { contest()->cs_cross_view_list(ZR_OnesData::LastEarth); });
-    click("onSkyClick", [] { contest()->cs_cross_view_list(ZR_OnesData::ThisSky); });
-    click("onEarthClick", [] { contest()->cs_cross_view_list(ZR_OnesData::ThisEarth); });
+    for (const auto& [button, list] : {std::pair("onLastSkyClick", ZR_OnesData::LastSky),
+                                       {"onLastEarthClick", ZR_OnesData::LastEarth},
+                                       {"onSkyClick", ZR_OnesData::ThisSky},
+                                       {"onEarthClick", ZR_OnesData::ThisEarth}})
+        click(button, [this, list] {
+            contest()->cs_cross_view_list(list);
+            expect(12925, [this](SerBuffer&) {
+                if (!contest()->names.names.empty()) pushLayer(make<ZR_LayerOnesRankList>(), true);
+            });
+        });
     click("onDetailClick", [this] {
         pushLayer(
             make<ZR_LayerCommonHelp>("xml/kingsever_help_content.xml", "ccbfiles/gui_kingsever_help.ccbi"),
@@ -43,9 +49,6 @@ ZR_LayerOnesJonin::ZR_LayerOnesJonin()
     });
     on(12911, [this](SerBuffer&) {
         if (contest()->isSign) play("signed");
-    });
-    on(12925, [this](SerBuffer&) {
-        if (!contest()->names.names.empty() && onStage()) pushLayer(make<ZR_LayerOnesRankList>(), true);
     });
     follow<ZR_OnesData>();
     open("ccbfiles/gui_main_kingsever1.ccbi");

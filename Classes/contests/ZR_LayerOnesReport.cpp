@@ -3,7 +3,8 @@
 #include "contests/ZR_LayerOnesReplay.h"
 #include "contests/data/ZR_OnesData.h"
 #include "contests/widgets/FightRow.h"
-#include "contests/widgets/Pages.h"
+#include "contests/widgets/LordHead.h"
+#include "contests/widgets/TurnPages.h"
 #include "core/text/Text.h"
 
 #include "engine/nodes/List.h"
@@ -28,7 +29,7 @@ public:
         for (size_t i = 0; i < role.size(); ++i) {
             const auto& lord = i == 0 ? duel.first : duel.second;
             const bool isThere = lord.uid != 0;
-            role[i]->setText(isThere ? lord.name + serverMark(lord.server) : "--");
+            role[i]->setText(isThere ? shortName(lord.name) + serverMark(lord.server) : "--");
             power[i]->setText(isThere ? fill("战力值：%s", formatBigNumber((long long)lord.power)) : "--");
             score[i]->setText(isThere ? std::to_string(lord.winCount) : "--");
         }
@@ -42,7 +43,6 @@ ZR_LayerOnesReport::ZR_LayerOnesReport() : m_kind(contest()->history.kind)
 {
     bind("m_pNode", m_pNode);
     click("onCloseClick", [this] { popLayer(true); });
-    on(12904, [this](SerBuffer&) { m_pNode->scrollToStart(); });
     follow<ZR_OnesData>();
     open(m_kind == ZR_OnesData::Preliminary ? "ccbfiles/gui_kingsever_rp.ccbi"
                                             : "ccbfiles/gui_kingsever_rp1.ccbi");
@@ -52,6 +52,7 @@ void ZR_LayerOnesReport::onResetWnd()
 {
     const auto& history = contest()->history;
     if (history.kind != m_kind) return;
+    if (std::exchange(m_page, history.number) != history.number) m_pNode->scrollToStart();
     if (m_kind == ZR_OnesData::Preliminary) {
         auto lines = contest()->historyLines();
         showFights(*m_pNode, lines, [](auto& fight) { contest()->cs_cross_replay(fight, true); });

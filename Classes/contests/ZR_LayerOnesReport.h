@@ -13,5 +13,6 @@ public:
 
 private:
     const uint8_t m_kind;
+    int m_page = 0; // that is shown
     Ref<List> m_pNode;
 };

@@ -1,6 +1,7 @@
 #include "contests/ZR_LayerOnesSupport.h"
 
 #include "contests/data/ZR_OnesData.h"
+#include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
 #include "player/widgets/LordRow.h"
 
@@ -37,8 +38,10 @@ public:
         bind("m_pNodeChampion", m_pNodeChampion);
         click("onBetClicked", [uid = lord.uid] { contest()->cs_cross_support(uid); });
         open("ccbfiles/obj_role_unit6.ccbi");
-        show(lord, fill("人气 %s", popularity(lord.price)), serverMark(lord.server));
-        m_pNodeBet->setVisible(contest()->supported == 0 && contest()->status == ZR_OnesData::FindsEight);
+        Lord shown = lord; // beside his server there is little room
+        shown.name = shortName(lord.name);
+        show(shown, fill("人气 %s", popularity(lord.price)), serverMark(lord.server));
+        m_pNodeBet->setVisible(contest()->supported == 0 && contest()->canSupport());
         m_pNodeChampion->setVisible(isChampion(lord.uid));
     }
 };

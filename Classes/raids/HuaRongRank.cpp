@@ -1,5 +1,6 @@
 #include "raids/HuaRongRank.h"
 
+#include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
 #include "raids/data/ZR_EventManager.h"
 
@@ -32,7 +33,7 @@ void HuaRongRank::ask(bool ofYesterday, int star)
 {
     m_ofYesterday = ofYesterday;
     m_star = star;
-    ZR_EventManager::getInstance()->cs_hron_rank_list(ofYesterday, star);
+    ZR_EventManager::getInstance()->huarong.cs_hron_rank_list(ofYesterday, star);
 }
 
 void HuaRongRank::onResetWnd()
@@ -45,8 +46,10 @@ void HuaRongRank::onResetWnd()
     for (size_t i = 0; i < m_tabs.size(); ++i) m_tabs[i]->setSelected(int(i) + 1 == m_star);
     for (size_t i = 0; i < m_places.size(); ++i) {
         const auto& [name, score, reward] = m_places[i];
-        const bool isTaken = ranking.star == m_star && i < ranking.roles.size();
-        name->setText(isTaken ? ranking.roles[i].name : "虚位以待",
+        const bool isKnown = ranking.star == m_star, isTaken = isKnown && i < ranking.roles.size();
+        name->setText(isTaken   ? shortName(ranking.roles[i].name, 10)
+                      : isKnown ? "虚位以待"
+                                : "",
                       isTaken ? Color{255, 255, 255} : faintText);
         score->setText(isTaken ? fill("%d关", ranking.roles[i].score) : "");
         reward->setText(road.getReward(m_star, i));

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Places of a layout, filled with who has done most. Those that stay free aren't seen.
+// Places of a layout, filled with who has done most. Those that stay free aren't seen, but for the first.
 class Harms : public View
 {
 public:
@@ -32,6 +32,10 @@ public:
             if (i >= harms.size()) continue;
             all[i].name->setText(harms[i].name);
             all[i].harm->setText(harmText(harms[i].harm, maxHp));
+        }
+        if (harms.empty()) {
+            all[0].board->setVisible(true);
+            all[0].name->setText("虚位以待", faintText);
         }
         arrange();
     }

@@ -1,6 +1,7 @@
 #include "raids/RaidScreen.h"
 
 #include "battle/widgets/Digits.h"
+#include "contests/widgets/LordHead.h"
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "player/data/Pages.h"
@@ -89,7 +90,7 @@ public:
         bind("m_pAttackName", m_pAttackName);
         bind("m_pNumber", m_pNumber);
         open("ccbfiles/obj_hulao_damage.ccbi");
-        m_pAttackName->setText(hit.name);
+        m_pAttackName->setText(shortName(hit.name));
         m_pNumber->add(digits("-" + std::to_string(hit.harm), {255, 0, 0}));
         run(wait(1.3f) + removeSelf());
     }
@@ -118,6 +119,7 @@ std::string layoutOf(RaidPlace place, std::string_view file)
 RaidScreen::RaidScreen(RaidPlace place) : m_place(place), m_visit(++raid().visits)
 {
     bind("m_pChapterTile", m_pChapterTile);
+    bind("m_pNodeKnown", m_pNodeKnown);
     bind("m_pTimeStart", m_pTimeStart);
     bind("m_pAutoRellifeTime", m_pAutoRellifeTime);
     bind("m_pBossLevel", m_pBossLevel);
@@ -141,15 +143,12 @@ RaidScreen::RaidScreen(RaidPlace place) : m_place(place), m_visit(++raid().visit
     click("onAutoBattleClick", [this] { toggleAutoFight(); });
     click("onReportClick", [this] { toggleRank(); });
     click("onReportClick2", [this] { toggleRank(); });
-    click("onPreReportClick", [this] { raid().cs_last_info(); });
+    click("onPreReportClick", [this] { lookBack(); });
     click("downinfoClose", [] { goTo(page::challenges); });
 
     const int messages = raid().kind.messages;
-    on({11212 + messages, 11213 + messages, 11214 + messages},
-       [this](SerBuffer&) { replaceLayer(make<ZR_NodeHuLaoPreReport>(m_place)); });
-    on({11217 + messages, 11218 + messages}, [this](SerBuffer&) {
-        if (!getSubLayer()) pushLayer(make<ZR_NodeHuLaoReport>(m_place), false);
-    });
+    on(11202 + messages, [this](SerBuffer&) { m_isKnown |= !raid().isOpen; }); // else its state follows
+    on(11203 + messages, [this](SerBuffer&) { m_isKnown = true; });
     on(11221 + messages, &RaidScreen::showHits);
     on(11225 + messages, [this](SerBuffer&) { raid().cs_open(); }); // it is over: when is the next one?
 }
@@ -176,6 +175,7 @@ RaidScreen::~RaidScreen()
 void RaidScreen::onResetWnd()
 {
     const auto& raid = this->raid();
+    m_pNodeKnown->setVisible(m_isKnown);
     const uint32_t life = raid.isOpen ? raid.curHp : raid.maxHp;
     m_pBossLevel->setText(std::to_string(raid.bossLevel));
     m_pBossBlood->setText(formatBigNumber(life) + "/" + formatBigNumber(raid.maxHp));
@@ -184,14 +184,15 @@ void RaidScreen::onResetWnd()
     m_pDoneYuanJun->setVisible(raid.isOfflinePlay);
     m_pNotAcive->setVisible(!raid.isOpen);
     m_pNodeActive->setVisible(raid.isOpen);
-    if (raid.isOpen) {
+    if (raid.isOpen)
         showBattle(raid);
-    } else {
+    else
         countDown(m_pTimeStart.get(), raid.beginTime);
-        whenOver(this, raid.beginTime, [this] {
-            if (!this->raid().isOpen) this->raid().cs_open();
-        });
-    }
+    whenOver(this,
+             !m_isKnown    ? unknown
+             : raid.isOpen ? never
+                           : raid.beginTime,
+             [this] { this->raid().cs_open(); });
     if (raid.ending)
         hail([place = m_place, ending = *std::exchange(this->raid().ending, {})] {
             return make<RaidEnding>(place, ending);
@@ -219,7 +220,7 @@ void RaidScreen::goOn()
         return;
     raid.rebornTime = 0;
     dirty();
-    if (raid.isAutoFight()) raid.cs_fight();
+    if (raid.isAutoFight()) raid.cs_fight(raid.kind.patience);
 }
 
 void RaidScreen::toggleAutoFight()
@@ -232,28 +233,43 @@ void RaidScreen::toggleAutoFight()
 
 void RaidScreen::toggleRank()
 {
-    if (ZR_LayerWindow* rank = getSubLayer())
-        rank->popLayer(false);
-    else
-        raid().cs_cur_info();
+    if (ZR_LayerWindow* rank = getSubLayer()) return rank->popLayer(false);
+    const int messages = raid().kind.messages;
+    raid().cs_cur_info();
+    expect({11217 + messages, 11218 + messages},
+           [this](SerBuffer&) { pushLayer(make<ZR_NodeHuLaoReport>(m_place), false); });
 }
 
-// One after the other, to the left and to the right: each has risen out of the way when the next one comes on its side.
+void RaidScreen::lookBack()
+{
+    const int messages = raid().kind.messages;
+    raid().cs_last_info();
+    expect({11212 + messages, 11213 + messages, 11214 + messages}, [this](SerBuffer&) {
+        if (raid().lastReport.bossLevel > 0) replaceLayer(make<ZR_NodeHuLaoPreReport>(m_place));
+    });
+}
+
+// One after the other, to the left and to the right: each has risen out of the way when the next one comes on its side. Where
+// many have struck, they come faster, and in rows from above, so that none rises into another.
 void RaidScreen::showHits(SerBuffer& reply)
 {
-    constexpr size_t most = 8;
-    constexpr float pause = 0.35f;
+    constexpr size_t usual = 8;
+    constexpr float untilMore = 2.8f, rowHeight = 36;
     if (!onStage()) return; // he is fighting
-    auto hits = reply.list(reply.u16(), ZR_EventHarm::read);
-    hits.resize(std::min(hits.size(), most));
-    for (size_t i = 0; i < hits.size(); ++i)
-        run(wait(pause * float(i)) + call([this, hit = hits[i], isRight = i % 2 == 1] {
-                const auto [width, height] = damagezone->size();
+    const auto hits = reply.list(reply.u16(), ZR_EventHarm::read);
+    const size_t rows = hits.size() > usual ? 3 : 1;
+    const float pause = std::min(rows > 1 ? 0.22f : 0.35f, untilMore / float(hits.size()));
+    for (size_t i = 0; i < hits.size(); ++i) {
+        const auto [width, height] = damagezone->size();
+        const Point place{width * (i % 2 ? 0.8f : 0.2f),
+                          height * 0.2f + rowHeight * float(rows - 1 - i / 2 % rows)};
+        run(wait(pause * float(i)) + call([this, hit = hits[i], place] {
                 const auto number = make<ZR_NodeHulaoDamage>(hit);
-                number->setPosition(width * (isRight ? 0.8f : 0.2f), height * 0.2f);
+                number->setPosition(place.x, place.y);
                 damagezone->add(number);
                 m_foe->play("beattack");
             }));
+    }
 }
 
 ZR_NodeHuLao::ZR_NodeHuLao() : RaidScreen(&ZR_EventManager::hulao)

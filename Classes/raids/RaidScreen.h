@@ -30,16 +30,18 @@ private:
     void goOn();
     void toggleAutoFight();
     void toggleRank();
+    void lookBack(); // at the raid before
     void showHits(SerBuffer& reply);
 
     const RaidPlace m_place;
-    int m_visit; // of all that this raid has seen
+    int m_visit;            // of all that this raid has seen
+    bool m_isKnown = false; // how it stands now
     Ref<View> m_foe;
 
     Ref<Label> m_pChapterTile, m_pTimeStart, m_pAutoRellifeTime, m_pBossLevel, m_pBossBlood,
         m_pNowTotalDamage, m_pNowRank;
-    Ref<Node> m_pNodeBoss, m_pNodeAddBuff, damagezone, m_pNotAcive, m_pNodeActive, m_pNodeLife, m_pNodeDie,
-        m_pAutoVip, m_pWillDoYuanJun, m_pDoneYuanJun;
+    Ref<Node> m_pNodeKnown, m_pNodeBoss, m_pNodeAddBuff, damagezone, m_pNotAcive, m_pNodeActive, m_pNodeLife,
+        m_pNodeDie, m_pAutoVip, m_pWillDoYuanJun, m_pDoneYuanJun;
     Ref<ProgressBar> m_pBloodBar;
     Ref<Button> m_pAutoFight;
 };

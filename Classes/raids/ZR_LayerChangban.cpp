@@ -26,7 +26,7 @@ public:
         bind("m_pRewards", m_pRewards);
         click("onCommitClicked", [this] {
             changban().passRewards.clear();
-            ZR_EventManager::getInstance()->cs_cbpo_info();
+            changban().cs_cbpo_info();
             popLayer(true);
         });
         open("ccbfiles/gui_longboard_passward.ccbi");
@@ -49,6 +49,7 @@ ZR_LayerChangban::ZR_LayerChangban() : m_level(ZR_RoleData::getInstance()->level
     bind("m_pItem", m_drops);
     bind("m_pTimes", m_pTimes);
     bind("m_pMoney", m_pMoney);
+    bind("m_pPrice", m_pPrice);
     bind("m_pUpNum", m_pUpNum);
     bind("m_pBossLevel", m_pBossLevel);
     bind("m_pToAid", m_pToAid);
@@ -60,10 +61,7 @@ ZR_LayerChangban::ZR_LayerChangban() : m_level(ZR_RoleData::getInstance()->level
     click("onCloseClick", [] { goTo(page::challenges); });
     on(10410, &ZR_LayerChangban::hearExchange);
     on(13404, [](SerBuffer&) {
-        if (changban().isPassed)
-            ZR_EventManager::getInstance()->cs_get_pass_reward();
-        else if (changban().times == 0)
-            ZR_Message::toast(getText(10000846));
+        if (changban().isPassed) changban().cs_get_pass_reward();
     });
     onYes(13406, [this](SerBuffer&) { m_resting.clear(); });
     onYes(13408, [this](SerBuffer&) {
@@ -72,7 +70,7 @@ ZR_LayerChangban::ZR_LayerChangban() : m_level(ZR_RoleData::getInstance()->level
     });
     follow<ZR_EventManager, ZR_TeamData>();
     open("ccbfiles/gui_main_longboard.ccbi");
-    ZR_EventManager::getInstance()->cs_cbpo_info();
+    changban().cs_cbpo_info();
 }
 
 int ZR_LayerChangban::restingNeeded() const
@@ -95,9 +93,11 @@ void ZR_LayerChangban::onResetWnd()
         }
     }
     const int rest = restingNeeded();
+    m_resting.resize(std::min(m_resting.size(), size_t(rest)));
     m_pUpNum->setText(rest > 0 ? fill(getText(10000845), rest) : getText(10000844));
     m_pTimes->setText(std::to_string(way.times));
     m_pMoney->setText(fill(getText(10000843), way.buffGold));
+    m_pPrice->setOpacity(ZR_RoleData::getInstance()->allGold() >= way.buffGold ? 255 : 130);
     m_pBossLevel->setText(std::to_string(way.rank));
     m_pAutoFight->setEnabled(way.times > 0);
     m_pToAid->setVisible(!way.isBuffed);
@@ -107,6 +107,8 @@ void ZR_LayerChangban::onResetWnd()
 
     if (!way.passRewards.empty() && !getSubLayer())
         pushLayer(make<ZR_LayerChangbanReward>(way.passRewards), false);
+    if (way.dungeon() && std::exchange(m_times, way.times) != 0 && way.times == 0)
+        ZR_Message::toast(getText(10000846));
     const int level = ZR_RoleData::getInstance()->level;
     if (std::exchange(m_level, level) < level) ZR_LayerNewFuncTip::getIsGoNewTip();
 }
@@ -133,20 +135,21 @@ void ZR_LayerChangban::help()
     if (way.isBuffed) return ZR_Message::toast(getText(10000847));
     if (ZR_RoleData::getInstance()->allGold() < way.buffGold) return ZR_Message::toast(getText(10000112));
     if (way.times == 0) return ZR_Message::toast(getText(10000846));
-    ZR_EventManager::getInstance()->cs_cbpo_buybuff();
+    changban().cs_cbpo_buybuff();
 }
 
 void ZR_LayerChangban::fight()
 {
     const auto& way = changban();
     if (way.times == 0) return ZR_Message::toast(getText(10000846));
-    if (!way.dungeon() || ZR_TeamData::getInstance()->isTeamNone()) return;
+    if (!way.dungeon()) return way.cs_cbpo_info(); // he is through, and the reward still waits
+    if (ZR_TeamData::getInstance()->isTeamNone()) return;
     const int rest = restingNeeded();
     if (int(m_resting.size()) < rest) return ZR_Message::toast(fill(getText(10000845), rest));
     std::set<int> resting;
     for (const int slot : m_resting)
         if (ZR_TeamData::getInstance()->slots[size_t(slot)].ger) resting.insert(slot + 1);
-    ZR_EventManager::getInstance()->cs_cbpo_fight(resting);
+    changban().cs_cbpo_fight(resting);
 }
 
 // ---- The lineup: a tap lets somebody rest, or another one in his place; a drag changes two places.

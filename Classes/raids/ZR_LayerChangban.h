@@ -33,8 +33,9 @@ private:
     std::vector<int> m_resting; // places from 0, as he has tapped them
     bool m_isHeld = false;      // one of them
     int m_level;                // of the lord
+    int m_times = -1;           // that were left when he looked last
     Ref<Label> m_pTitle, m_pTimes, m_pMoney, m_pUpNum, m_pBossLevel;
     std::array<Ref<Label>, 2> m_drops;
-    Ref<Node> m_pToAid, m_pHasAid, m_pEffect;
+    Ref<Node> m_pPrice, m_pToAid, m_pHasAid, m_pEffect;
     Ref<Button> m_pAutoFight;
 };

@@ -15,15 +15,16 @@ struct Mode {
     const char* file;
     Page page;
     const char* button = "onNormalClick";
+    Feature live = page.gate; // whose fights its seal tells of
 };
 const std::vector<Mode> modes = {
-    {"obj_dgzhanyi", page::campaign, "onNormalClickZY"},  // ZR_LayerPVEZY
-    {"obj_pvpzhengba", page::ladder},                     // ZR_LayerPVPZB
-    {"obj_dghulao", page::huLao, "onNormalClickhl"},      // ZR_LayerPVEHL
-    {"obj_dghuarong", page::huaRong, "onNormalClickhrd"}, // ZR_LayerPVEHR
-    {"obj_pvphuangquan", page::king},                     // ZR_LayerPVPHQ
-    {"obj_dgnanman", page::nanMan, "onNormalClicknm"},    // ZR_LayerPVENM
-    {"obj_pvpchengdi", page::emperor},                    // ZR_LayerPVPCD
+    {"obj_dgzhanyi", page::campaign, "onNormalClickZY"},             // ZR_LayerPVEZY
+    {"obj_pvpzhengba", page::ladder},                                // ZR_LayerPVPZB
+    {"obj_dghulao", page::huLao, "onNormalClickhl", Feature::HuLao}, // ZR_LayerPVEHL
+    {"obj_dghuarong", page::huaRong, "onNormalClickhrd"},            // ZR_LayerPVEHR
+    {"obj_pvphuangquan", page::king},                                // ZR_LayerPVPHQ
+    {"obj_dgnanman", page::nanMan, "onNormalClicknm"},               // ZR_LayerPVENM
+    {"obj_pvpchengdi", page::emperor},                               // ZR_LayerPVPCD
     {"obj_dgshenjiang", page::challengeGod},
     {"obj_dgchangban", page::changBan},
     {"obj_dgzhanbu", page::divining},
@@ -31,21 +32,15 @@ const std::vector<Mode> modes = {
     {"obj_pvpwakuang", page::mining},
 };
 
-void lead(Page page)
-{
-    if (page.gate != Feature::Emperor) return goTo(page);
-    if (ZR_RoleData::getInstance()->admits(page.gate)) ZR_EmperorDataManager::getInstance()->goToContest();
-}
-
 class ModeCell : public ZR_LayerWindow
 {
 public:
-    explicit ModeCell(const Mode& mode) : m_gate(mode.page.gate)
+    explicit ModeCell(const Mode& mode) : m_gate(mode.page.gate), m_live(mode.live)
     {
         bind("m_pNodeFight", m_pNodeFight);
         bind("m_pOnLock", m_pOnLock);
         bind("m_pTTFLV", m_pTTFLV);
-        click(mode.button, [page = mode.page] { lead(page); });
+        click(mode.button, [page = mode.page] { goTo(page); });
         open(std::string("ccbfiles/") + mode.file + ".ccbi");
         follow<ZR_RoleData, ZR_GerManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
         every("clock", 1,
@@ -64,12 +59,12 @@ public:
 private:
     void showFight()
     {
-        const bool isLive = ::isLive(m_gate), wasLive = m_pNodeFight->visible();
+        const bool isLive = ::isLive(m_live), wasLive = m_pNodeFight->visible();
         m_pNodeFight->setVisible(isLive);
         if (isLive && !wasLive) play("fight");
     }
 
-    Feature m_gate;
+    Feature m_gate, m_live;
     Ref<Node> m_pNodeFight, m_pOnLock;
     Ref<Label> m_pTTFLV;
 };

@@ -38,7 +38,7 @@ public:
         m_pSelectFrame->setVisible(isChosen);
         m_pLevelNumber->setText(std::to_string(look.level));
         m_pQualityNumber->setText(look.rank());
-        m_pGerName->setText(look.kind->gerName, look.color());
+        m_pGerName->setText(look.name(), look.color());
         arrange();
     }
 };
@@ -89,16 +89,16 @@ ZR_LayerGodReady::ZR_LayerGodReady(uint16_t id)
     bind("m_pGodFaceIcon", m_pGodFaceIcon);
     bind("m_pGodName", m_pGodName);
     bind("m_pDropItem", drops);
-    bind("m_pFreeOrPayTip", m_pFreeOrPayTip);
-    bind("m_pPayPriceForTenTimesTip", m_pPayPriceForTenTimesTip);
+    bind("m_pPriceOnce", m_once.row);
+    bind("m_pCoinOnce", m_once.coin);
+    bind("m_pFreeOrPayTip", m_once.amount);
+    bind("m_pPriceTen", m_ten.row);
+    bind("m_pCoinTen", m_ten.coin);
+    bind("m_pPayPriceForTenTimesTip", m_ten.amount);
     bind("m_pChallengeTenMenu", m_pChallengeTenMenu);
     click("onChallengeOnceClicked", [gods, id] { gods->cs_challenge(id); });
     click("onChallengeTenthClicked", [gods, id] { gods->cs_challenge_ten(id); });
     click("onCloseClick", [this] { popLayer(true); });
-    on(12709, [gods](SerBuffer&) {
-        if (!gods->tenDuels.empty())
-            director::runningScene()->add(make<ZR_LayerChallengeGodSweep>(gods->tenDuels), 5);
-    });
     follow<ZR_RoleData, ZR_GodDataManager, ZR_TeamData>();
     open("ccbfiles/gui_god_ready.ccbi");
 
@@ -110,24 +110,29 @@ ZR_LayerGodReady::ZR_LayerGodReady(uint16_t id)
     }
 }
 
+void ZR_LayerGodReady::Price::show(int gold) const
+{
+    coin->setVisible(gold > 0);
+    amount->setText(gold > 0 ? std::to_string(gold) : "免费");
+    row->setOpacity(ZR_RoleData::getInstance()->allGold() >= gold ? 255 : 130);
+}
+
 void ZR_LayerGodReady::onResetWnd()
 {
     const auto& left = ZR_RoleData::getInstance()->challengeGod;
     const auto& slots = ZR_TeamData::getInstance()->slots;
-    m_pFreeOrPayTip->setText(left.freeTimes > 0 ? "免费" : fill("元宝:%d", left.eachPayPrice));
-    m_pPayPriceForTenTimesTip->setText(fill("元宝:%d", left.eachPayPrice * std::max(0, 10 - left.freeTimes)));
+    m_once.show(left.freeTimes > 0 ? 0 : left.eachPayPrice);
+    m_ten.show(left.eachPayPrice * std::max(0, 10 - left.freeTimes));
     m_pChallengeTenMenu->setEnabled(left.times >= 10);
 
-    // If the one whom the server has chosen isn't in the lineup any more, the first one there fights.
-    const auto isThere = [&slots](int place) {
-        return place > 0 && place <= 6 && slots[size_t(place - 1)].ger;
-    };
-    int fighter = isThere(left.gerPos) ? left.gerPos : 1;
-    while (fighter <= 6 && !isThere(fighter)) ++fighter;
+    const int fighter = ZR_GodDataManager::fighter();
     for (int place = 1; place <= 6; ++place) {
         const auto& general = slots[size_t(place - 1)].ger;
         m_heads[size_t(place - 1)]->setContent(
             general ? make<ZR_NodeGeneralHeadUint>(*general, place, place == fighter).get() : nullptr);
     }
     arrange();
+
+    if (const auto duels = std::exchange(ZR_GodDataManager::getInstance()->tenDuels, {}); !duels.empty())
+        director::runningScene()->add(make<ZR_LayerChallengeGodSweep>(duels), 5);
 }

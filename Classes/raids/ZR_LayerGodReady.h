@@ -10,7 +10,12 @@ public:
     void onResetWnd() override;
 
 private:
+    struct Price {
+        Ref<Node> row, coin;
+        Ref<Label> amount;
+        void show(int gold) const;
+    };
     std::array<Ref<Node>, 6> m_heads;
-    Ref<Label> m_pFreeOrPayTip, m_pPayPriceForTenTimesTip;
+    Price m_once, m_ten;
     Ref<Button> m_pChallengeTenMenu;
 };

@@ -51,7 +51,7 @@ ZR_LayerHuaRong::ZR_LayerHuaRong()
     auto* raids = ZR_EventManager::getInstance();
     if (raids->huarong.curDungeonNum == 0) raids->huarong.isOver = false; // old news to him, who wasn't there
     ZR_Message::wait(15);
-    raids->cs_hron_info();
+    raids->huarong.cs_hron_info();
 }
 
 void ZR_LayerHuaRong::rideOut()
@@ -59,7 +59,7 @@ void ZR_LayerHuaRong::rideOut()
     if (ZR_EventManager::getInstance()->huarong.curDungeonNum > 0)
         return replaceLayer(make<ZR_NodeHuaRong>());
     m_ridesOut = true;
-    ZR_EventManager::getInstance()->cs_hron_info_on();
+    ZR_EventManager::getInstance()->huarong.cs_hron_info_on();
 }
 
 void ZR_LayerHuaRong::onResetWnd()
@@ -79,9 +79,9 @@ void ZR_LayerHuaRong::onResetWnd()
     if (!isOpen) {
         countDown(m_pTimeStart.get(), road.beginTime);
         whenOver(this, road.beginTime, [raids, begins = road.beginTime] {
-            if (raids->huarong.beginTime == begins) raids->cs_hron_info();
+            if (raids->huarong.beginTime == begins) raids->huarong.cs_hron_info();
         });
     }
-    tellEndOfRun([] { ZR_EventManager::getInstance()->cs_hron_info(); });
+    tellEndOfRun([] { ZR_EventManager::getInstance()->huarong.cs_hron_info(); });
     arrange();
 }

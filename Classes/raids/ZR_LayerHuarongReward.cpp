@@ -39,7 +39,7 @@ void ZR_LayerHuarongReward::choose(size_t place)
 {
     if (!std::exchange(m_canChoose, false)) return;
     m_chosen = int(place);
-    ZR_EventManager::getInstance()->cs_hron_succ_reward(bound(this, [this] { letChooseAgain(); }));
+    ZR_EventManager::getInstance()->huarong.cs_hron_succ_reward(bound(this, [this] { letChooseAgain(); }));
 }
 
 // Refused or without an answer. He may also leave.

@@ -12,6 +12,8 @@
 #include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
 
+static auto& huarong() { return ZR_EventManager::getInstance()->huarong; }
+
 namespace {
 
 // What the army's spirit buys.
@@ -20,15 +22,14 @@ class Cheers : public ZR_LayerWindow
 public:
     Cheers()
     {
-        constexpr uint32_t cheapest = 10;
         constexpr const char* buffs[] = {"onBufferOneClick",  "onBufferTwoClick",  "onBufferThreeClick",
                                          "onBufferFourClick", "onBufferFiveClick", "onBufferSixClick"};
-        for (uint8_t i = 0; i < 6; ++i)
-            click(buffs[i], [i] { ZR_EventManager::getInstance()->cs_hron_buy(i + 1); });
+        for (uint8_t i = 0; i < 6; ++i) click(buffs[i], [i] { huarong().cs_hron_buy(i + 1); });
+        bind("m_pCheer", m_pCheer);
         bind("m_pMoroll", m_pMoroll);
         click("onCloseClick", [this] { popLayer(false); });
         on(11322, [this](SerBuffer&) {
-            if (ZR_EventManager::getInstance()->huarong.morale < cheapest) popLayer(false);
+            if (huarong().morale < prices[0]) popLayer(false);
         });
         follow<ZR_EventManager>();
         open("ccbfiles/gui_huarong_addbuff.ccbi");
@@ -36,12 +37,16 @@ public:
 
     void onResetWnd() override
     {
-        m_pMoroll->setText(std::to_string(ZR_EventManager::getInstance()->huarong.morale));
+        m_pMoroll->setText(std::to_string(huarong().morale));
+        for (size_t i = 0; i < m_pCheer.size(); ++i)
+            m_pCheer[i]->setOpacity(huarong().morale >= prices[i % 3] ? 255 : 130);
         arrange();
     }
 
 private:
+    static constexpr std::array<uint32_t, 3> prices{10, 20, 30}; // for attack, and again for life
     Ref<Label> m_pMoroll;
+    std::array<Ref<Node>, 6> m_pCheer;
 };
 
 // How a fight has ended that the lord didn't watch.
@@ -74,7 +79,7 @@ public:
 private:
     void close()
     {
-        ZR_EventManager::getInstance()->huarong.quickFight.reset();
+        huarong().quickFight.reset();
         popLayer(true);
     }
 };
@@ -117,7 +122,7 @@ ZR_NodeHuaRong::ZR_NodeHuaRong()
         bind("m_pMorale" + number, m_ways[i].morale);
         bind("m_pItem" + number, m_ways[i].drop);
         bind("m_pNode" + number, m_ways[i].foe);
-        click(ways[i], [i] { ZR_EventManager::getInstance()->cs_hron_fight(i); });
+        click(ways[i], [i] { huarong().cs_hron_fight(i); });
     }
     bind("m_pCurDungeonNum", m_pCurDungeonNum);
     bind("m_pMoroll", m_pMoroll);
@@ -131,19 +136,24 @@ ZR_NodeHuaRong::ZR_NodeHuaRong()
     click("onBackClick", [] { goTo(page::challenges); });
     follow<ZR_EventManager>();
     open("ccbfiles/gui_huarong_chapter.ccbi");
-    ZR_EventManager::getInstance()->huarong.quickFight.reset(); // he has left its result without a word
+    huarong().quickFight.reset(); // he has left its result without a word
 }
 
 void ZR_NodeHuaRong::onResetWnd()
 {
-    const auto& road = ZR_EventManager::getInstance()->huarong;
+    const auto& road = huarong();
+    const bool isOnRoad = road.curDungeonNum > 0 || road.isBeaten;
+    if (!isOnRoad) // midnight has ended it
+        return after(
+            0, [this] { above<Hub>(this)->reopen(); }, "end");
+
     m_pCurDungeonNum->setText(std::to_string(road.curDungeonNum));
     m_pMoroll->setText(std::to_string(road.morale));
     m_pBuffAttack->setText(fill("+%d%%", road.attackAdd));
     m_pBuffLife->setText(fill("+%d%%", road.hpAdd));
     for (size_t i = 0; i < m_ways.size(); ++i) showWay(i);
-    m_pJumpFight->setVisible(ZR_EventManager::canJumpFight());
-    m_pCheckBox->setSelected(ZR_EventManager::isJumpFight());
+    m_pJumpFight->setVisible(ZR_EventData2::canJumpFight());
+    m_pCheckBox->setSelected(ZR_EventData2::isJumpFight());
     arrange();
 
     // What he hasn't been told yet.
@@ -160,7 +170,7 @@ void ZR_NodeHuaRong::onResetWnd()
 
 void ZR_NodeHuaRong::showWay(size_t i)
 {
-    const auto& road = ZR_EventManager::getInstance()->huarong;
+    const auto& road = huarong();
     const auto* there = road.getDungeonByID(road.ways[i]);
     if (!there) return;
     const auto& [morale, drop, foe] = m_ways[i];
@@ -173,7 +183,7 @@ void ZR_NodeHuaRong::showWay(size_t i)
 void ZR_NodeHuaRong::toggleJumpFight()
 {
     if (ZR_RoleData::getInstance()->monthCard.isActive()) {
-        ZR_EventManager::setJumpFight(!ZR_EventManager::isJumpFight());
+        ZR_EventData2::setJumpFight(!ZR_EventData2::isJumpFight());
         return dirty();
     }
     ZR_Message::box({.title = "提示",
@@ -185,7 +195,7 @@ void ZR_NodeHuaRong::toggleJumpFight()
 
 void tellEndOfRun(std::function<void()> then)
 {
-    auto& road = ZR_EventManager::getInstance()->huarong;
+    auto& road = huarong();
     if (!road.isBeaten && !road.isOver) return;
     hail([road, then = std::move(then)] { return make<EndOfRun>(road, then); });
     road.isBeaten = road.isOver = false;

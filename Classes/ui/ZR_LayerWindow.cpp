@@ -91,7 +91,7 @@ void ZR_LayerWindow::playOpening(std::function<void()> then)
         m_opening = open;
 }
 
-void ZR_LayerWindow::expect(int answer, std::function<void(SerBuffer& reply)> then)
+void ZR_LayerWindow::expect(MessageIds answer, std::function<void(SerBuffer& reply)> then)
 {
     once(answer, [this, waits = ZR_Message::timeOuts(), then = std::move(then)](SerBuffer& reply) {
         if (onStage() && waits == ZR_Message::timeOuts()) then(reply);

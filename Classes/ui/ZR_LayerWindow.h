@@ -59,7 +59,7 @@ protected:
     }
 
     // Waits for the answer that leads on to another window. Once the player has stopped waiting, it leads nowhere.
-    void expect(int answer, std::function<void(SerBuffer& reply)> then);
+    void expect(MessageIds answer, std::function<void(SerBuffer& reply)> then);
 
     using View::bind;
     void bind(std::string_view dot, std::string_view number, Badge& badge)

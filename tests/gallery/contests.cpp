@@ -1,5 +1,11 @@
 #include "Gallery.h"
 
+#include "contests/ZR_LayerEmperorBet.h"
+#include "contests/ZR_LayerEmperorGuess.h"
+#include "contests/ZR_LayerEmperorReplay.h"
+#include "contests/ZR_LayerKingRank.h"
+#include "contests/ZR_LayerOnesReport.h"
+#include "contests/ZR_LayerOnesSupport.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
 #include "contests/data/ZR_OnesData.h"
@@ -7,6 +13,7 @@
 #include "player/data/ZR_ServerList.h"
 
 #include "core/net/SocketClient.h"
+#include "engine/Director.h"
 
 namespace {
 
@@ -18,6 +25,58 @@ std::function<Ref<Node>()> told(Page page, std::function<Request()> message)
         window->after(0.05f, [message] { hear(message()); });
         return window;
     };
+}
+
+// The same, and the window to which that leads.
+template <class Window>
+std::function<Ref<Node>()> ledTo(Page page, std::function<Request()> message, bool replaces = true)
+{
+    return [=] {
+        const auto scene = told(page, message)();
+        scene->after(0.3f, [scene = scene.get(), replaces] {
+            auto* hub = static_cast<ZR_LayerWindow*>(scene)->getSubLayer();
+            hub->getSubLayer()->pushLayer(make<Window>(), replaces);
+        });
+        return scene;
+    };
+}
+
+constexpr const char* names[] = {
+    "常山赵子龙", "燕赵慷慨悲歌千古第一勇士", "卧龙先生", "江东小霸王", "孙尚香", "西凉锦马超", "曹孟德传",
+    "凤雏先生"};
+
+Request strongRivals()
+{
+    Request reply(10802);
+    reply.u16(14).u16(8);
+    for (uint16_t i = 0; i < 8; ++i)
+        reply.u32(2001u + i)
+            .u8(i % 2)
+            .u8(150)
+            .u8(uint8_t(10 - i))
+            .text(names[i])
+            .u64(987654321 >> i)
+            .u16(uint16_t(i + 6));
+    return reply;
+}
+
+Request strongVictims()
+{
+    ZR_TreasureScrambleManager::getInstance()->currentRobMaterial = 7;
+    Request reply(10905);
+    reply.u8(1).u16(4);
+    for (uint32_t i = 0; i < 4; ++i)
+        reply.u32(2001 + i).u8(1).u16(150).text(names[i]).u8(9).u32(987654321 >> i).u16(0);
+    return reply;
+}
+
+Request longRanking()
+{
+    Request reply(12161);
+    reply.u8(1).u16(8);
+    for (uint32_t i = 0; i < 8; ++i)
+        reply.u32(12345 >> i).u16(3).u16(4321).u16(4012).u16(4012).text(names[i]);
+    return reply;
 }
 
 Request nobody()
@@ -44,11 +103,9 @@ Request fights()
     return Request(12130).text("孙尚香").text("常山赵子龙").u8(2).u64(1);
 }
 
-constexpr const char* names[] = {"常山赵子龙", "貂蝉拜月",   "卧龙先生", "江东小霸王",
-                                 "孙尚香",     "西凉锦马超", "曹孟德传", "凤雏先生"};
 constexpr int reached[] = {4, 1, 1, 2, 2, 1, 1, 3}; // the stage of each
 
-Request emperor(int stage, int game, int bet)
+Request emperor(int stage, int game, int bet, uint32_t now = SocketClient::getInstance()->getServerTime())
 {
     Request reply(12804);
     reply.u8(1).u8(3).u8(uint8_t(stage)).u8(uint8_t(game)).u16(uint16_t(bet)).u32(50000).u32(2004);
@@ -59,7 +116,15 @@ Request emperor(int stage, int game, int bet)
             .u8(uint8_t(10 - i / 2))
             .u8(uint8_t(std::min(reached[i], stage)))
             .u8(1);
-    return reply.u64(SocketClient::getInstance()->getServerTime() + (stage == 4 ? 300000 : 2537));
+    return reply.u64(now + (stage == 4 ? 300000 : 2537));
+}
+
+// On Thursdays the first duels take bets, and it is Wednesday.
+Request thursday()
+{
+    const uint32_t tomorrow = SocketClient::getInstance()->getServerTime() + 86400;
+    director::runningScene()->after(0.2f, [tomorrow] { hear(emperor(1, 0, 2, tomorrow)); });
+    return Request(10014).u32(tomorrow);
 }
 
 Request emperorFight()
@@ -132,7 +197,8 @@ Request ones(int status, bool isPreOver = false)
     for (size_t i = 0; i < 8; i += 2) addDuel(reply, 3, i, i + 1, i != 2);
     addDuel(reply, 2, 0, 3, true), addDuel(reply, 2, 4, 6, false);
     if (status > ZR_OnesData::Final) addDuel(reply, 1, 0, 6, true);
-    reply.text(names[2]).u32(100000).u32(1).u8(0).u8(isPreOver).u8(1);
+    const bool supports = status != ZR_OnesData::FindsEight;
+    reply.text(supports ? names[2] : "").u32(supports * 100000).u32(supports).u8(0).u8(isPreOver).u8(1);
     for (int list = 0; list < 2; ++list) {
         reply.u16(isPreOver ? 7 : 0);
         for (int i = 0; isPreOver && i < 7; ++i) reply.text(names[i]);
@@ -187,6 +253,7 @@ const auto ladder = onPage(page::ladder), treasures = onPage(page::robbery), thr
 const Exhibits contests{
     {"ZR_PvpTable", ladder},
     {"ZR_PvpTable high", ladder, "lord60"},
+    {"ZR_PvpTable strong", told(page::ladder, strongRivals), "lord60"},
     {"ZR_PvpTable newcomer", ladder, "newcomer"},
     {"ZR_PvpTable reports", ladder, "lord12", {}, {"战报"}},
     {"ZR_PvpTable best", ladder, "lord12", {}, {"巅峰对决"}},
@@ -196,6 +263,7 @@ const Exhibits contests{
     {"ZR_TreasureRobTable four", treasures, "lord60", {}, {"四星"}},
     {"ZR_TreasureRobTable reports", treasures, "lord60", {}, {"战报"}},
     {"ZR_TreasureRobTable nobody", told(page::robbery, nobody), "lord60"},
+    {"ZR_TreasureRobEnemyPanel strong", told(page::robbery, strongVictims), "lord60"},
     {"ZR_TreasureRobEnemyPanel", treasures, "lord60", {}, {"三星", "夺宝"}},
 
     {"ZR_LayerKing", throne, "lord60"},
@@ -205,16 +273,16 @@ const Exhibits contests{
     {"ZR_LayerKing fights", told(page::king, fights), "lord60"},
     {"ZR_LayerKingAddBuffer", throne, "lord60", {}, {"报 名", "激 励"}},
     {"ZR_LayerKingHelp", throne, "lord60", {}, {"规则"}},
-    {"ZR_LayerKingRank", throne, "lord60", {}, {"上届排名"}},
+    {"ZR_LayerKingRank", ledTo<ZR_LayerKingRank>(page::king, longRanking), "lord60"},
     {"ZR_LayerKingReport", throne, "lord60", {}, {"上届战报"}},
 
-    {"ZR_LayerEmperor", onPage(page::emperor), "lord60"},
+    {"ZR_LayerEmperor", told(page::emperor, thursday), "lord60"},
     {"ZR_LayerEmperor semi", told(page::emperor, [] { return emperor(2, 1, 1); }), "lord60"},
     {"ZR_LayerEmperor over", told(page::emperor, [] { return emperor(4, 3, 1); }), "lord60"},
     {"ZR_LayerEmperor live", told(page::emperor, emperorFight), "lord60"},
-    {"ZR_LayerEmperorBet", told(page::emperor, bet), "lord60"},
-    {"ZR_LayerEmperorGuess", told(page::emperor, bets), "lord60"},
-    {"ZR_LayerEmperorReplay", told(page::emperor, emperorReplays), "lord60"},
+    {"ZR_LayerEmperorBet", ledTo<ZR_LayerEmperorBet>(page::emperor, bet, false), "lord60"},
+    {"ZR_LayerEmperorGuess", ledTo<ZR_LayerEmperorGuess>(page::emperor, bets), "lord60"},
+    {"ZR_LayerEmperorReplay", ledTo<ZR_LayerEmperorReplay>(page::emperor, emperorReplays), "lord60"},
     {"ZR_LayerEmperorHelp", onPage(page::emperor), "lord60", {}, {"规则"}},
 
     {"ZR_LayerOnesJonin", between, "lord60"},
@@ -226,10 +294,10 @@ const Exhibits contests{
     {"ZR_LayerOnesFight", between, "lord60", finals},
     {"ZR_LayerOnesFight early", between, "lord60", findsEight},
     {"ZR_LayerOnesFight over", between, "lord60", overs},
-    {"ZR_LayerOnesReport", told(page::ones, duels(0)), "lord60", finals},
-    {"ZR_LayerOnesReport eight", told(page::ones, duels(1)), "lord60", finals},
+    {"ZR_LayerOnesReport", ledTo<ZR_LayerOnesReport>(page::ones, duels(0)), "lord60", finals},
+    {"ZR_LayerOnesReport eight", ledTo<ZR_LayerOnesReport>(page::ones, duels(1)), "lord60", finals},
     {"ZR_LayerOnesReplay", between, "lord60", finals, {"战报"}},
-    {"ZR_LayerOnesSupport", told(page::ones, candidates), "lord60", findsEight},
+    {"ZR_LayerOnesSupport", ledTo<ZR_LayerOnesSupport>(page::ones, candidates), "lord60", findsEight},
 };
 
 }

@@ -4,6 +4,7 @@
 #include "raids/RaidReport.h"
 #include "raids/ZR_NodeHuaRong.h"
 #include "raids/data/ZR_EventManager.h"
+#include "team/data/ZR_TeamData.h"
 
 namespace {
 
@@ -27,6 +28,26 @@ Ref<Node> afterStrike()
     return page;
 }
 
+// Everybody strikes at once.
+Ref<Node> underHits()
+{
+    const auto page = onPage(page::huLao)();
+    page->after(0.4f, [] {
+        Request push(11221);
+        push.u16(20);
+        for (uint32_t i = 0; i < 20; ++i)
+            push.text(i % 3 ? "孙尚香" : "燕赵慷慨悲歌千古第一勇士").u32(987654321 >> i % 4 * 4);
+        hear(push);
+    });
+    return page;
+}
+
+void strongGenerals()
+{
+    for (auto& slot : ZR_TeamData::getInstance()->slots)
+        if (slot.ger) slot.ger->gerLevel = 150, slot.ger->gerQuality = 20;
+}
+
 // The raid before has brought nothing.
 Ref<Node> heldOut()
 {
@@ -35,7 +56,7 @@ Ref<Node> heldOut()
 }
 
 constexpr auto item = RewardTempleteValue::Item;
-void goThere() { ZR_EventManager::getInstance()->cs_hron_info_on(); }
+void goThere() { ZR_EventManager::getInstance()->huarong.cs_hron_info_on(); }
 std::function<Ref<Node>()> afterQuickFight(bool isWon)
 {
     return [isWon]() -> Ref<Node> {
@@ -58,10 +79,11 @@ Ref<Node> theLastFight()
 const Exhibits raids{
     {"ZR_NodeHuLao", onPage(page::huLao)},
     {"ZR_NodeHuLao resting", afterStrike},
+    {"ZR_NodeHuLao hits", underHits},
     {"ZR_NodeHuLao waiting", onPage(page::huLao), "lord60"},
     {"ZR_NodeHuLao drums", onPage(page::huLao), "lord12", {}, {"击鼓助威"}},
     {"ZR_NodeHuLaoReport", onPage(page::huLao), "lord12", {}, {"累计伤害"}},
-    {"ZR_NodeHuLaoPreReport", onPage(page::huLao), "lord12", {}, {"前回"}},
+    {"ZR_NodeHuLaoPreReport", onPage(page::huLao), "lord60", {}, {"前回战报"}},
     {"ZR_NodeHuLaoPreReport lost", heldOut},
     {"ZR_NodeHuLao over", onPage(page::huLao,
                                  [](auto& raids) {
@@ -90,10 +112,11 @@ const Exhibits raids{
 
     {"ZR_ChallengeGodMain", onPage(page::challengeGod)},
     {"ZR_LayerGodReady", onPage(page::challengeGod), "lord60", {}, {"天神赵云"}},
+    {"ZR_LayerGodReady strong", onPage(page::challengeGod), "lord60", strongGenerals, {"天神赵云"}},
     {"ZR_LayerChallengeGodSweep", onPage(page::challengeGod), "lord60", {}, {"天神赵云", "连战十次"}},
 
     {"ZR_LayerChangban", onPage(page::changBan)},
-    {"ZR_LayerChangban full", onPage(page::changBan), "lord60", {}, {"助阵"}},
+    {"ZR_LayerChangban full", onPage(page::changBan), "lord60", strongGenerals, {"助阵"}},
     {"ZR_LayerChangban last", theLastFight, "lord60", {}, {"26", "55"}},
     {"ZR_LayerChangbanReward",
      onPage(page::changBan,

@@ -2,13 +2,22 @@
 
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_OnesData.h"
-#include "contests/widgets/Pages.h"
+#include "contests/widgets/TurnPages.h"
 #include "core/OCandCppHelper.h"
+#include "engine/Director.h"
 #include "engine/nodes/List.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 
 #include <algorithm>
+
+static List* findList(Node& node, int count)
+{
+    if (auto* list = dynamic_cast<List*>(&node); list && list->count() == count) return list;
+    for (const auto& child : node.children())
+        if (List* found = findList(*child, count)) return found;
+    return nullptr;
+}
 
 class Contests : public PlayerTest
 {
@@ -102,10 +111,10 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     server.run("set king_first = now + 9000");
     goTo(page::king);
     see("活动未开启");
-    EXPECT_TRUE(isShown("皇權爭霸")) << "he is back where he came from";
+    EXPECT_TRUE(isShown("麾 下 六 将")) << "he stays where he is";
 
     server.run("set king_first = 0");
-    tap("皇權爭霸");
+    tap("皇权");
     tap("报 名");
     see("报名成功");
     tap("激 励");
@@ -131,9 +140,72 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     EXPECT_EQ(leaves(), before + 1);
 }
 
-TEST_F(Contests, AnEmperorIsFoundInThreeDays)
+TEST_F(Contests, WhereNothingComesTheServerIsAskedAgain)
+{
+    const auto answer = [this](const std::string& phase) {
+        server.answer(12101, "reply 12102: " + phase +
+                                 ", u8 1, u16 0, u32 11, str \"甲\", u16 0, u8 0, u8 1, u16 0");
+    };
+    answer("u32 now, u8 3");
+    goTo(page::king);
+    see("群雄争锋");
+    server.run("push 12130: str \"甲\", str \"乙\", u8 129, u64 1");
+    see("激战正酣");
+    EXPECT_FALSE(isShown("力压群雄"));
+    see("力压群雄");
+    answer("u32 now + 500, u8 1");
+    see("战斗开始倒计时");
+}
+
+TEST_F(Contests, WhoFindsNoMoreKeepsHisPlace)
+{
+    server.answer(12160, "reply 12161: u8 1, u16 [ for n in 1..64 { u32 5, u16 [], str \"甲\" } ]");
+    goTo(page::king);
+    tap("上届排名");
+    see("第12届 排名");
+    List* list = findList(*director::runningScene(), 64);
+    ASSERT_TRUE(list);
+    list->scrollTo(60);
+    pass(0.5f);
+    const float before = list->offset().y;
+    server.answer(12160, "reply 12161: u8 1, u16 []");
+    list->onPulled(true);
+    see("没有更多排名信息");
+    pass(0.1f);
+    EXPECT_EQ(list->offset().y, before);
+}
+
+TEST_F(Contests, PastGamesStayForAMinute)
+{
+    server.run("set emperor_pace = 900"); // no others come between
+    goTo(page::emperor);
+    see("四强赛");
+    const auto play = [this] {
+        server.run("push 12806: str \"吕布\", str \"关羽\", u8 1, u8 1, u8 1, u64 5\npush 12820");
+        see("激 战 正 酣");
+    };
+    play();
+    tap("返回");
+    pass(50);
+    play();
+    pass(50);
+    EXPECT_TRUE(isShown("激 战 正 酣")) << "the first minute is over";
+    pass(15);
+    EXPECT_FALSE(isShown("激 战 正 酣"));
+}
+
+TEST_F(Contests, TheThroneIsFoughtForOnAnyDayButTakesBetsOnItsOwn)
+{
+    goTo(page::emperor);
+    see("四强赛  第1局");
+    see("00:00:4");
+    EXPECT_FALSE(isShown("竞猜", Match::Whole)) << "on a Wednesday";
+}
+
+TEST_F(Contests, AnEmperorIsFoundInThreeStages)
 {
     server.run("set level = 60");
+    passOnServer(86400); // to Thursday, when the first duels take bets
     goTo(page::emperor);
     see("四强赛  第1局");
     see("00:00:4");
@@ -176,6 +248,7 @@ TEST_F(Contests, AnAnswerThatComesTooLateLeadsNowhere)
 TEST_F(Contests, TheEmperorsGamesDontWaitForWhoHasLeft)
 {
     goTo(page::emperor);
+    see("四强赛");
     server.run("push 12806: str \"吕布\", str \"关羽\", u8 1, u8 1, u8 1, u64 5");
     see("吕布 对阵 关羽");
     tap("首页");

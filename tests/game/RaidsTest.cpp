@@ -63,6 +63,29 @@ TEST_F(RaidPages, HulaoIsFoughtUntilLuBuFalls)
     see("虎牢关坚不可摧");
 }
 
+TEST_F(RaidPages, OneRaidKnowsNothingOfAnother)
+{
+    goTo(page::huLao);
+    see("累计伤害:0 (0.00%)");
+    tap("累计伤害");
+    see("常山赵子龙");
+    tap("前回");
+    see("没有战报");
+    tap("出 战");
+    watch();
+    tap("继 续");
+    see("兵马休整");
+    tap("首页");
+    server.pass(540); // he hears of the end at home, and comes back for the next one
+    see("征战");
+    server.answer(11216, "reply 11217");
+    goTo(page::huLao);
+    see("累计伤害:0 (0.00%)");
+    EXPECT_FALSE(isShown("攻打结束"));
+    tap("累计伤害");
+    see("虚位以待");
+}
+
 TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
 {
     goTo(page::huaRong);
@@ -126,7 +149,7 @@ TEST_F(RaidPages, ACardStillWaitsForWhoHasBeenBeaten)
 TEST_F(RaidPages, ANewRunBeginsWithoutTheResultsOfTheLast)
 {
     ZR_RoleData::getInstance()->monthCard.days = 5;
-    ZR_EventManager::setJumpFight(true);
+    ZR_EventData2::setJumpFight(true);
     goTo(page::huaRong);
     tap("追 击");
     see("三条山路");
@@ -141,6 +164,31 @@ TEST_F(RaidPages, ANewRunBeginsWithoutTheResultsOfTheLast)
     see("三条山路");
     pass(0.5f);
     EXPECT_FALSE(isShown("确定"));
+}
+
+TEST_F(RaidPages, HuarongsSealFollowsItsHours)
+{
+    EXPECT_TRUE(isLive(Feature::HuaRong));
+    server.run("huarong_ends");
+    pass(0.5f);
+    EXPECT_FALSE(isLive(Feature::HuaRong));
+    server.answer(11301, "reply 11303: u32 now + 5");
+    ZR_EventManager::getInstance()->huarong.cs_hron_info();
+    pass(2);
+    EXPECT_FALSE(isLive(Feature::HuaRong));
+    server.answer(11301, "reply 11302: u8 3, u16 0, u8 3");
+    pass(6);
+    EXPECT_TRUE(isLive(Feature::HuaRong)) << "nobody has told him";
+}
+
+TEST_F(RaidPages, MidnightLeadsOffTheRoad)
+{
+    goTo(page::huaRong);
+    tap("追 击");
+    see("三条山路");
+    server.pass(86400);
+    server.run("push 10014: u32 now");
+    see("剩余次数");
 }
 
 TEST_F(RaidPages, HuarongCallsAgainAfterMidnight)
@@ -168,7 +216,42 @@ TEST_F(RaidPages, AGodMeetsOneOrTenTimes)
     see("第1次挑战");
     pass(19);
     tap("确定");
-    EXPECT_TRUE(isShown("元宝:20")) << "none is free any more";
+    EXPECT_FALSE(isShown("免费", Match::Whole));
+    EXPECT_TRUE(isShown("20", Match::Whole)) << "none is free any more";
+}
+
+TEST_F(RaidPages, TheServerHearsWhoMeetsAGod)
+{
+    server.run("set god_place = 6"); // where nobody stands any more
+    goTo(page::challengeGod);
+    see("今日免费挑战");
+    tap("天神关羽");
+    tap("挑 战");
+    see("跳过");
+    const auto asked = server.requests();
+    const auto chosen = std::ranges::find(asked, "12703 wanted 1");
+    EXPECT_NE(std::find(chosen, asked.end(), "12705 id 10001"), asked.end());
+}
+
+TEST_F(RaidPages, ChangbanSaysWhatComesNext)
+{
+    server.run("set changban_times = 1\nset changban_fight = 10\n"
+               "for general in generals set general.level = 1");
+    goTo(page::changBan);
+    see("长坂桥头");
+    tap("冲 阵");
+    watch();
+    EXPECT_FALSE(isShown("今日的次数已经用完"));
+    tap("继 续");
+    see("今日的次数已经用完");
+
+    server.run("set changban_times = 3\nset changban_fight = 0");
+    server.answer(13409, "reply 13410: u8 0");
+    goTo(page::changBan);
+    see("服务器繁忙");
+    server.answer(13409, "reply 13410: u8 1, u16 [ reward(silver 500) ]");
+    tap("冲 阵");
+    see("长坂坡已被主公杀穿");
 }
 
 TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)

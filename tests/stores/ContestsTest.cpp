@@ -268,7 +268,29 @@ TEST_F(Contests, TheLastEightFindTheirWays)
     EXPECT_EQ(wins, (std::vector<int>{0, 0, 1, 0, 0, 2, 1, 0}));
     std::vector<uint32_t> firsts;
     for (const auto* duel : bracket.duels) firsts.push_back(duel ? duel->first.uid : 0);
-    EXPECT_EQ(firsts, (std::vector<uint32_t>{1, 3, 5, 7, 0, 6, 0}));
+    EXPECT_EQ(firsts, (std::vector<uint32_t>{1, 3, 5, 7, 99, 6, 0}));
+}
+
+TEST_F(Contests, DuelsFindTheirPlacesWhateverIsMissing)
+{
+    const auto firsts = [](const Request& reply) {
+        hear(reply);
+        std::vector<uint32_t> lords;
+        for (const auto* duel : OnesBracket(ZR_OnesData::getInstance()->fights).duels)
+            lords.push_back(duel ? duel->first.uid : 0);
+        return lords;
+    };
+    Request finals(12921); // without those for the last eight
+    finals.u8(13).u32(0).u16(1).u8(0).u16(7);
+    addDuel(finals, 1, 1, 5, {1}), addDuel(finals, 2, 5, 7, {1}), addDuel(finals, 2, 1, 3, {1});
+    for (uint32_t lord = 1; lord < 9; lord += 2) addDuel(finals, 3, lord, lord + 1, {1});
+    EXPECT_EQ(firsts(finals), (std::vector<uint32_t>{1, 3, 5, 7, 1, 5, 1}));
+
+    Request few(12921); // four lords: each has an empty place beside him
+    few.u8(9).u32(0).u16(1).u8(0).u16(12);
+    for (uint32_t lord = 1; lord < 9; ++lord) addDuel(few, 4, lord % 2 ? lord : 0, 0, {});
+    for (uint32_t lord = 1; lord < 9; lord += 2) addDuel(few, 3, lord, 0, {});
+    EXPECT_EQ(firsts(few), (std::vector<uint32_t>{1, 3, 5, 7, 0, 0, 0}));
 }
 
 TEST_F(Contests, SupportCostsWhatTheLevelSays)

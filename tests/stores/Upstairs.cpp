@@ -95,6 +95,7 @@ void showTeamCompare(ZR_DataTeamCompare other)
     ask("showTeamCompare {} {}", other.name, other.generals.size());
 }
 void goTo(Page page) { ask("goTo {} {}", page.main, page.sub); }
+void showPage(Page page) { ask("showPage {} {}", page.main, page.sub); }
 
 void ZR_Message::removeALLMessage()
 {

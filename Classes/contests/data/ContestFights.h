@@ -19,10 +19,15 @@ struct ZR_KingFightUnit {
 struct ZR_KingFightUnitDescrible {
     std::string text;
     bool isChampion = false;
+    bool isNew = false; // he has just won: his row waits as long as that of his fight
 };
 
 // Long lists come in pages of so many lines.
 constexpr uint8_t linesPerPage = 64;
+struct PageOfLines {
+    uint16_t start = 0;
+    int number = 0; // of all that have come: a new one is read from its beginning
+};
 
 using FightLine = std::variant<ZR_KingFightUnit, ZR_KingFightUnitDescrible>;
 using FightLines = std::vector<FightLine>;

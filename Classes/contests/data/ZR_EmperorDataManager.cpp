@@ -75,9 +75,14 @@ void ZR_EmperorDataManager::cs_emperor_quit() { Request(12809).send(); }
 
 void ZR_EmperorDataManager::sc_emperor_enter(SerBuffer& reply)
 {
-    static constexpr Refusal why[] = {{2, 10000510}, {3, 10000030}};
+    enum { Yes = 1, Closed, Busy };
     const bool goesThere = std::exchange(m_goesThere, false);
-    if (!accepted(reply, why)) return;
+    const int result = reply.u8();
+    ZR_Message::removeWait();
+    isClosed = result == Closed;
+    if (isClosed) return ZR_Message::toast(getText(10000510));
+    if (result == Busy && goesThere) return ZR_Message::toast(getText(10000030)); // else it is asked again
+    if (result != Yes) return;
     const auto keep = [&reply](auto& field, auto value) { // what is missing stays as it was
         if (reply.ok()) field = value;
     };
@@ -90,7 +95,7 @@ void ZR_EmperorDataManager::sc_emperor_enter(SerBuffer& reply)
     keep(emperorID, reply.u32());
     keep(lords, reply.list(reply.u16(), readLord));
     keep(nextFightTime, reply.u64());
-    if (goesThere) goTo(page::emperor);
+    if (goesThere) showPage(page::emperor);
 }
 
 const ZR_EmperorData* ZR_EmperorDataManager::lord(uint32_t uid) const
@@ -187,6 +192,7 @@ void ZR_EmperorDataManager::cs_emperor_get_bet_info()
 void ZR_EmperorDataManager::sc_emperor_get_bet_info(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{Refusal::Other, "主公您尚未参与竞猜"}};
+    bets.clear();
     if (accepted(reply, why)) bets = reply.list(reply.u16(), readBet);
 }
 
@@ -198,7 +204,9 @@ void ZR_EmperorDataManager::cs_emperor_bet_info(int place)
 
 void ZR_EmperorDataManager::sc_emperor_bet_info(SerBuffer& reply)
 {
-    static constexpr Refusal why[] = {{2, "该位置不存在"}, {3, "已下过注"}, {4, "不在下注时间内"}};
+    static constexpr Refusal why[] = {
+        {2, "该位置不存在"}, {3, "已下过注"}, {4, "不在下注时间内"}, {Refusal::Other, 10000030}};
+    offer = {};
     if (!accepted(reply, why)) return;
     Offer told{.place = m_askedPlace, .stakes = {}, .sides = {}};
     for (auto& stake : told.stakes) stake.id = reply.u8(), stake.money = reply.u32();
@@ -219,7 +227,7 @@ void ZR_EmperorDataManager::cs_emperor_role_bet(Offer::Side side, Offer::Stake s
 
 void ZR_EmperorDataManager::sc_emperor_role_bet(SerBuffer& reply)
 {
-    static constexpr Refusal why[] = {{2, 10000499}, {3, 10000500}};
+    static constexpr Refusal why[] = {{2, 10000499}, {3, 10000500}, {Refusal::Other, 10000030}};
     if (!accepted(reply, why)) return;
     isBet = 1;
     betMoney = m_stake.money;

@@ -26,6 +26,7 @@ public:
 
     uint64_t firstStartTime = 0; // by the server's clock; 0 while there is no date
     bool hasBegun() const;
+    bool isClosed = false; // the server has just said so
 
     enum Stage { QuarterFinals = 1, SemiFinals, Final, Over };
     int session = 0, stage = 0;
@@ -50,7 +51,7 @@ public:
     };
     static Places openForBets(uint32_t now); // Thursday to Saturday, until eight in the evening
     struct Offer {
-        int place = 0;
+        int place = 0; // 0: there is none
         struct Stake {
             uint8_t id = 0;
             uint32_t money = 0;

@@ -3,6 +3,7 @@
 #include "battle/data/Replay.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
+#include "player/data/Pages.h"
 #include "ui/message/ZR_Message.h"
 
 #include <bit>
@@ -40,7 +41,12 @@ ZR_KingRankUnit readLord(SerBuffer& reply)
 ZR_KingDataManager::ZR_KingDataManager()
 {
     on(12102, &ZR_KingDataManager::sc_king_enter);
-    on(12103, [this](SerBuffer& reply) { firstSignTime = reply.u32(); });
+    on(12103, [this](SerBuffer& reply) {
+        firstSignTime = reply.u32();
+        if (!std::exchange(m_goesThere, false)) return;
+        ZR_Message::removeWait();
+        ZR_Message::toast("活动未开启");
+    });
     on(12111, &ZR_KingDataManager::sc_king_sign);
     on(12121, &ZR_KingDataManager::sc_king_buff);
     on(12130, &ZR_KingDataManager::sc_king_new_fight);
@@ -72,6 +78,12 @@ std::string ZR_KingDataManager::courage() const
 
 // ---- The contest.
 
+void ZR_KingDataManager::goToContest()
+{
+    m_goesThere = true;
+    Request(12101).sendAndWait(30, bound(this, [this] { m_goesThere = false; })); // too late leads nowhere
+}
+
 void ZR_KingDataManager::cs_king_enter() { Request(12101).send(); }
 void ZR_KingDataManager::cs_king_quit() { Request(12106).send(); }
 
@@ -89,6 +101,9 @@ void ZR_KingDataManager::sc_king_enter(SerBuffer& reply)
     isJoin = reply.u8() == 1;
     myCurRank = reply.u16();
     fights.clear();
+    if (!std::exchange(m_goesThere, false)) return;
+    ZR_Message::removeWait();
+    showPage(page::king);
 }
 
 void ZR_KingDataManager::cs_king_sign() { Request(12110).sendAndWait(60); }
@@ -121,7 +136,7 @@ void ZR_KingDataManager::sc_king_new_fight(SerBuffer& reply)
     if (!reply.ok()) return;
     const bool begins = addFight(fights, fight, stageName(fight.stage));
     if (begins && fight.stage == 1)
-        fights.push_back(ZR_KingFightUnitDescrible{fill(getText(10000359), fight.winner()), true});
+        fights.push_back(ZR_KingFightUnitDescrible{fill(getText(10000359), fight.winner()), true, true});
 }
 
 bool ZR_KingDataManager::isRoundOver() const
@@ -140,7 +155,7 @@ void ZR_KingDataManager::cs_king_replay(const ZR_KingFightUnit& fight)
 
 void ZR_KingDataManager::cs_king_history(Edition edition, uint8_t round, uint16_t start)
 {
-    m_askedReport = {edition, round, start, 0, {}};
+    m_askedReport = {{start}, edition, round, 0, {}};
     Request(12150).u8(edition).u8(round).u16(start).u8(linesPerPage).sendAndWait(60);
 }
 
@@ -151,6 +166,7 @@ void ZR_KingDataManager::sc_king_history(SerBuffer& reply)
     const auto fights = reply.list(reply.u16(), [](SerBuffer& reply) { return StagedFight(reply); });
     if (fights.empty()) return ZR_Message::toast("没有更多战报信息");
 
+    m_askedReport.number = report.number + 1;
     report = m_askedReport;
     report.count = int(fights.size());
     const auto addHeading = [this](std::string text, bool isChampion = false) {
@@ -170,7 +186,7 @@ void ZR_KingDataManager::sc_king_history(SerBuffer& reply)
 
 void ZR_KingDataManager::cs_king_rank(Edition edition, uint16_t start)
 {
-    m_askedRanking = {edition, start, {}};
+    m_askedRanking = {{start}, edition, {}};
     Request(12160).u8(edition).u16(start).u8(linesPerPage).sendAndWait(60);
 }
 
@@ -180,6 +196,7 @@ void ZR_KingDataManager::sc_king_rank(SerBuffer& reply)
     reply.u8();
     auto lords = reply.list(reply.u16(), readLord);
     if (lords.empty()) return ZR_Message::toast("没有更多排名信息");
+    m_askedRanking.number = ranking.number + 1;
     ranking = m_askedRanking;
     ranking.lords = std::move(lords);
 }

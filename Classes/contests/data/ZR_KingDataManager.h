@@ -38,19 +38,18 @@ public:
     enum Edition : uint8_t { LastEdition = 1, ThisEdition = 2 };
     int period(Edition edition) const { return edition == ThisEdition ? lastPeriodId + 1 : lastPeriodId; }
     Edition newestReports() const { return round > 1 ? ThisEdition : LastEdition; }
-    struct Report {
+    struct Report : PageOfLines {
         Edition edition = ThisEdition;
         uint8_t round = 1;
-        uint16_t start = 0;
         int count = 0;    // of fights
         FightLines lines; // the last stage first, each below its heading when they are shown from the bottom
     } report;
-    struct Ranking {
+    struct Ranking : PageOfLines {
         Edition edition = ThisEdition;
-        uint16_t start = 0;
         std::vector<ZR_KingRankUnit> lords;
     } ranking;
 
+    void goToContest();   // as soon as the server says that it is open
     void cs_king_enter(); // answered by 12102, or by 12103 before the first sign-up
     static void cs_king_quit();
     void cs_king_sign();
@@ -68,6 +67,7 @@ private:
     void sc_king_history(SerBuffer& reply);
     void sc_king_rank(SerBuffer& reply);
 
+    bool m_goesThere = false; // when the answer comes
     ZR_KingFightUnit m_replay;
     Report m_askedReport;
     Ranking m_askedRanking;

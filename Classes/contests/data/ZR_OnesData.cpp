@@ -7,6 +7,9 @@
 #include "player/data/ZR_ServerList.h"
 #include "ui/message/ZR_Message.h"
 
+#include <algorithm>
+#include <span>
+
 static std::string roundName(int round) { return stageName(round, {10000256, 10000257, 10000258}); }
 
 std::string serverMark(int server)
@@ -60,18 +63,37 @@ OnesBracket::OnesBracket(const std::vector<ZR_OnesRec>& fights)
         if (const auto* lord = duel.getWinner(); lord && duel.round == findsEight && heads.size() < 8)
             heads.push_back({lord});
 
-    for (const auto& duel : fights) {
-        if (duel.round < 1 || duel.round >= findsEight) continue;
-        const int lordsEach = 16 >> duel.round; // of the eight, who can come to this place
-        const int firstPlace = duel.round == 3 ? 0 : duel.round == 2 ? 4 : 6;
-        for (size_t i = 0; i < heads.size(); ++i) {
-            auto& [lord, wins] = heads[i];
-            if (lord->uid != duel.first.uid && lord->uid != duel.second.uid) continue;
-            duels[size_t(firstPlace) + i / size_t(lordsEach)] = &duel;
-            if (const auto* winner = duel.getWinner(); winner && winner->uid == lord->uid)
-                wins = std::max(wins, findsEight - duel.round);
+    // Their places say where a duel belongs. One that doesn't follow from them takes the first place that is left.
+    for (const int round : {3, 2, 1}) {
+        const size_t lordsEach = 16u >> round, first = round == 3 ? 0 : round == 2 ? 4 : 6;
+        const std::span places(&duels[first], 8 / lordsEach);
+        std::vector<const ZR_OnesRec*> others;
+        for (const auto& duel : fights) {
+            if (duel.round != round) continue;
+            const auto head = std::ranges::find_if(heads, [&duel](auto& head) {
+                const uint32_t uid = head.lord->uid;
+                return uid && (uid == duel.first.uid || uid == duel.second.uid);
+            });
+            auto* place = head == heads.end() ? nullptr : &places[size_t(head - heads.begin()) / lordsEach];
+            if (place && !*place)
+                *place = &duel;
+            else
+                others.push_back(&duel);
         }
+        for (size_t i = 0, next = 0; i < places.size() && next < others.size(); ++i)
+            if (!places[i]) places[i] = others[next++];
+
+        static const ZR_OnesRole nobody;
+        if (round == 3 && heads.empty() && places[0]) // how they have come here isn't told
+            for (const auto* duel : places)
+                for (const auto& lord : {duel ? &duel->first : &nobody, duel ? &duel->second : &nobody})
+                    heads.push_back({lord});
     }
+    for (const auto* duel : duels)
+        for (auto& [lord, wins] : heads)
+            if (const auto* winner = duel ? duel->getWinner() : nullptr;
+                winner && winner->uid && winner->uid == lord->uid)
+                wins = std::max(wins, findsEight - duel->round);
 }
 
 // ---- The contest.
@@ -174,7 +196,7 @@ void ZR_OnesData::sc_cross_history(SerBuffer& reply)
     const uint8_t kind = reply.u8();
     auto fights = reply.list(reply.u16(), ZR_OnesRec::create);
     if (fights.empty()) return ZR_Message::toast("没有更多战报了");
-    history = {kind, m_lastPos, std::move(fights)};
+    history = {{m_lastPos, history.number + 1}, kind, std::move(fights)};
 }
 
 FightLines ZR_OnesData::historyLines() const

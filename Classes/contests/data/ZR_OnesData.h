@@ -27,7 +27,7 @@ struct ZR_OnesSupport : Lord {
     uint64_t price = 0; // what others have given for him
 };
 
-// The last eight of a list, and their duels, which may come in any order.
+// The last eight of a list, and their duels, which may come in any order. Where nobody has come through, lord 0 sits.
 struct OnesBracket {
     struct Head {
         const ZR_OnesRole* lord = nullptr;
@@ -82,12 +82,12 @@ public:
     uint64_t supportPrice = 0;
     uint32_t supportServerID = 0;
     static uint64_t priceOf(uint8_t list); // for a lord of the player's level
+    bool canSupport() const { return status == FindsEight && supportName.empty(); }
 
     // What was asked for last.
     enum Kind : uint8_t { Preliminary, SkyFights, EarthFights };
-    struct History {
+    struct History : PageOfLines {
         uint8_t kind = Preliminary;
-        uint16_t start = 0;
         std::vector<ZR_OnesRec> fights;
     } history;
     FightLines historyLines() const; // below the headings of their rounds

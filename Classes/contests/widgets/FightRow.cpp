@@ -1,5 +1,6 @@
 #include "contests/widgets/FightRow.h"
 
+#include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
 
 #include "engine/nodes/List.h"
@@ -20,7 +21,7 @@ public:
         bind("m_pControl", m_pControl);
         click("onClickReport", [fight, watch] { watch(fight); });
         open("ccbfiles/obj_king_rp_unit.ccbi");
-        m_pFighter->setText(fill("%s 对阵 %s", fight.first, fight.second));
+        m_pFighter->setText(fill("%s 对阵 %s", shortName(fight.first), shortName(fight.second)));
         m_pWiner->setText(fill("胜利方: %s", fight.winner()));
         m_pControl->setVisible(fight.replay); // a lord without a rival goes on without a fight
         m_pWiner->setVisible(!fight.isNew);
@@ -33,6 +34,7 @@ public:
         open(heading.isChampion ? "ccbfiles/obj_king_rp_unit3.ccbi" : "ccbfiles/obj_king_rp_unit2.ccbi");
         m_pFighter->setText(heading.text);
         arrange();
+        if (heading.isNew) play("Default Timeline");
     }
 
 private:
@@ -52,6 +54,5 @@ void showFights(List& list, FightLines& lines, std::function<void(const ZR_KingF
     });
     // They have been shown: neither the next redraw nor a row that is scrolled back begins anew.
     for (FightLines* all : {&lines, shown.get()})
-        for (auto& line : *all)
-            if (auto* fight = std::get_if<ZR_KingFightUnit>(&line)) fight->isNew = false;
+        for (auto& line : *all) std::visit([](auto& shown) { shown.isNew = false; }, line);
 }

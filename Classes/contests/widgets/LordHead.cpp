@@ -3,6 +3,7 @@
 #include "contests/data/ZR_OnesData.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_TitleManager.h"
+#include "social/friends/data/ZR_LocalChatData.h"
 #include "team/data/ZR_TeamData.h"
 #include "ui/message/ZR_Message.h"
 
@@ -29,11 +30,16 @@ public:
         });
         open(lord.server ? "ccbfiles/obj_role_unit5.ccbi" : "ccbfiles/obj_role_unit4.ccbi");
         roleIcon->setPicture(lordFace(lord.title, lord.sex));
-        roleName->setText(onThrone ? "" : lord.name);
+        roleName->setText(onThrone ? "" : shortName(lord.name, 5));
         if (roleserver) roleserver->setText(onThrone ? "" : serverMark(lord.server));
     }
 };
 
+}
+
+std::string shortName(std::string_view name, size_t letters)
+{
+    return quillmore::ZR_LocalChatData::get_msg_short_show(name, letters);
 }
 
 Ref<Node> lordHead(const Lord& lord, bool onThrone) { return make<LordHead>(lord, onThrone); }

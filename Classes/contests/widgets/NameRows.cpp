@@ -1,5 +1,7 @@
 #include "contests/widgets/NameRows.h"
 
+#include "contests/widgets/LordHead.h"
+
 #include "engine/nodes/List.h"
 #include "engine/nodes/View.h"
 
@@ -19,8 +21,9 @@ public:
         bind("m_pLabelDes", m_pLabelDes);
         if (!line.isHeading) bind("m_pLabelDes2", m_pLabelDes2);
         open(line.isHeading ? "ccbfiles/obj_king_rp_unit5.ccbi" : "ccbfiles/obj_king_rp_unit6.ccbi");
-        m_pLabelDes->setText(line.first);
-        if (m_pLabelDes2) m_pLabelDes2->setText(line.second);
+        constexpr size_t halfARow = 10;
+        m_pLabelDes->setText(line.isHeading ? line.first : shortName(line.first, halfARow));
+        if (m_pLabelDes2) m_pLabelDes2->setText(shortName(line.second, halfARow));
         arrange();
     }
 };

@@ -15,7 +15,7 @@ bool isLive(Feature mode)
     switch (mode) {
     case Feature::Pvp: return role->pvp.left > 0;
     case Feature::HuLao: return raids->hulao.isOnline;
-    case Feature::HuaRong: return raids->huarongWaits();
+    case Feature::HuaRong: return raids->huarong.waits();
     case Feature::King: return ZR_KingDataManager::getInstance()->firstSignTime == 0;
     case Feature::NanMan: return raids->nanman.isOnline;
     case Feature::Emperor: return ZR_EmperorDataManager::getInstance()->hasBegun();

@@ -7,7 +7,7 @@ enum class Feature {
     Campaign,
     AdvancedCampaign,
     HardCampaign,
-    RaidHub,
+    RaidHub, // the way to Hulao
     HuLao,
     HuaRong,
     NanMan,
@@ -41,7 +41,7 @@ inline constexpr Page home{1}, generals{1, 2}, equipment{1, 3}, treasures{1, 4},
 inline constexpr Page bagGenerals{1, 51}, bagEquipment{1, 53}; // the bag, opened at these
 inline constexpr Page campaign{2, 9, Feature::Campaign}, advancedCampaign{2, 15, Feature::AdvancedCampaign},
     hardCampaign{2, 16, Feature::HardCampaign}, adventure{2, 10, Feature::Adventure},
-    huLao{2, 12, Feature::HuLao}, huaRong{2, 13, Feature::HuaRong}, nanMan{2, 14, Feature::NanMan},
+    huLao{2, 12, Feature::RaidHub}, huaRong{2, 13, Feature::HuaRong}, nanMan{2, 14, Feature::NanMan},
     challengeGod{2, 17, Feature::ChallengeGod}, changBan{2, 18, Feature::ChangBan},
     divining{2, 19, Feature::Divining};
 inline constexpr Page ladder{3, 20, Feature::Pvp}, robbery{3, 21, Feature::Plunder},
@@ -53,8 +53,10 @@ inline constexpr Page events{6}, coinExchange{6, 33}, monthCard{6, 34}, returnin
 inline constexpr Page settings{7}, friends{8, 9}, challenges{9}, mail{10}, friendChat{11}, achievements{12};
 }
 
-// Leads to a page, from wherever the player is; or says from which level on it is open.
+// Leads to a page, from wherever the player is; or says from which level on it is open. Whether a great contest is held, the
+// server is asked first.
 void goTo(Page page);
+void showPage(Page page); // at once, as when it has said so
 
 // The bar at the top with what the lord owns, for pages where he pays.
 void showHeader(bool shown);

@@ -6,6 +6,8 @@
 #include "player/settings/ZR_LayerSettingMain.h"
 
 #include "contests/ZR_LayerPVP.h"
+#include "contests/data/ZR_EmperorDataManager.h"
+#include "contests/data/ZR_KingDataManager.h"
 #include "events/ZR_LayerAllEvent.h"
 #include "events/rewards/AchieveNews.h"
 #include "events/rewards/ZR_LayerAchieve.h"
@@ -104,6 +106,15 @@ int tabOf(int main, int sub)
 void goTo(Page page)
 {
     if (!ZR_RoleData::getInstance()->admits(page.gate)) return;
+    switch (page.gate) {
+    case Feature::King: return ZR_KingDataManager::getInstance()->goToContest();
+    case Feature::Emperor: return ZR_EmperorDataManager::getInstance()->goToContest();
+    default: showPage(page);
+    }
+}
+
+void showPage(Page page)
+{
     if (!ZR_SceneMain::running()) {
         const auto scene = ZR_SceneMain::scene();
         director::popToRootScene();

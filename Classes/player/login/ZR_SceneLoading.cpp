@@ -78,8 +78,8 @@ void askForEverything()
     ZR_MailData::getInstance()->cs_mail_unread_num();
     ZR_MoneyEevntManager::getInstance()->cs_activity_get_list();
     ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
-    ZR_EventManager::getInstance()->cs_hron_open_time();
-    ZR_EventManager::getInstance()->cs_hron_info();
+    ZR_EventManager::getInstance()->huarong.cs_hron_open_time();
+    ZR_EventManager::getInstance()->huarong.cs_hron_info();
     ZR_EventManager::getInstance()->hulao.cs_open_time();
     ZR_EventManager::getInstance()->nanman.cs_open_time();
     ZR_RoleData::getInstance()->cs_currency_info();

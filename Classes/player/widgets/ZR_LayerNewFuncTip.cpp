@@ -1,6 +1,5 @@
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 
-#include "contests/data/ZR_EmperorDataManager.h"
 #include "core/text/Text.h"
 #include "engine/files/Files.h"
 #include "player/data/ZR_RoleData.h"
@@ -11,8 +10,7 @@
 
 namespace {
 
-constexpr Page raids{page::huLao.main, page::huLao.sub, Feature::RaidHub};
-constexpr Page functions[] = {page::adventure, page::ladder,  raids,        page::robbery,
+constexpr Page functions[] = {page::adventure, page::ladder,  page::huLao,  page::robbery,
                               page::huaRong,   page::king,    page::nanMan, page::challengeGod,
                               page::changBan,  page::emperor, page::guild,  page::mining};
 
@@ -57,7 +55,6 @@ void ZR_LayerNewFuncTip::onGoIndexClick()
     if (!function) return removeFromParent(); // another level has come meanwhile
     switch (function->gate) {                 // contests may not have begun
     case Feature::King: return Request(12101).sendAndWait(30);
-    case Feature::Emperor: removeFromParent(); return ZR_EmperorDataManager::getInstance()->goToContest();
     default: leaveFor(*function);
     }
 }

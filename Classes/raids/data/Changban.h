@@ -1,9 +1,11 @@
 #pragma once
 
 #include "core/RewardTempleteValue.h"
+#include "player/data/LordBefore.h"
 
 #include <array>
 #include <map>
+#include <set>
 #include <string>
 
 // One of the fights at Changban.
@@ -29,6 +31,17 @@ struct Changban {
 
     const ZR_CBDungeonData* dungeon() const; // the next; null when the table lacks it
 
+    void cs_cbpo_info() const;
+    void cs_cbpo_fight(const std::set<int>& resting); // places of the lineup, from 1
+    void cs_cbpo_buybuff() const;
+    void cs_get_pass_reward() const;
+
+    void sc_cbpo_info(SerBuffer& reply);
+    void sc_cbpo_fight(SerBuffer& reply);
+    void sc_cbpo_buybuff(SerBuffer& reply);
+    void sc_get_pass_reward(SerBuffer& reply);
+
 private:
     std::map<uint16_t, ZR_CBDungeonData> m_dungeons;
+    LordBefore m_before;
 };

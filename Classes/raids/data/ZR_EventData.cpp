@@ -66,6 +66,13 @@ void ZR_EventData::saveRank() const
 
 void ZR_EventData::cs_last_info() const { request(11211).u32(uint32_t(m_curSaveInfoID)).sendAndWait(30); }
 
+// The one that is kept is the last one.
+void ZR_EventData::sc_last_info_ignore(SerBuffer&)
+{
+    ZR_Message::removeWait();
+    if (lastReport.bossLevel == 0) ZR_Message::toast("没有战报");
+}
+
 void ZR_EventData::sc_last_info_win(SerBuffer& reply)
 {
     ZR_Message::removeWait();
@@ -101,9 +108,16 @@ void ZR_EventData::sc_open_time(SerBuffer& reply)
 void ZR_EventData::cs_open() const { request(11201).send(); }
 void ZR_EventData::cs_close() const { request(11204).send(); }
 
+// One raid knows nothing of another.
+void ZR_EventData::setOnline(bool now)
+{
+    if (!std::exchange(isOnline, now) && now) harms.clear(), ending.reset();
+}
+
 void ZR_EventData::sc_open(SerBuffer& reply)
 {
-    isOpen = isOnline = reply.u8() == 1;
+    isOpen = reply.u8() == 1;
+    setOnline(isOpen);
     if (!isOpen) ZR_Message::removeWait(); // else its state follows
     maxHp = reply.u32();
     bossLevel = reply.u16();
@@ -126,6 +140,8 @@ void ZR_EventData::sc_hp_sync(SerBuffer& reply) { curHp = reply.u32(); }
 void ZR_EventData::sc_rank_sync(SerBuffer& reply) { curRank = reply.u16(); }
 
 void ZR_EventData::cs_cur_info() const { request(11216).sendAndWait(30); }
+
+void ZR_EventData::sc_cur_info_ignore(SerBuffer&) { ZR_Message::removeWait(); } // it is as it was
 
 void ZR_EventData::sc_cur_info(SerBuffer& reply)
 {
@@ -169,7 +185,7 @@ static std::string settingOf(const RaidKind& kind) { return "auto" + std::string
 bool ZR_EventData::isAutoFight() const { return canAutoFight() && settings::getBool(settingOf(kind)); }
 void ZR_EventData::setAutoFight(bool on) const { settings::set(settingOf(kind), on); }
 
-void ZR_EventData::cs_fight() const { request(11231).sendAndWait(30); }
+void ZR_EventData::cs_fight(float patience) const { request(11231).sendAndWait(patience); }
 
 void ZR_EventData::sc_fight(SerBuffer& reply)
 {
@@ -216,4 +232,5 @@ void ZR_EventData::sc_end(SerBuffer& reply)
     if (!reply.ok()) return;
     ending = told;
     rebornTime = 0;
+    setOnline(false);
 }

@@ -16,7 +16,7 @@ struct ZR_EventHarm {
 
 // How the raid before has ended.
 struct ZR_EventLastReport {
-    int bossLevel = 0;
+    int bossLevel = 0;    // 0: there is none
     uint32_t seconds = 0; // that it lasted
     uint32_t bossMaxHp = 0;
     std::vector<ZR_EventHarm> harms; // nobody: the foe has held out
@@ -33,6 +33,7 @@ struct RaidKind {
     int name, noHelp;         // texts: of the raid; why a lord can't call others
     const char *foe, *place;
     const char* nobody; // a lucky one whose name the server doesn't tell
+    float patience;     // seconds that a fight which the army begins by itself waits for its answer
 };
 
 // A raid in which all lords fight one foe together: when it begins, how it stands, and what the lord has done there.
@@ -42,8 +43,9 @@ public:
     explicit ZR_EventData(const RaidKind& kind);
 
     const RaidKind& kind;
-    uint32_t beginTime = 0;        // by the server's clock
-    bool isOnline = false;         // it is being fought now
+    uint32_t beginTime = 0; // by the server's clock
+    bool isOnline = false;  // it is being fought now
+    void setOnline(bool now);
     bool isOpen = false;           // and the lord is there
     uint32_t maxHp = 0, curHp = 0; // of the foe
     int bossLevel = 0;
@@ -75,7 +77,7 @@ public:
     void cs_buff(uint8_t drum) const; // 1 to 3, ever harder
     void cs_last_info() const;
     void cs_cur_info() const;
-    void cs_fight() const;
+    void cs_fight(float patience = 30) const;
     void cs_reborn() const;
     void cs_offline_play() const; // calls the others, or sends them home
 
@@ -83,8 +85,10 @@ public:
     void sc_open(SerBuffer& reply);
     void sc_init_state(SerBuffer& reply);
     void sc_buff(SerBuffer& reply);
+    void sc_last_info_ignore(SerBuffer& reply);
     void sc_last_info_win(SerBuffer& reply);
     void sc_last_info_fail(SerBuffer& reply);
+    void sc_cur_info_ignore(SerBuffer& reply);
     void sc_cur_info(SerBuffer& reply);
     void sc_hp_sync(SerBuffer& reply);
     void sc_buff_sync(SerBuffer& reply);

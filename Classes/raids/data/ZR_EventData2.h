@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/data/Battle.h"
+#include "core/net/SerBuffer.h"
 
 #include <map>
 #include <optional>
@@ -54,7 +55,7 @@ struct ZR_EventData2 {
     bool isBeaten = false, isOver = false; // his run has ended; that of all
 
     struct Ranking {
-        int star = 1;
+        int star = 0; // the class that was asked for last
         std::vector<ZR_EventRole> roles;
     };
     Ranking today, yesterday;
@@ -62,8 +63,35 @@ struct ZR_EventData2 {
     const HuaRongFoe* getDungeonByID(uint16_t id) const; // null when the table lacks it
     std::string getReward(int star, size_t place) const; // places count from 0
     int nextPassReward() const;                          // the stage after which there is one; 0: none
+    bool waits() const;                                  // he could ride out today
+
+    // Fights that are only told: for a lord of some level, with a month card.
+    static bool canJumpFight();
+    static bool isJumpFight();
+    static void setJumpFight(bool on);
+
+    void cs_hron_open_time() const;
+    void cs_hron_info() const;
+    void cs_hron_info_on() const; // to the road
+    void cs_hron_fight(size_t way);
+    void cs_hron_buy(uint8_t buff) const; // 1 to 3 for attack, 4 to 6 for life
+    void cs_hron_succ_reward(std::function<void()> timedOut) const;
+    void cs_hron_rank_list(bool ofYesterday, int star) const;
+
+    void sc_hron_open_time(SerBuffer& reply);
+    void sc_hron_info_wait(SerBuffer& reply);
+    void sc_hron_info_stop(SerBuffer& reply);
+    void sc_hron_info_on(SerBuffer& reply);
+    void sc_hron_refused(SerBuffer& reply);
+    void sc_hron_fight(SerBuffer& reply);
+    void sc_hron_rank(SerBuffer& reply);
+    void sc_hron_stop(SerBuffer& reply);
+    void sc_hron_buy(SerBuffer& reply);
+    void sc_hron_succ_reward(SerBuffer& reply);
+    void sc_hron_rank_list(SerBuffer& reply);
 
 private:
+    uint16_t m_way = 0; // where he fights
     std::map<uint16_t, HuaRongFoe> m_dungeons;
     std::map<std::pair<int, size_t>, std::string> m_starRewards;
     std::vector<int> m_passRewards;

@@ -3,6 +3,7 @@
 #include "core/text/Tables.h"
 #include "events/data/ZR_TaskManager.h"
 #include "player/data/ZR_RoleData.h"
+#include "team/data/ZR_TeamData.h"
 #include "ui/message/ZR_Message.h"
 
 static constexpr Refusal whyNoDuel[] = {
@@ -29,10 +30,24 @@ const ZR_GodData* ZR_GodDataManager::getGodDataByDungeonID(uint16_t id) const
     return found == m_gods.end() ? nullptr : &found->second;
 }
 
-void ZR_GodDataManager::cs_select_ger(int place)
+// If the one whom the server has chosen isn't in the lineup any more, the first one there fights.
+int ZR_GodDataManager::fighter()
+{
+    const auto& slots = ZR_TeamData::getInstance()->slots;
+    const auto isThere = [&slots](int place) {
+        return place > 0 && place <= 6 && slots[size_t(place - 1)].ger;
+    };
+    if (const int chosen = ZR_RoleData::getInstance()->challengeGod.gerPos; isThere(chosen)) return chosen;
+    for (int place = 1; place <= 6; ++place)
+        if (isThere(place)) return place;
+    return 0;
+}
+
+void ZR_GodDataManager::cs_select_ger(int place, std::function<void()> then)
 {
     m_place = place;
-    Request(12703).u8(uint8_t(place)).sendAndWait(10);
+    m_chosen = std::move(then);
+    Request(12703).u8(uint8_t(place)).sendAndWait(10, bound(this, [this] { m_chosen = {}; }));
 }
 
 void ZR_GodDataManager::sc_select_ger(SerBuffer& reply)
@@ -41,13 +56,23 @@ void ZR_GodDataManager::sc_select_ger(SerBuffer& reply)
     if (!accepted(reply, why, {.yes = 2})) return;
     ZR_RoleData::getInstance()->challengeGod.gerPos = m_place;
     ZR_RoleData::getInstance()->changed();
+    if (const auto then = std::exchange(m_chosen, {})) then();
 }
 
-void ZR_GodDataManager::cs_challenge(uint16_t god)
+// The server hears first who fights, unless it knows.
+void ZR_GodDataManager::send(Request challenge)
 {
+    if (ZR_TeamData::getInstance()->isTeamNone()) return;
     m_before = LordBefore::now();
-    Request(12705).u16(god).sendAndWait(10);
+    const auto go = [challenge = std::move(challenge)] { challenge.sendAndWait(10); };
+    if (const int place = fighter(); place != ZR_RoleData::getInstance()->challengeGod.gerPos)
+        cs_select_ger(place, go);
+    else
+        go();
 }
+
+void ZR_GodDataManager::cs_challenge(uint16_t god) { send(Request(12705).u16(god)); }
+void ZR_GodDataManager::cs_challenge_ten(uint16_t god) { send(Request(12707).u16(god)); }
 
 void ZR_GodDataManager::sc_challenge(SerBuffer& reply)
 {
@@ -60,8 +85,6 @@ void ZR_GodDataManager::sc_challenge(SerBuffer& reply)
     const outcome::Pve outcome{p_reward::read(reply), m_before, 1}; // nobody counts stars here
     playBattle({.fight = std::move(*fight), .outcome = outcome});
 }
-
-void ZR_GodDataManager::cs_challenge_ten(uint16_t god) { Request(12707).u16(god).sendAndWait(10); }
 
 void ZR_GodDataManager::sc_challenge_ten(SerBuffer& reply)
 {

@@ -26,18 +26,21 @@ public:
         bool isWon;
         p_reward reward;
     };
-    std::vector<Round> tenDuels; // the last ones
+    std::vector<Round> tenDuels; // until he has seen them
 
-    void cs_select_ger(int place); // of the lineup, from 1
+    static int fighter(); // whose place in the lineup is marked, from 1; 0: nobody is there
+    void cs_select_ger(int place, std::function<void()> then = {});
     void cs_challenge(uint16_t god);
-    void cs_challenge_ten(uint16_t god); // who asks hears 12709
+    void cs_challenge_ten(uint16_t god);
 
 private:
+    void send(Request challenge);
     void sc_select_ger(SerBuffer& reply);
     void sc_challenge(SerBuffer& reply);
     void sc_challenge_ten(SerBuffer& reply);
 
     std::map<uint16_t, ZR_GodData> m_gods;
-    int m_place = 0; // that was asked for
+    int m_place = 0;                // that was asked for
+    std::function<void()> m_chosen; // what follows when he may fight
     LordBefore m_before;
 };

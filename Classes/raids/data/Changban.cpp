@@ -1,6 +1,10 @@
-#include "raids/data/ZR_EventManager.h"
+#include "raids/data/Changban.h"
 
+#include "battle/data/Battle.h"
+#include "core/net/Refusal.h"
+#include "core/net/Request.h"
 #include "core/text/Tables.h"
+#include "events/data/ZR_TaskManager.h"
 #include "ui/message/ZR_Message.h"
 
 Changban::Changban()
@@ -21,49 +25,41 @@ const ZR_CBDungeonData* Changban::dungeon() const
     return found == m_dungeons.end() ? nullptr : &found->second;
 }
 
-void ZR_EventManager::hearOfChangban()
-{
-    on(13404, &ZR_EventManager::sc_cbpo_info);
-    on(13406, &ZR_EventManager::sc_cbpo_fight);
-    on(13408, &ZR_EventManager::sc_cbpo_buybuff);
-    on(13410, &ZR_EventManager::sc_get_pass_reward);
-}
+void Changban::cs_cbpo_info() const { Request(13403).send(); }
 
-void ZR_EventManager::cs_cbpo_info() { Request(13403).send(); }
-
-void ZR_EventManager::sc_cbpo_info(SerBuffer& reply)
+void Changban::sc_cbpo_info(SerBuffer& reply)
 {
     if (reply.u8() != 1) return;
-    changban.times = reply.u8();
-    changban.isBuffed = reply.u8() == 1;
-    changban.isPassed = reply.u8() == 1;
-    changban.dungeonID = reply.u16();
-    changban.buffGold = reply.u16();
-    changban.rank = reply.u8();
+    times = reply.u8();
+    isBuffed = reply.u8() == 1;
+    isPassed = reply.u8() == 1;
+    dungeonID = reply.u16();
+    buffGold = reply.u16();
+    rank = reply.u8();
 }
 
-void ZR_EventManager::cs_cbpo_fight(const std::set<int>& resting)
+void Changban::cs_cbpo_fight(const std::set<int>& resting)
 {
     m_before = LordBefore::now();
     Request request(13405);
     request.u16(uint16_t(resting.size()));
     for (const int place : resting) request.u8(uint8_t(place));
-    request.u16(changban.dungeonID).sendAndWait(15);
+    request.u16(dungeonID).sendAndWait(15);
 }
 
-void ZR_EventManager::sc_cbpo_fight(SerBuffer& reply)
+void Changban::sc_cbpo_fight(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, 10000288}, {3, 10000841}, {4, 10000842}};
     if (!accepted(reply, why)) return;
     const uint16_t next = reply.u16();
     reply.u16();
-    const auto* dungeon = changban.dungeon();
-    auto fight = sc_fight::read(reply, dungeon ? dungeon->bossPosition : "");
+    const auto* fought = dungeon();
+    auto fight = sc_fight::read(reply, fought ? fought->bossPosition : "");
     if (!fight) return ZR_Message::toast("未知错误");
 
-    const outcome::Pve outcome{p_reward::read(reply), m_before, 3, dungeon ? dungeon->level : 0};
-    changban.isBuffed = false;
-    changban.dungeonID = next;
+    const outcome::Pve outcome{p_reward::read(reply), m_before, 3, fought ? fought->level : 0};
+    isBuffed = false;
+    dungeonID = next;
     ZR_TaskManager::getInstance()->addTime(kTaskChangban);
     if (!fight->isWon)
         cs_cbpo_info();
@@ -73,22 +69,23 @@ void ZR_EventManager::sc_cbpo_fight(SerBuffer& reply)
     playBattle({.fight = std::move(*fight), .outcome = outcome, .map = bridge});
 }
 
-void ZR_EventManager::cs_cbpo_buybuff() { Request(13407).sendAndWait(15); }
+void Changban::cs_cbpo_buybuff() const { Request(13407).sendAndWait(15); }
 
-void ZR_EventManager::sc_cbpo_buybuff(SerBuffer& reply)
+void Changban::sc_cbpo_buybuff(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, 10000288}, {3, 10000112}, {4, 10000847}};
-    if (accepted(reply, why)) changban.isBuffed = true;
+    if (accepted(reply, why)) isBuffed = true;
 }
 
-void ZR_EventManager::cs_get_pass_reward() { Request(13409).send(); }
+void Changban::cs_get_pass_reward() const { Request(13409).send(); }
 
-void ZR_EventManager::sc_get_pass_reward(SerBuffer& reply)
+void Changban::sc_get_pass_reward(SerBuffer& reply)
 {
-    if (reply.u8() != 1) return;
-    changban.isPassed = false;
-    changban.passRewards.clear();
+    static constexpr Refusal why[] = {{Refusal::Other, 10000030}};
+    if (!accepted(reply, why)) return;
+    isPassed = false;
+    passRewards.clear();
     reply.each(reply.u16(), [this](SerBuffer& reply) {
-        for (const auto& reward : readRewards(reply)) changban.passRewards.push_back(reward);
+        for (const auto& reward : readRewards(reply)) passRewards.push_back(reward);
     });
 }

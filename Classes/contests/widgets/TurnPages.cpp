@@ -1,4 +1,4 @@
-#include "contests/widgets/Pages.h"
+#include "contests/widgets/TurnPages.h"
 
 #include "contests/data/ContestFights.h"
 
