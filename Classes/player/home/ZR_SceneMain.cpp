@@ -161,7 +161,6 @@ ZR_SceneMain::ZR_SceneMain()
 
     AchieveManager::getInstance()->loginCheckAchieve();
     enterLayer(page::home.main, 0);
-    sendInviteCode();
     every("recovery", 1, [this](float) { tickOfRecovery(); });
     tickOfRecovery();
 }
@@ -170,6 +169,7 @@ void ZR_SceneMain::onEnter()
 {
     playMusicOf(m_main); // a fight has had its own
     ZR_LayerWindow::onEnter();
+    sendInviteCode();
     will_go_next_layer();
 }
 
