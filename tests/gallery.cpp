@@ -95,12 +95,12 @@ private:
 std::vector<std::string> lookOver(const Exhibit& exhibit, Size stage)
 {
     Complaints complaints;
-    const Showing showing(exhibit);
+    Showing showing(exhibit);
     auto faults = Inspector::faults();
     savePng(director::photo(), pictureOf(exhibit, stage));
     for (const auto& line : complaints.lines()) faults.push_back("log: " + line);
     for (const auto& line : showing.complaints()) faults.push_back("server: " + line);
-    if (stage == stages[0]) storm();
+    if (stage == stages[0]) storm(showing);
     return faults;
 }
 

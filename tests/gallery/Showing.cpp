@@ -13,6 +13,7 @@
 #include "engine/nodes/Sprite.h"
 #include "player/home/ZR_SceneMain.h"
 #include "player/login/ZR_SceneLoading.h"
+#include "tests/Noon.h"
 #include "tests/Screen.h"
 
 #include <fmt/format.h>
@@ -62,7 +63,7 @@ void openStage(Size stage)
 
 static localserver::Options playing(const std::string& player)
 {
-    localserver::Options options;
+    auto options = atNoon();
     options.player = player;
     return options;
 }

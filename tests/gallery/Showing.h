@@ -21,6 +21,7 @@ public:
     Showing(const Showing&) = delete;
 
     void pass(float seconds);
+    void moveAway() { m_server.misbehave(localserver::Misbehaviour::Far); } // the server's answers are late
 
     std::deque<std::string> complaints() const { return m_server.complaints(); } // the server's
 

@@ -1,5 +1,7 @@
 #include "Storm.h"
 
+#include "Showing.h"
+
 #include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
 #include "engine/Director.h"
@@ -17,20 +19,16 @@ std::vector<uint16_t> heardMessages()
     return ids;
 }
 
-void pass(int frames)
-{
-    for (; frames > 0; --frames) director::frame(0.05f, false);
 }
 
-}
-
-void storm()
+void storm(Showing& showing)
 {
+    showing.moveAway();
     std::mt19937 random(7);
     const auto ids = heardMessages();
     for (int i = 0; i < 100; ++i) {
         SocketClient::getInstance()->receive(nonsense(ids[random() % ids.size()], random).frame());
-        pass(3); // a store hears it, then its windows
+        showing.pass(0.1f);
         const Size stage = director::designSize();
         const Point where{float(random() % int(stage.width)), float(random() % int(stage.height))};
         touches::began(0, where);
@@ -39,7 +37,7 @@ void storm()
     director::frame(0.05f);
     SocketClient::getInstance()->stage = SocketClient::Stage::Playing;
     SocketClient::getInstance()->disconnect();
-    pass(5);
+    showing.pass(0.3f);
     backToLogin();
-    pass(20);
+    showing.pass(1);
 }

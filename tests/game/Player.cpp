@@ -32,16 +32,6 @@ static void findFields(Node& node, std::vector<EditBox*>& fields)
     for (const auto& child : node.children()) findFields(*child, fields);
 }
 
-localserver::Options PlayerTest::atNoon()
-{
-    constexpr double aWednesday = 1799236800;
-    scheduler::holdTime();
-    const auto now = [begin = scheduler::realTime()] { return aWednesday + scheduler::realTime() - begin; };
-    localserver::Options options;
-    options.time = now;
-    return options;
-}
-
 PlayerTest::PlayerTest()
 {
     const auto ports = server.ports();
@@ -108,7 +98,7 @@ void PlayerTest::startAtHome()
     SocketClient::getInstance()->heartBit().cs_account_heart();
     while (!SocketClient::getInstance()->getServerTime()) { // by which the stores measure what they are told
         server.poll(1);
-        director::frame(0);
+        director::frame(m_isFar ? 1 / 60.f : 0);
     }
     askForEverything();
     hearAnswers();
@@ -131,7 +121,7 @@ void PlayerTest::hearBeat()
     const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
     while (!isAnswered && isConnected() && std::chrono::steady_clock::now() < end) {
         server.poll(1);
-        director::frame(0);
+        director::frame(m_isFar ? 1 / 60.f : 0);
     }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "localserver/Server.h"
+#include "tests/Noon.h"
 #include "tests/Screen.h"
 #include "tests/TestFolder.h"
 
@@ -28,6 +28,7 @@ protected:
 
     // The server is far from here: its answers are late, and nobody waits for them but as players do.
     void moveAway();
+    bool isFar() const { return m_isFar; }
 
     void pass(float seconds); // after the server's answers, however busy the machine is
     // Waits for a text; fails when it doesn't come.
@@ -41,9 +42,6 @@ protected:
     localserver::Server server{atNoon()};
 
 private:
-    // Time passes by frames alone, for the game, its heartbeat and the server.
-    static localserver::Options atNoon();
-
     void hearBeat();
     void hearAnswers();
     void tapOnceReached(const std::function<Label*()>& find);

@@ -17,11 +17,16 @@ static std::string withoutClocks(std::string text)
     return text;
 }
 
-// A whole evening, through all that belongs to it, and another lord's after it on the same machine.
-class Roads : public PlayerTest
+// A whole evening, through all that belongs to it, and another lord's after it on the same machine. The server is near,
+// or far away.
+class Roads : public PlayerTest, public testing::WithParamInterface<const char*>
 {
 protected:
-    Roads() { showLogin(); }
+    Roads()
+    {
+        if (GetParam() == std::string("Far")) moveAway();
+        showLogin();
+    }
 
     void enter(const std::string& world)
     {
@@ -69,14 +74,16 @@ protected:
               page::achievements, page::challenges, page::adventure, page::handbook, page::settings,
               page::home}) {
             goTo(page);
-            pass(1);
+            pass(isFar() ? 5 : 1);
             all.push_back(withoutClocks(texts(*ZR_SceneMain::running()->getSubLayer())));
         }
         return all;
     }
 };
 
-TEST_F(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
+INSTANTIATE_TEST_SUITE_P(All, Roads, testing::Values("Near", "Far"), [](auto& distance) { return std::string(distance.param); });
+
+TEST_P(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
 {
     enter("赤壁之战");
     belongings(); // some news count as read once he has been there
@@ -125,7 +132,7 @@ TEST_F(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
         EXPECT_TRUE(after[i] == before[i]) << before[i] << "\n" << after[i];
 }
 
-TEST_F(Roads, OfALordWhoHasEverything)
+TEST_P(Roads, OfALordWhoHasEverything)
 {
     enter("赤壁之战");
     tap("联盟");
@@ -173,7 +180,7 @@ TEST_F(Roads, OfALordWhoHasEverything)
 }
 
 // What one page changes, the others show at once.
-TEST_F(Roads, MeetInTheHallWhereAllNewsAreSeen)
+TEST_P(Roads, MeetInTheHallWhereAllNewsAreSeen)
 {
     enter("官渡之战");
     const std::string power = std::to_string(ZR_TeamData::getInstance()->getFightPower());

@@ -240,7 +240,7 @@ private:
         director::frame(0.02f);
         const bool isBusy = !touches::enabled();
         pass(0.4f);
-        return isBusy || server.requests() != asked || screen() != before;
+        return isFar() || isBusy || server.requests() != asked || screen() != before;
     }
 
     void press(const std::string& door, const Doors& doors)
@@ -290,6 +290,13 @@ static int steps()
 
 TEST_F(Walk, OfALordWhoHasEverything)
 {
+    walk("赤壁之战", steps());
+    for (const auto& fault : faults) ADD_FAILURE() << fault;
+}
+
+TEST_F(Walk, WithAServerThatIsFarAway)
+{
+    moveAway();
     walk("赤壁之战", steps());
     for (const auto& fault : faults) ADD_FAILURE() << fault;
 }
