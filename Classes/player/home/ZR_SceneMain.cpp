@@ -229,6 +229,8 @@ void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
 void ZR_SceneMain::tickOfRecovery()
 {
+    constexpr size_t adventure = 3;
+    m_buttons[adventure]->setOpacity(ZR_RoleData::getInstance()->isOpen(Feature::Adventure) ? 255 : 110);
     m_pNodeEnergyEffect->setVisible(ZR_MoneyEevntManager::getInstance()->mealWaits());
     update_fb_times();
 }
