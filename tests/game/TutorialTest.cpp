@@ -179,6 +179,9 @@ TEST_F(Newcomer, LearnsAllThereIsAndWinsHisFirstRank)
     see("2829", Match::Whole);
     tap("继续");
     tap("府");
+    tap("赵云");
+    see("官爵：亭长");
+    tap("关闭");
     tap("演武");
     see("2829", Match::Whole);
     see("赵云");

@@ -36,8 +36,8 @@ ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(const LordBefore& before, std::function
     m_pNextEngery->setText(std::to_string(role->energy.left));
     m_pPreDistime->setText(std::to_string(before.discovery));
     m_pNowDistime->setText(std::to_string(role->discovery.left));
-    m_energy->setVisible(role->energy.left >= before.energy); // a sweep may have cost more than the level brings
-    m_ptext_tx_time->setVisible(role->isOpen(Feature::Adventure));
+    m_energy->setVisible(role->energy.left > before.energy); // a sweep may have cost more than the level brings
+    m_ptext_tx_time->setVisible(role->isOpen(Feature::Adventure) && role->discovery.left > before.discovery);
     showLimit(before.level);
     showNextTitle(before.level);
     arrange();
