@@ -54,6 +54,7 @@ void Timelines::start(std::string_view name, int tag)
     const Ref<Timelines> self(this);
     const auto found = std::ranges::find(m_timelines, name, &Timeline::name);
     const bool isKnown = found != m_timelines.end(), loops = isKnown && found->loops && found->seconds > 0;
+    if (tag == playing) m_isPlaying = isKnown && !loops;
     Action action;
     if (isKnown) {
         show(*found, 0);
@@ -82,8 +83,10 @@ void Timelines::dismiss()
 
 void Timelines::completed(const std::string& name, int tag)
 {
-    if (tag == playing)
+    if (tag == playing) {
+        m_isPlaying = false;
         if (const auto then = std::exchange(m_then, {})) then(true);
+    }
     if (const auto heard = onCompleted) heard(name);
 }
 

@@ -36,7 +36,8 @@ public:
     // Shows the first pose at once; time runs while the root is on stage. `then(true)` comes in a later frame when
     // it has ended, also for a name that the file lacks; `then(false)` when another run or dismiss() comes first.
     void play(std::string_view name, std::function<void(bool finished)> then = {});
-    void playBeside(std::string_view name); // it goes on whatever is played meanwhile
+    void playBeside(std::string_view name);        // it goes on whatever is played meanwhile
+    bool isPlaying() const { return m_isPlaying; } // one that comes to an end
     void dismiss(); // nobody waits for its end any longer; it goes on when the root is back on stage
 
     // Told of every timeline that ends, until changed.
@@ -50,4 +51,5 @@ private:
     Weak<Node> m_root;
     std::vector<Timeline> m_timelines;
     std::function<void(bool)> m_then;
+    bool m_isPlaying = false;
 };

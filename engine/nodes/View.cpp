@@ -20,6 +20,8 @@ Node* View::open(std::string_view file, Node* into)
     return reading.root;
 }
 
+bool View::isPlaying() const { return m_file.root && m_file.timelines->isPlaying(); }
+
 void View::play(std::string_view timeline, std::function<void(bool)> then)
 {
     if (then) then = bound(this, std::move(then));

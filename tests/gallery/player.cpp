@@ -19,7 +19,7 @@ static Ref<Node> homeWithGifts()
     return home();
 }
 
-// A lord with the longest name and the most of everything.
+// A lord with the longest name, the most of everything, and all doors that there are.
 static Ref<Node> homeOfPlenty()
 {
     auto* role = ZR_RoleData::getInstance();
@@ -30,6 +30,8 @@ static Ref<Node> homeOfPlenty()
     role->energy = {.left = 9999, .max = 255};
     for (const auto& slot : ZR_TeamData::getInstance()->slots)
         if (slot.ger) slot.ger->gerFightPower = 16'000'000, slot.ger->gerLevel = 250;
+    role->goldPay = 0;
+    hear(Request(13719).u8(1));
     hear(Request(11531).u8(kmMailsSystem).u16(300));
     director::frame(0, false);
     return home();

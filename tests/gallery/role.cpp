@@ -48,6 +48,7 @@ static Ref<Node> newFunction(int level)
 static const Exhibits role{
     {"ZR_LayerRoleInfoHeader", [] { return make<ZR_LayerRoleInfoHeader>(); }, "lord12", loadRole},
     {"ZR_LayerRoleDetail", [] { return make<ZR_LayerRoleDetail>(); }, "lord12", loadRole},
+    {"ZR_LayerRoleDetail lord60", [] { return make<ZR_LayerRoleDetail>(); }, "lord60", loadRole},
     {"ZR_LayerRoleDetail rich",
      [] {
          auto* role = ZR_RoleData::getInstance();

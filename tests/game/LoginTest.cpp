@@ -52,6 +52,42 @@ TEST_F(LoginWindows, AfterARefusalThePlayerCanTryAgainAndChooseAnotherAccount)
     EXPECT_EQ(asked("GET /baseinfo/ account=guest1"), before + 1);
 }
 
+// The platform logs in by itself each time.
+TEST_F(LoginWindows, WhoComesBackFindsTheAccountThatHeUsedLast)
+{
+    tap("更换");
+    tap("游客登录");
+    tap("确定");
+    ZR_SDKManager::getInstance()->goLogout();
+    see("guest1");
+    answerOfPlatform();
+    see("区");
+    EXPECT_EQ(asked("GET /baseinfo/ account=guest1"), 2);
+
+    tap("更换");
+    tap("平台账号");
+    EXPECT_FALSE(isShown("区"));
+    answerOfPlatform();
+    see("区");
+    EXPECT_TRUE(isShown("平台账号"));
+    ZR_SDKManager::getInstance()->goLogout();
+    see("平台账号");
+}
+
+TEST_F(LoginWindows, AnAnswerAfterTheWaitLetsNobodyInAnyMore)
+{
+    server.answer(12301, "after 30 reply 12302: u8 1");
+    logIn("官渡之战");
+    pass(27);
+    tap("2区");
+    tap("赤壁之战");
+    pass(10);
+    EXPECT_EQ(asked("10001"), 0);
+    server.answer(12301, "reply 12302: u8 1");
+    tap("进入游戏");
+    see("公 告");
+}
+
 TEST_F(LoginWindows, AServerThatIsDownIsToldAtOnce)
 {
     server.answer("/login_uc_ard", {200, R"({"result":0,"accid":7,"server_list":"2,赤壁,3,127.0.0.1,1"})"});
@@ -82,8 +118,11 @@ TEST_F(LoginWindows, ANewLordGetsANameAndTheGeneralInView)
     tap("就此出山");
     see("请输入主公的名字");
     tap("确定");
-    tap("男");
+    tap("返回");
+    tap("进入游戏");
+    see("就此出山");
     type(0, " 赵 云");
+    tap("男");
     tap("就此出山");
     see("请选择追随您的义军主将~~");
     tap("▼");
@@ -94,6 +133,19 @@ TEST_F(LoginWindows, ANewLordGetsANameAndTheGeneralInView)
     tap("是 的");
     see("公 告");
     EXPECT_EQ(asked("10182 type 3"), 1);
+}
+
+TEST_F(LoginWindows, WhatTheLordHasChosenBeforeIsNotAskedAgain)
+{
+    logIn("桃园结义");
+    server.answer(10003, "reply 10004: u8 6");
+    tap("就此出山");
+    see("您在这个服务器上已经有主公了。");
+    for (int i = 0; i < 2; ++i) tap("请选择追随您的义军主将");
+    server.answer(10182, "reply 10183: u8 2");
+    tap("选为首将");
+    tap("是 的");
+    see("公 告");
 }
 
 TEST_F(LoginWindows, NoticesThatComeLateAreStillRead)

@@ -147,8 +147,10 @@ TEST_F(Newcomer, LearnsAllThereIsAndWinsHisFirstRank)
     tap("旗开得胜");
     tap("旗开得胜");
     for (const char* words : {"更换兵器", "还没有兵器", "正合用", "提升他的等级", "先选出愿意传授", "升级吧",
-                              "我们回去吧", "招募天下名将", "慕名而来", "喜得良将", "见见众将"})
+                              "招募名将", "慕名而来"})
         followTheHand(words);
+    tap("确定");
+    followTheHand("带他回府");
     tap("主公天资过人");
     tap("主公天资过人");
     EXPECT_TRUE(isTold("10155 state 99, channel 0"));
@@ -177,6 +179,9 @@ TEST_F(Newcomer, LearnsAllThereIsAndWinsHisFirstRank)
     see("2829", Match::Whole);
     tap("继续");
     tap("府");
+    tap("赵云");
+    see("官爵：亭长");
+    tap("关闭");
     tap("演武");
     see("2829", Match::Whole);
     see("赵云");
@@ -188,6 +193,16 @@ TEST_F(Newcomer, LearnsAllThereIsAndWinsHisFirstRank)
     see("刘玄德");
     pass(1);
     for (const char* his : {"赵云", "孙权", "跳过"}) EXPECT_FALSE(isShown(his)) << his;
+}
+
+TEST_F(Newcomer, IsLedToHisFirstFightUntilItIsWon)
+{
+    begin("for part in guide where part.channel = 0 set part.state = 6"); // interrupted before it
+    server.answer(10206, "reply 10207: u8 9");
+    for (const char* words :
+         {"出征的时候到了", "先去平定黄巾之乱", "贼兵就盘踞在此地", "擂鼓进军", "擂鼓进军"})
+        followTheHand(words);
+    EXPECT_FALSE(isShown("旗开得胜"));
 }
 
 TEST_F(Newcomer, FindsWhatHasScrolledAwayAndWaitsForWhatHasLeft)

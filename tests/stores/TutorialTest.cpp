@@ -28,9 +28,8 @@ protected:
     // The step that waits for its place on the screen; 0 when none does.
     int next() const
     {
-        for (const int tag : {2001, 12, 13, 14, 15, 16})
-            if (const auto* step = tutorial->canTriggerByTagID(tag)) return step->id;
-        return 0;
+        const auto* step = tutorial->next();
+        return step ? step->id : 0;
     }
 
     ZR_TutorialManager* tutorial;
@@ -71,8 +70,7 @@ TEST_F(Tutorial, EndsAChapterWithItsLastStepOrByChoice)
                  {1, 210, false, 250}, {1, 205, true, 209}, {1, 230, true, 250}, {2, 0, true, 300}};
     for (const auto& [channel, state, skips, end] : cases) {
         hearState(channel, state);
-        for (const int tag : {12, 13, 14})
-            if (const auto* step = tutorial->canTriggerByTagID(tag)) tutorial->show(*step);
+        tutorial->show(tutorial->next());
         if (skips)
             tutorial->skipTutorial();
         else

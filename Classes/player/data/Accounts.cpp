@@ -76,6 +76,7 @@ void enter(const Account& account, const Json::Value& reply)
     list->password = account.password;
 }
 
+constexpr auto byPlatform = "PlaysByPlatform";
 std::string memory() { return files::writablePath() + "info.xml"; }
 
 }
@@ -190,6 +191,10 @@ void remember(const Account& account)
                                        "\t<Info Account=\"{}\" Password=\"{}\"  ServerID=\"-1\"/>\n"
                                        "</AccountInfo>\n",
                                        escaped(account.name), escaped(account.password)));
+    settings::set(byPlatform, false);
 }
+
+Account lastUsed() { return settings::getBool(byPlatform) ? Account{} : remembered(); }
+void choosePlatform() { settings::set(byPlatform, true); }
 
 }

@@ -39,8 +39,11 @@ void bindGuest(const Account& account, const std::string& phone, Object* window,
 // Puts the server that he enters on top of his list.
 void reportServer();
 
-// The account that was used last on this device; without a name when there is none.
+// The player's own account that was used last on this device; without a name when there is none.
 Account remembered();
 void remember(const Account& account);
+// The one that he comes back with: his own, or without a name the platform's, once he has chosen that.
+Account lastUsed();
+void choosePlatform();
 
 }

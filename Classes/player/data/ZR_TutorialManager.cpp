@@ -41,8 +41,8 @@ ZR_TutorialManager::ZR_TutorialManager()
                            .text = std::string(row["text"])});
     });
     on(10154, &ZR_TutorialManager::sc_role_get_guide_state);
-    scheduler::everyFrame(this, "lead", [this](float) {
-        if (chapterAt(m_channel, m_states[m_channel]) && !isGrownUp()) leadNewcomer();
+    scheduler::everyFrame(this, "lead", [this](float seconds) {
+        if (next() && !isGrownUp()) leadNewcomer(seconds);
     });
 }
 
@@ -79,6 +79,7 @@ void ZR_TutorialManager::recallSteps()
 {
     m_step = nullptr;
     m_passed.clear();
+    m_repeated.clear();
     if (m_channel != 0) return;
     const auto* done = find(m_states[0]);
     while (done && m_passed.insert(done->id).second) done = find(done->previous);
@@ -96,15 +97,12 @@ const ZR_TutorialTemplete* ZR_TutorialManager::find(int id) const
     return step == m_steps.end() ? nullptr : &*step;
 }
 
-const ZR_TutorialTemplete* ZR_TutorialManager::canTriggerByTagID(int tag) const
+const ZR_TutorialTemplete* ZR_TutorialManager::next() const
 {
-    if (m_step) return m_step->tag == tag ? m_step : nullptr; // its place may have been away
     const Chapter* chapter = chapterAt(m_channel, m_states[m_channel]);
     if (!chapter) return nullptr;
-    const auto isAhead = [&](int id) { return chapter->contains(id) && !m_passed.contains(id); };
-    const auto step = std::ranges::find_if(m_steps, [&](auto& step) {
-        return step.tag == tag && isAhead(step.id) && !(find(step.previous) && isAhead(step.previous));
-    });
+    const auto step = std::ranges::find_if(
+        m_steps, [&](auto& step) { return chapter->contains(step.id) && !m_passed.contains(step.id); });
     return step == m_steps.end() ? nullptr : &*step;
 }
 
@@ -112,10 +110,19 @@ void ZR_TutorialManager::triggerComplete()
 {
     const auto* step = std::exchange(m_step, nullptr);
     if (!step) return;
-    m_passed.insert(step->id);
+    if (!m_passed.insert(step->id).second) return repeat(*step);
+    m_repeated.clear();
     const Chapter* chapter = chapterAt(m_channel, step->id);
     remember(step->id);
     if (chapter && step->id == chapter->lastStep) remember(chapter->end);
+}
+
+// Where the same step leads nowhere again, the next one can't be done any more, or has been done already.
+void ZR_TutorialManager::repeat(const ZR_TutorialTemplete& step)
+{
+    if (m_repeated.insert(step.id).second || !next()) return;
+    m_passed.insert(next()->id);
+    m_repeated.clear();
 }
 
 void ZR_TutorialManager::skipTutorial()

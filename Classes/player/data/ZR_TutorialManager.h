@@ -27,12 +27,13 @@ public:
 
     void cs_role_get_all_guide_state();
 
-    // The step that a place with this tag may show now; null when none waits for it.
-    const ZR_TutorialTemplete* canTriggerByTagID(int tag) const;
-    void show(const ZR_TutorialTemplete& step) { m_step = &step; }
-    const ZR_TutorialTemplete* step() const { return m_step; } // that is being shown
-    void triggerComplete();                                    // he has done what it asks
-    void skipTutorial();                                       // no more of this chapter
+    // The step that waits for its place on the screen; null between the chapters.
+    const ZR_TutorialTemplete* next() const;
+    const ZR_TutorialTemplete* before(const ZR_TutorialTemplete& step) const { return find(step.previous); }
+    void show(const ZR_TutorialTemplete* step) { m_step = step; } // null when its place has left
+    const ZR_TutorialTemplete* step() const { return m_step; }    // that is being shown
+    void triggerComplete();                                       // he has done what it asks
+    void skipTutorial();                                          // no more of this chapter
     void comfortNewcomer(); // his first defeat on the ladder: somebody tells him how to take it
 
     int getStatusID(int channel) const { return m_states[size_t(channel)]; }
@@ -41,15 +42,17 @@ public:
 private:
     void sc_role_get_guide_state(SerBuffer& reply);
     void recallSteps();
+    void repeat(const ZR_TutorialTemplete& step);
     void remember(int state);
     const ZR_TutorialTemplete* find(int id) const;
 
     std::vector<ZR_TutorialTemplete> m_steps;
     std::set<int> m_passed;
+    std::set<int> m_repeated; // on the way back to the next one
     const ZR_TutorialTemplete* m_step = nullptr;
     int m_channel = 0;
     std::array<int, 3> m_states{100, 250, 0}; // the last step done, or what ends a chapter
 };
 
 // In every frame while a chapter is open: shows the next step as soon as its place is on the screen.
-void leadNewcomer();
+void leadNewcomer(float seconds);

@@ -11,7 +11,6 @@
 #include "items/ZR_LayerItemListAll.h"
 #include "items/ZR_LayerListEquip.h"
 #include "items/ZR_LayerListTreasure.h"
-#include "raids/ZR_LayerDugeonAll.h"
 #include "social/invitations/ZR_LayerInviteHelp.h"
 #include "social/mail/ZR_MailMainView.h"
 
@@ -47,10 +46,9 @@ struct Way {
     const char* button;
     Page page;
 };
-constexpr std::array ways{
-    Way{"onBattleClicked", page::campaign},     Way{"onContactClicked", page::adventure},
-    Way{"onHuLaoClicked", page::huLao},         Way{"onPVPRankClicked", page::ladder},
-    Way{"onPVPTreasureClicked", page::robbery}, Way{"onPVPKingClicked", page::king}};
+constexpr std::array ways{Way{"onBattleClicked", page::campaign}, Way{"onHuLaoClicked", page::huLao},
+                          Way{"onPVPRankClicked", page::ladder}, Way{"onPVPTreasureClicked", page::robbery},
+                          Way{"onPVPKingClicked", page::king}};
 
 }
 
@@ -58,12 +56,7 @@ ZR_LayerMain::ZR_LayerMain()
 {
     bindBadges();
     clickEntries();
-    bind("m_pEntries", m_pEntries);
-    bind("m_pMoreEntries", m_pMoreEntries);
     open("ccbfiles/gui_main_index.ccbi");
-    m_pEntries->onScrolled = [this] {
-        m_pMoreEntries->setOpacity(m_pEntries->offset().x > m_pEntries->lowestOffset().x + 1 ? 255 : 0);
-    };
 
     follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData,
            ZR_MailData, ZR_GuildDataManager, GuildGifts, ZR_MiningDataManager, ZR_EventManager,
@@ -80,10 +73,12 @@ void ZR_LayerMain::bindBadges()
     bind("m_pNodeActiv", "m_pActivNumber", m_activ);
     bind("m_pWarningGuild", "m_pWarningGuildText", m_guild);
     bind("m_pNodeMailNum", "MailNum", m_mail);
-    bind("m_pNodeFB", "m_pFBNumber", m_fb);
     bind("m_pNodeAchieveNum", "m_pAchieveNumber", m_achieve);
     bind("m_pNodeMineInvite", "MineInviteNum", m_mines);
     bind("m_pNodeTasks", "m_pTasksNumber", m_tasks);
+    bind("tasks", m_tasksDoor);
+    bind("guild", m_guildHall);
+    bind("m_pMineInvite", m_pMineInvite);
     bind("m_pFirstCharge", m_pFirstCharge);
     bind("m_pOldUserReturn", m_pOldUserReturn);
     bind("reward_online", reward_online);
@@ -101,11 +96,9 @@ void ZR_LayerMain::clickEntries()
         click(window.button, [this, type = window.page.sub] { enterSubLayer(type); });
     for (const Way& way : {Way{"onScrollSettingClicked", page::settings},
                            {"onAchieveClicked", page::achievements},
-                           {"onActivityClicked", page::events},
                            {"OnClickOpenCoin", page::coinExchange},
                            {"OnOldUserReturnClick", page::returning}})
         click(way.button, [way] { goTo(way.page); });
-    click("onFBClicked", [this] { pushLayer(make<ZR_LayerDugeonAll>(), true); });
     click("onInviteClicked", [this] { pushLayer(make<ZR_LayerInviteHelp>(), true); });
     click("OnClickOpenMail", [this] { pushLayer(make<ZR_MailMainView>(), true); });
 
@@ -192,10 +185,13 @@ void ZR_LayerMain::showBadges()
     m_item.show(items->getBoxCount() + generals + things);
     m_activ.show(DailyRewards::getInstance()->waiting());
     m_guild.show(guildErrands());
-    m_fb.show(openChallenges());
-    m_mines.show(ZR_MiningDataManager::getInstance()->openInvitations());
-    for (size_t i = 0; i < ways.size(); ++i)
-        m_ways[i]->setOpacity(role->isOpen(ways[i].page.gate) ? 255 : 110);
+    const int invitations = ZR_MiningDataManager::getInstance()->openInvitations();
+    m_mines.show(invitations);
+    m_pMineInvite->setVisible(invitations > 0);
+    const auto dim = [role](Node& door, Feature gate) { door.setOpacity(role->isOpen(gate) ? 255 : 110); };
+    for (size_t i = 0; i < ways.size(); ++i) dim(*m_ways[i], ways[i].page.gate);
+    dim(*m_tasksDoor, Feature::Tasks);
+    dim(*m_guildHall, Feature::Guild);
     m_pFirstCharge->setVisible(role->goldPay == 0);
     m_pOldUserReturn->setVisible(ZR_OldUserReturnData::getInstance()->isOpen());
     m_mail.show(ZR_MailData::getInstance()->unreadLetters());

@@ -2,8 +2,6 @@
 
 #include "team/LineupWindow.h"
 
-#include "engine/nodes/ScrollView.h"
-
 // The home screen: the six generals of the lineup, to drag between their places, and around them the ways into the
 // game, with numbers on those where something waits.
 class ZR_LayerMain : public LineupWindow
@@ -25,10 +23,10 @@ private:
     void showBadges();
     void showOnlineReward();
 
-    Badge m_coin, m_ger, m_eq, m_item, m_activ, m_guild, m_mail, m_fb, m_achieve, m_mines, m_tasks;
-    std::array<Ref<Button>, 6> m_ways;
-    Ref<ScrollView> m_pEntries;
-    Ref<Node> m_pMoreEntries;   // an arrow, until he has come to the last of them
+    Badge m_coin, m_ger, m_eq, m_item, m_activ, m_guild, m_mail, m_achieve, m_mines, m_tasks;
+    std::array<Ref<Button>, 5> m_ways;
+    Ref<Node> m_tasksDoor, m_guildHall;
+    Ref<Node> m_pMineInvite;    // while somebody invites him
     Ref<Node> m_pFirstCharge;   // until he has charged
     Ref<Node> m_pOldUserReturn; // while he is welcomed back
     Ref<Node> reward_online, m_pParticleNode;

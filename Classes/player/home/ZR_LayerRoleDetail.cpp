@@ -12,6 +12,7 @@ ZR_LayerRoleDetail::ZR_LayerRoleDetail()
     bind("roleTitle", roleTitle);
     bind("roleLevel", roleLevel);
     bind("roleExp", roleExp);
+    bind("m_experience", m_experience);
     bind("roleVip", roleVip);
     bind("roleGold", roleGold);
     bind("roleGoldUse", roleGoldUse);
@@ -27,6 +28,7 @@ ZR_LayerRoleDetail::ZR_LayerRoleDetail()
     bind("rolePlunderTimes", rolePlunderTimes);
     bind("m_pNextPlunder", m_pNextPlunder);
     bind("roleSinglePVPTImes", roleSinglePVPTImes);
+    bind("m_crusades", m_crusades);
     click("onCommitClicked", [this] { removeFromParent(); });
     click("onBuyEnergeClick", [this] {
         removeFromParent();
@@ -51,6 +53,7 @@ void ZR_LayerRoleDetail::onResetWnd()
     roleTitle->setText(fill("官爵：%s", title ? title->name : "无"));
     roleLevel->setText(fill("等级：%d", role->level));
     roleExp->setText(fill("经验：%d/%d", progress.done, progress.whole));
+    m_experience->setPercent(progress.percent());
     roleVip->setText(fill("VIP等级：%d", role->vipLevel));
     roleGold->setText(fill("元宝：%d", role->allGold()));
     roleGoldUse->setText(fill("消费积分：%d", role->goldUsed));
@@ -58,7 +61,7 @@ void ZR_LayerRoleDetail::onResetWnd()
     roleReputation->setText(fill("声望：%d", role->reputation));
     m_pttf_zg->setText(fill("战功：%d", role->getCurrency(kmCurrency_WarMerit)));
     roleSinglePVPTImes->setText(fill("讨伐次数:%d", role->randomPvpTimes));
-    roleSinglePVPTImes->setVisible(role->randomPvpTimes > 0);
+    m_crusades->setVisible(role->randomPvpTimes > 0);
 
     constexpr auto next = "下一点恢复：%s";
     showSupply(kBuyTimesEnergy, *roleEnergy, "体力：%d/%d", *roleEnergyNextRecoryTime, next);

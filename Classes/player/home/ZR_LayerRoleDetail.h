@@ -13,8 +13,10 @@ public:
 
 private:
     Ref<Sprite> m_pRoleCard;
+    Ref<ProgressBar> m_experience;
     Ref<Label> roleName, roleTitle, roleLevel, roleExp, roleVip;
     Ref<Label> roleGold, roleGoldUse, roleCoin, roleReputation, m_pttf_zg;
     Ref<Label> roleEnergy, roleDiscoveryTime, rolePVPTimes, rolePlunderTimes, roleSinglePVPTImes;
+    Ref<Node> m_crusades;
     Ref<Label> roleEnergyNextRecoryTime, roleDisNextRecoryTime, m_pNextPvp, m_pNextPlunder;
 };

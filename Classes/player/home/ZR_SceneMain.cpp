@@ -171,7 +171,6 @@ ZR_SceneMain::ZR_SceneMain()
 
     AchieveManager::getInstance()->loginCheckAchieve();
     enterLayer(page::home.main, 0);
-    sendInviteCode();
     every("recovery", 1, [this](float) { tickOfRecovery(); });
     tickOfRecovery();
 }
@@ -180,6 +179,7 @@ void ZR_SceneMain::onEnter()
 {
     playMusicOf(m_main); // a fight has had its own
     ZR_LayerWindow::onEnter();
+    sendInviteCode();
     will_go_next_layer();
 }
 
@@ -239,6 +239,8 @@ void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }
 
 void ZR_SceneMain::tickOfRecovery()
 {
+    constexpr size_t adventure = 3;
+    m_buttons[adventure]->setOpacity(ZR_RoleData::getInstance()->isOpen(Feature::Adventure) ? 255 : 110);
     m_pNodeEnergyEffect->setVisible(ZR_MoneyEevntManager::getInstance()->mealWaits());
     update_fb_times();
 }

@@ -26,6 +26,10 @@ ZR_LayerAccoutManager::ZR_LayerAccoutManager(Page page)
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onChangeAffirmClicked", [this] { onChangeAffirmClicked(); });
     click("onBackClicked", [this] { onBackClicked(); });
+    click("onPlatformClicked", [this] {
+        if (login()) login()->onPlatformChosen();
+        popLayer(true);
+    });
     click("onReturnBack", [this] { popLayer(true); });
     open("ccbfiles/gui_login_login.ccbi");
 

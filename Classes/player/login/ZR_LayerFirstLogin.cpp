@@ -29,15 +29,39 @@ ZR_LayerFirstLogin::ZR_LayerFirstLogin()
 void ZR_LayerFirstLogin::onResetWnd()
 {
     const auto* list = ZR_ServerList::getInstance();
-    LabelAccount->setText(list->password.empty() ? "平台账号" : list->account);
+    const auto account = accounts::lastUsed();
+    LabelAccount->setText(account.name.empty() ? "平台账号" : account.name);
     m_pNodeServer->setVisible(list->hasLogin());
     showServer(list->getServerListByID(list->nowServerID), ServerID, ServerName, ServerStatus);
     arrange();
 }
 
+// The platform has let him in, which payments need, whoever plays.
 void ZR_LayerFirstLogin::onLoginStart(const std::string& session)
 {
-    accounts::logInByPlatform(session, this, [this] { onLoginSuccess(); });
+    if (!logInAsBefore()) accounts::logInByPlatform(session, this, [this] { onLoginSuccess(); });
+}
+
+// False when it was by the platform's account.
+bool ZR_LayerFirstLogin::logInAsBefore()
+{
+    const auto account = accounts::lastUsed();
+    if (account.name.empty()) return false;
+    onAppAccountLogin(account);
+    return true;
+}
+
+void ZR_LayerFirstLogin::logInAgain()
+{
+    if (!logInAsBefore()) ZR_SDKManager::getInstance()->goLogin();
+}
+
+void ZR_LayerFirstLogin::onPlatformChosen()
+{
+    accounts::choosePlatform();
+    ZR_ServerList::getInstance()->accountID.clear();
+    dirty();
+    ZR_SDKManager::getInstance()->goLogin();
 }
 
 void ZR_LayerFirstLogin::onGusetLoginStart()
@@ -96,15 +120,6 @@ void ZR_LayerFirstLogin::onLoginClicked()
     accounts::reportServer();
 }
 
-void ZR_LayerFirstLogin::logInAgain()
-{
-    const auto* list = ZR_ServerList::getInstance();
-    if (list->password.empty())
-        ZR_SDKManager::getInstance()->goLogin();
-    else
-        onAppAccountLogin({list->account, list->password});
-}
-
 // Where no server answers, nobody needs to wait.
 void ZR_LayerFirstLogin::checkLine()
 {
@@ -112,9 +127,11 @@ void ZR_LayerFirstLogin::checkLine()
     if (!client->isConnecting() && !client->isConnected()) giveUp();
 }
 
+// For good: an answer that is still on its way would let him in while he chooses something else.
 void ZR_LayerFirstLogin::giveUp()
 {
     stop("line");
+    SocketClient::getInstance()->disconnect();
     ZR_Message::removeWait();
     ZR_Message::toast(getText(10000051));
 }

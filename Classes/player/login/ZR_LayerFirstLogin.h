@@ -3,8 +3,8 @@
 #include "player/data/Accounts.h"
 #include "ui/ZR_LayerWindow.h"
 
-// The login: who plays, on which server, and the way in. The platform's account comes by itself; the player may take
-// another one at any time.
+// The login: who plays, on which server, and the way in. The account that was used last comes by itself, at first the
+// platform's; the player may take another one at any time.
 class ZR_LayerFirstLogin : public ZR_LayerWindow
 {
 public:
@@ -12,6 +12,7 @@ public:
     void onResetWnd() override;
 
     void onGusetLoginStart();
+    void onPlatformChosen();
     void onAppAccountLogin(const accounts::Account& account, accounts::Then then = {});
     void onLoginSuccess();
     void setServerID(int id);
@@ -20,6 +21,7 @@ private:
     void onLoginStart(const std::string& session);
     void onClickServerList();
     void onLoginClicked();
+    bool logInAsBefore();
     void logInAgain();
     void checkLine();
     void giveUp();

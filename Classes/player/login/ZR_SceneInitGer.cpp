@@ -1,5 +1,6 @@
 #include "player/login/ZR_SceneInitGer.h"
 
+#include "core/GameApplication.h"
 #include "core/net/Refusal.h"
 #include "core/net/Request.h"
 #include "core/text/Tables.h"
@@ -41,6 +42,7 @@ ZR_SceneInitGer::ZR_SceneInitGer()
     click("onLeftClicked", [=, this] { m_cards->moveToNextRigth(), showKingdom(); });
     click("onRightClicked", [=, this] { m_cards->moveToNextLeft(), showKingdom(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
+    click("onBackClicked", showLogin);
     open("ccbfiles/gui_role_chooseger0.ccbi");
 
     m_cards = make<ZR_LayerCycleScrollView>(chooseGer->size());
@@ -99,7 +101,11 @@ void ZR_SceneInitGer::cs_role_select_ger()
 void ZR_SceneInitGer::sc_role_select_ger(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, 10000649}, {3, 10000650}, {4, 10000030}};
-    if (!accepted(reply, why)) return;
+    constexpr int chosenNow = 1, chosenBefore = 2;
+    ZR_Message::removeWait();
+    const int result = reply.u8();
+    if (result == chosenBefore) startLoading();
+    if (result != chosenNow) return tell(result, why);
     settings::set("LastBuyGerIndex", chosen() ? chosen()->shop : 0);
     Request(10101).send();
     ZR_GerManager::getInstance()->cs_ger_info();

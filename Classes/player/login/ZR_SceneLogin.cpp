@@ -18,7 +18,7 @@ void ZR_SceneLogin::onLoginClicked()
     const auto account = m_fields.read();
     if (!account) return;
     accounts::logIn(*account, this, [this, account] {
-        if (accounts::remembered().name.empty()) accounts::remember(*account);
+        accounts::remember(*account);
         replaceLayer(make<ZR_SceneServerList>());
     });
 }

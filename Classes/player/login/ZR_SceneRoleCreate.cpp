@@ -1,6 +1,7 @@
 #include "player/login/ZR_SceneRoleCreate.h"
 
 #include "core/Dice.h"
+#include "core/GameApplication.h"
 #include "core/net/Refusal.h"
 #include "core/net/Request.h"
 #include "core/text/Tables.h"
@@ -9,6 +10,7 @@
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/login/AccountForm.h"
+#include "ui/message/ZR_Message.h"
 
 ZR_SceneRoleCreate::ZR_SceneRoleCreate()
 {
@@ -29,6 +31,7 @@ ZR_SceneRoleCreate::ZR_SceneRoleCreate()
     click("onRightClicked", [this] { m_figures->moveToNextLeft(), onFigureChanged(); });
     click("onRandomClicked", [this] { randomName(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
+    click("onBackClicked", showLogin);
     open("ccbfiles/gui_role_create.ccbi");
     m_pNodeKey->setVisible(ZR_ServerList::getInstance()->isShowCode);
     arrange();
@@ -65,7 +68,7 @@ Ref<Scene> ZR_SceneRoleCreate::scene()
 void ZR_SceneRoleCreate::onFigureChanged()
 {
     m_tabs.show(figure());
-    randomName();
+    if (Account->text() == m_proposed) randomName();
 }
 
 void ZR_SceneRoleCreate::randomName()
@@ -73,7 +76,8 @@ void ZR_SceneRoleCreate::randomName()
     const auto& names = m_names[figure()];
     if (m_surnames.empty() || names.empty()) return;
     const auto anyOf = [](const auto& words) { return words[size_t(dice(int(words.size()))) - 1]; };
-    Account->setText(anyOf(m_surnames) + anyOf(names));
+    m_proposed = anyOf(m_surnames) + anyOf(names);
+    Account->setText(m_proposed);
 }
 
 void ZR_SceneRoleCreate::onCommitClicked()
@@ -100,7 +104,11 @@ void ZR_SceneRoleCreate::sc_account_create(SerBuffer& reply)
                                       {5, 10000674},
                                       {6, 10000675},
                                       {Refusal::Other, 10000676}};
-    if (!accepted(reply, why)) return;
+    constexpr int created = 1, existsAlready = 6;
+    ZR_Message::removeWait();
+    const int result = reply.u8();
+    if (result == existsAlready) chooseFirstGeneral();
+    if (result != created) return tell(result, why);
     auto* role = ZR_RoleData::getInstance();
     role->name = Account->text();
     role->checkIsNewUser();

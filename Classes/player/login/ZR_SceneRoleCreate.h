@@ -23,6 +23,7 @@ private:
     void cs_account_create(const std::string& name);
     void sc_account_create(SerBuffer& reply);
 
+    std::string m_proposed; // the name, unless he has typed another one
     std::vector<std::string> m_surnames;
     std::array<std::vector<std::string>, 2> m_names; // by figure
     Ref<ZR_LayerCycleScrollView> m_figures;

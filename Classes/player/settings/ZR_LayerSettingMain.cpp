@@ -133,10 +133,13 @@ void askForCode(ZR_LayerSettingMain& window)
                      bound(&window, [&window](const std::string& code) { window.cs_gift_request(code); }));
 }
 
-void logOut()
+void askToLogOut()
 {
-    ZR_Message::wait(60);
-    ZR_SDKManager::getInstance()->goLogout();
+    ZR_Message::box({.title = "切换账号",
+                     .text = "主公要退出游戏，更换账号吗？",
+                     .yes = "切换",
+                     .no = "取消",
+                     .then = [] { ZR_SDKManager::getInstance()->goLogout(); }});
 }
 
 }
@@ -169,7 +172,8 @@ void ZR_LayerSettingMain::onResetWnd()
          }},
         {6, [] { return make<ZR_NodeUnitMusic>(); }},
         {7, [] { return make<ZR_NodeUnitLock>(); }},
-        {9, [] { return make<ButtonRow>("ccbfiles/obj_setting_unit09.ccbi", "onUNRegistClick", logOut); }},
+        {9,
+         [] { return make<ButtonRow>("ccbfiles/obj_setting_unit09.ccbi", "onUNRegistClick", askToLogOut); }},
         {10,
          [this] {
              return make<ButtonRow>("ccbfiles/obj_setting_unit10.ccbi", "onShowPicClick",

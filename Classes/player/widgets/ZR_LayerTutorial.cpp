@@ -5,10 +5,12 @@
 
 #include "engine/Director.h"
 #include "engine/nodes/ScrollView.h"
+#include "ui/Hail.h"
 
 namespace {
 
-constexpr int guideTag = 10086, guideZ = 25; // below the boxes
+constexpr int guideTag = 10086, shadeTag = 10087, guideZ = 25; // below the boxes
+constexpr int darkness = 182;                                  // as in the layout
 
 Point middle(const Rect& area) { return {area.x + area.width / 2, area.y + area.height / 2}; }
 
@@ -32,39 +34,71 @@ void scrollTo(const Node& node)
     scroll->setOffset(scroll->limited(scroll->offset() + way));
 }
 
-// The first place below this node that the next step waits for.
-Node* findPlace(Node& node, bool (*fits)(const Node&))
+// The first place of this step below a node.
+Node* findPlace(Node& node, const ZR_TutorialTemplete& step, bool (*fits)(const Node&))
 {
     if (!node.visible()) return nullptr;
-    if (node.tutorial && ZR_TutorialManager::getInstance()->canTriggerByTagID(node.tutorial) && fits(node))
-        return &node;
+    if (node.tutorial == step.tag && fits(node)) return &node;
     for (const auto& child : node.children())
-        if (Node* found = findPlace(*child, fits)) return found;
+        if (Node* found = findPlace(*child, step, fits)) return found;
     return nullptr;
+}
+
+// The page that is open celebrates something, such as a general's new level.
+bool isShowOn(const Scene& scene)
+{
+    for (const auto& child : scene.children()) {
+        const auto* window = dynamic_cast<ZR_LayerWindow*>(child.get());
+        while (window && (window = window->getSubLayer()))
+            if (window->isPlaying()) return true;
+    }
+    return false;
+}
+
+// He has done a step. Its shade lifts slowly, so that the page doesn't flash up before the next one takes over.
+void complete()
+{
+    ZR_TutorialManager::getInstance()->triggerComplete();
+    const auto shade = make<ColorLayer>(Color{0, 0, 0}, darkness);
+    shade->run(change(0.8f, 0, 1,
+                      [](Node& node, float at) { node.setOpacity(int(darkness * (1 - at * at * at))); }) +
+               removeSelf());
+    director::runningScene()->add(shade, guideZ, shadeTag);
 }
 
 Ref<Node> makeGuide(Node& place, const ZR_TutorialTemplete& step)
 {
     if (!step.isStory()) return make<ZR_LayerTutorial>(place, step);
-    return make<ZR_LayerTutorialDialog>(step.text, true, step.icon,
-                                        [] { ZR_TutorialManager::getInstance()->triggerComplete(); });
+    return make<ZR_LayerTutorialDialog>(step.text, true, step.icon, complete);
 }
 
 }
 
-void leadNewcomer()
+// When the next step's page isn't open, because he comes back to the game or the server has refused him something, the
+// hand leads there once more: from the last step on the way that is in sight.
+void leadNewcomer(float seconds)
 {
+    constexpr float patience = 1.5f; // a page may be on its way
+    static float lost = 0;
     Scene* scene = director::runningScene();
-    if (!scene || director::isSwitching() || !touches::enabled() || scene->child(guideTag)) return;
-    Node* place = findPlace(*scene, isInReach);
-    if (!place) {
-        if (const Node* away = findPlace(*scene, isScrolledAway)) scrollTo(*away);
-        return;
-    }
+    if (!scene || director::isSwitching() || scene->child(guideTag)) return;
+    if (isHailing() || (touches::enabled() && isShowOn(*scene))) return scene->removeChildren(shadeTag);
+    if (!touches::enabled()) return;
+
     auto* tutorial = ZR_TutorialManager::getInstance();
-    const auto& step = *tutorial->canTriggerByTagID(place->tutorial);
+    const auto* step = tutorial->next();
+    Node* place = findPlace(*scene, *step, isInReach);
+    if (!place)
+        if (const Node* away = findPlace(*scene, *step, isScrolledAway)) return scrollTo(*away);
+    const bool isLost = !place;
+    while (!place && (step = tutorial->before(*step)))
+        if (!step->isStory()) place = findPlace(*scene, *step, isInReach);
+    lost = place && isLost ? lost + seconds : 0;
+    if (!place || (isLost && lost < patience)) return;
+
     tutorial->show(step);
-    if (const auto guide = makeGuide(*place, step)) scene->add(guide, guideZ, guideTag);
+    if (const auto guide = makeGuide(*place, *step)) scene->add(guide, guideZ, guideTag);
+    scene->removeChildren(shadeTag);
 }
 
 ZR_LayerTutorial::ZR_LayerTutorial(Node& target, const ZR_TutorialTemplete& step) : m_target(&target)
@@ -86,18 +120,29 @@ ZR_LayerTutorial::ZR_LayerTutorial(Node& target, const ZR_TutorialTemplete& step
     m_strip->setVisible(!step.text.empty());
     touch = {.enabled = true, .swallows = true};
     light(target.worldBox());
-    setOpacity(0);
-    run(fadeTo(0.2f, 255));
     beforeDraw([this] { follow(); });
+}
+
+// The shade of the step before stays where it is.
+void ZR_LayerTutorial::onEnter()
+{
+    const bool isDark = scene()->child(shadeTag);
+    for (const auto& part :
+         isDark ? std::vector{m_light, m_ring, m_hand, m_strip} : std::vector{Ref<Node>(this)}) {
+        part->setOpacity(0);
+        part->run(fadeTo(0.2f, 255));
+    }
 }
 
 // Its place may move, be covered, or leave with its window: then the hand waits until it is there again.
 void ZR_LayerTutorial::follow()
 {
-    const auto* step = ZR_TutorialManager::getInstance()->step();
+    auto* tutorial = ZR_TutorialManager::getInstance();
+    const auto* step = tutorial->step();
     if (step && step->tag == m_target->tutorial && isInReach(*m_target)) return light(m_target->worldBox());
+    tutorial->show(nullptr);
     removeFromParent();
-    leadNewcomer();
+    leadNewcomer(0);
 }
 
 void ZR_LayerTutorial::light(const Rect& target)
@@ -147,7 +192,7 @@ void ZR_LayerTutorial::touchEnded(const Touch& touch)
     const bool isPressed = m_target->hit(touch.position);
     m_target->touchEnded(touch);
     if (!isPressed) return;
-    ZR_TutorialManager::getInstance()->triggerComplete();
+    complete();
     removeFromParent();
 }
 

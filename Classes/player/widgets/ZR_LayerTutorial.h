@@ -10,6 +10,7 @@ class ZR_LayerTutorial : public View
 public:
     ZR_LayerTutorial(Node& target, const ZR_TutorialTemplete& step);
 
+    void onEnter() override;
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
