@@ -22,7 +22,7 @@ ZR_LayerShopBox::ZR_LayerShopBox()
     follow<ZR_ShopManager, ZR_OldUserReturnData>();
     open("ccbfiles/gui_main_shop_4.ccbi");
     setUp();
-    playOpening();
+    play("open");
 }
 
 // The villages' notice lies in the bag alone, and what the server may add later has no card yet.
