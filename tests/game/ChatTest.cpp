@@ -1,5 +1,8 @@
 #include "Player.h"
 
+#include "engine/Director.h"
+#include "social/chat/ZR_LayerChatList.h"
+
 class Chat : public PlayerTest
 {
 protected:
@@ -24,6 +27,18 @@ TEST_F(Chat, TheWorldHearsWhatThePlayerSays)
     tap("屏蔽");
     tapIn("桃园三弟", "解除");
     see("四海之内皆兄弟");
+}
+
+TEST_F(Chat, AllOfTheButtonAnswers)
+{
+    const Rect button = see("聊")->parent()->worldBox();
+    for (const Point corner : {Point{button.right(), button.top()}, {button.x, button.y}}) {
+        touches::began(0, corner);
+        touches::ended(0, corner);
+        see("聊 天");
+        director::runningScene()->removeChildren(ZR_LayerChatList::kTag);
+        pass(0.5f);
+    }
 }
 
 TEST_F(Chat, ALetterGoesToWhoeverHasSpoken)
