@@ -1,5 +1,6 @@
 #include "ui/RbfParser.h"
 
+#include "engine/Utf8.h"
 #include "engine/drawing/Font.h"
 #include "engine/nodes/Label.h"
 

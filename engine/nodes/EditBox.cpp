@@ -1,6 +1,7 @@
 #include "engine/nodes/EditBox.h"
 
 #include "engine/Director.h"
+#include "engine/Utf8.h"
 #include "engine/drawing/Font.h"
 #include "engine/nodes/View.h"
 

@@ -67,9 +67,5 @@ private:
     Color m_tint;
 };
 
-// Reads UTF-8 as characters; broken parts become U+FFFD.
-std::u32string characters(std::string_view text);
-std::string encoded(std::u32string_view text);
-
 // Chinese text breaks between any two characters but before closing marks; words and numbers stay whole.
 bool breaksBetween(char32_t before, char32_t after);

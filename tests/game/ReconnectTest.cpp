@@ -53,6 +53,18 @@ TEST_F(Reconnecting, LeadsHomeAgain)
     comeHome();
 }
 
+// Though a wheel turns when the line is lost, and a window's clock asks the server for news.
+TEST_F(Reconnecting, IsOfferedOverEverything)
+{
+    constexpr int ignored = 19999;
+    server.answer(ignored, "");
+    Request(ignored).sendAndWait(60);
+    loseServer();
+    Request(ignored).sendAndWait(60);
+    tap("确定");
+    comeHome();
+}
+
 TEST_F(Reconnecting, TellsWhoIsRefusedWhy)
 {
     loseServer();

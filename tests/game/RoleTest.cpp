@@ -46,10 +46,14 @@ TEST_F(RoleWindows, WhatIsCountedByTheDayBeginsAnewAtMidnight)
     pass(0.5f);
     EXPECT_EQ(energy->buyTimes, 9);
     EXPECT_EQ(friends->drawsLeft, 0);
+    const auto before = server.requests().size();
     server.pass(24 * 3600);
     pass(1);
     EXPECT_EQ(energy->buyTimes, 0);
     EXPECT_EQ(friends->drawsLeft, 10);
+    const auto asked = server.requests();
+    for (const char* question : {"11001", "13601"}) // rewards and tasks
+        EXPECT_TRUE(std::find(asked.begin() + long(before), asked.end(), question) != asked.end()) << question;
 }
 
 TEST_F(RoleWindows, DotsTellOfTheRestOfALongName)

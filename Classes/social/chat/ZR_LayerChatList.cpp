@@ -13,6 +13,7 @@
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Director.h"
+#include "engine/Utf8.h"
 #include "engine/nodes/EditBox.h"
 
 namespace {

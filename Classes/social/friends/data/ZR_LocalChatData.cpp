@@ -2,9 +2,9 @@
 
 #include "engine/Log.h"
 #include "engine/Notifications.h"
+#include "engine/Utf8.h"
 #include "engine/files/Files.h"
 #include "engine/files/Xml.h"
-#include "engine/nodes/Label.h"
 
 #include <fmt/format.h>
 
