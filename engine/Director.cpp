@@ -86,7 +86,7 @@ void slide(float seconds)
 void fade(float seconds)
 {
     if (dissolved >= dissolveSeconds) return;
-    dissolved += seconds;
+    dissolved += std::min(seconds, 1 / 30.f); // a page that takes a while to draw doesn't jump into sight
     const float left = std::max(0.f, 1 - dissolved / dissolveSeconds);
     painter()->keptOpacity = left * left;
     Stage::untouched = false;
