@@ -14,6 +14,7 @@ namespace director {
 namespace {
 
 constexpr float slideSeconds = 0.2f;
+constexpr float dissolveSeconds = 0.15f;
 constexpr float longestFrame = 0.1f; // after a stop, time goes on from where it was
 
 bool running = false;
@@ -27,6 +28,7 @@ std::optional<Stack> wanted; // as it shall be after this frame
 bool slideWanted = false;
 Ref<Scene> leaving; // stands still while the next one slides over it
 float slid = 0;
+float dissolved = dissolveSeconds;
 
 // A scene that is about to go gets no more timers and actions.
 void setAsleep(Node& node, bool asleep)
@@ -57,14 +59,14 @@ void switchScenes()
     wanted.reset();
     const Ref<Scene> to = scenes.back();
     if (from != to) {
+        leaving = slideWanted ? from : nullptr;
+        slid = 0;
         if (from) {
             Stage::exiting(*from);
             Stage::exit(*from);
         }
         Stage::enter(*to);
         Stage::untouched = false;
-        leaving = slideWanted ? from : nullptr;
-        slid = 0;
         if (!leaving) Stage::entered(*to);
     }
     for (const auto& scene : before)
@@ -79,6 +81,15 @@ void slide(float seconds)
     if (slid < slideSeconds) return;
     leaving = nullptr;
     if (!scenes.empty()) Stage::entered(*scenes.back());
+}
+
+void fade(float seconds)
+{
+    if (dissolved >= dissolveSeconds) return;
+    dissolved += std::min(seconds, 1 / 30.f); // a page that takes a while to draw doesn't jump into sight
+    const float left = std::max(0.f, 1 - dissolved / dissolveSeconds);
+    painter()->keptOpacity = left * left;
+    Stage::untouched = false;
 }
 
 // The stage, or one node alone.
@@ -125,6 +136,7 @@ void advance(float seconds, bool draws)
     scheduler::step(seconds);
     Stage::stepActions(seconds * scheduler::timeScale());
     slide(seconds);
+    fade(seconds);
     switchScenes();
     if (std::exchange(dropPictures, false)) Picture::dropUnused();
     Stage::runBeforeDraw();
@@ -149,6 +161,7 @@ void close()
         scene->cleanup();
     }
     leaving = nullptr;
+    dissolved = dissolveSeconds;
     wanted.reset();
     scenes.clear();
     std::exchange(Stage::removed, {});
@@ -216,6 +229,13 @@ void replaceScene(Scene* scene)
 
 Scene* runningScene() { return stack().empty() ? nullptr : stack().back().get(); }
 bool isSwitching() { return leaving || (wanted && (scenes.empty() || wanted->back() != scenes.back())); }
+
+void dissolve()
+{
+    if (!painter() || leaving || dissolved == 0) return;
+    painter()->keep();
+    dissolved = 0;
+}
 
 void stopAnimation() { hide(true); }
 void startAnimation() { hide(false); }

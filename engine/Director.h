@@ -37,6 +37,9 @@ void replaceScene(Scene* scene);
 Scene* runningScene();
 bool isSwitching(); // also while a scene slides in
 
+// What is seen now fades over what comes next. That is there at once, and can be touched.
+void dissolve();
+
 void stopAnimation(); // background
 void startAnimation();
 

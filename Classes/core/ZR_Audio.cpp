@@ -23,19 +23,25 @@ void ZR_Audio::playBackGround(const std::string& file, bool loop)
 {
     m_wanted = file;
     m_loops = loop;
-    if (!m_musicOn || file == m_playing) return;
-    m_playing = file;
-    if (!audio::isMusicPlaying()) return begin();
-    scheduler::everyFrame(this, "fade", [this](float seconds) {
-        const float volume = audio::musicVolume() - seconds / fadeSeconds;
-        if (volume <= 0) return begin();
-        audio::setMusicVolume(volume);
-    });
+    if (!m_musicOn) return;
+    if (file != m_playing && !audio::isMusicPlaying()) return begin();
+    scheduler::everyFrame(this, "fade", [this](float seconds) { fade(seconds); });
+}
+
+// Away, before another piece begins; or back, when the one that is heard is wanted again.
+void ZR_Audio::fade(float seconds)
+{
+    const bool stays = m_wanted == m_playing;
+    const float step = seconds / fadeSeconds, volume = audio::musicVolume() + (stays ? step : -step);
+    if (volume <= 0) return begin();
+    audio::setMusicVolume(std::min(volume, 1.f));
+    if (volume >= 1) scheduler::stop(this, "fade");
 }
 
 void ZR_Audio::begin()
 {
     scheduler::stop(this, "fade");
+    m_playing = m_wanted;
     audio::playMusic(m_playing, m_loops);
     audio::setMusicVolume(1);
 }

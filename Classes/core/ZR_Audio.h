@@ -32,10 +32,11 @@ public:
 
 private:
     void begin();
+    void fade(float seconds);
 
     bool m_musicOn;
     bool m_effectsOn;
     std::string m_wanted;
     bool m_loops = false;
-    std::string m_playing;
+    std::string m_playing; // what is heard, until the wanted one begins
 };

@@ -76,5 +76,5 @@ ZR_LayerDugeonAll::ZR_LayerDugeonAll()
     bind("myScollerView", myScollerView);
     open("ccbfiles/gui_main_dungeonlist.ccbi");
     myScollerView->show(modes, [](auto& mode, int) { return make<ModeCell>(mode); });
-    playOpening();
+    play("open");
 }

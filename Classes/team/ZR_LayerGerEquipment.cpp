@@ -53,7 +53,7 @@ ZR_LayerGerEquipment::ZR_LayerGerEquipment()
         nowGer() = reply.u64();
     });
     follow<ZR_TeamData, ZR_GerManager, ItemManager, ZR_RoleData>();
-    playOpening();
+    play("open");
 }
 
 void ZR_LayerGerEquipment::bindAid()

@@ -20,7 +20,7 @@ ZR_LayerGerTeam::ZR_LayerGerTeam()
     if (Node* map = open("ccbfiles/gui_main_general_0.ccbi")) map->setZ(-1);
     follow<ZR_TeamData, ZR_GerManager, ZR_RoleData>();
     on(10462, [this](SerBuffer& reply) { hear(reply, m_exchange); });
-    playOpening();
+    play("open");
 }
 
 void ZR_LayerGerTeam::onResetWnd()

@@ -27,7 +27,7 @@ void GameWndManager::OpenWnd(const std::string& name, Node* parent)
 
 void GameWndManager::CloseWnd(const std::string& name)
 {
-    if (auto* window = QueryWnd(name)) window->removeFromParent();
+    if (auto* window = QueryWnd(name)) window->removeFromParent(false);
 }
 
 void GameWndManager::SwapWnd(const std::string& name, Node* parent)

@@ -18,9 +18,10 @@ void read(std::string_view field, Number& number, int base = 10)
 }
 
 // "<prop FFFF0000-16-text-1-0>", without its brackets.
-Run style(std::string_view tag)
+Run style(std::string_view tag, std::string_view font)
 {
     Run run;
+    run.font = font;
     std::string_view fields = tag.substr(tag.find("prop") + 4);
     for (int i = 0; i < 5 && !fields.empty(); ++i) {
         const size_t end = std::min(fields.find('-'), fields.size());
@@ -131,13 +132,14 @@ private:
 
 }
 
-std::vector<Row> parse(std::string_view text, float width)
+std::vector<Row> parse(std::string_view text, float width, std::string_view font)
 {
     std::string lines(text);
     for (size_t at = 0; (at = lines.find("/n", at)) != lines.npos; ++at) lines.replace(at, 2, "\n");
 
     Rows rows(width);
     Run current;
+    current.font = font;
     const std::string_view all = lines;
     size_t done = 0;
     for (size_t from = 0, end; (end = all.find('>', from)) != all.npos; from = end + 1) {
@@ -147,7 +149,7 @@ std::vector<Row> parse(std::string_view text, float width)
         const bool isStyle = tag.find("prop") != tag.npos;
         if (!isStyle && begin > 0) continue; // text, but for a tag at the very start
         rows.add(current, all.substr(done, begin - done));
-        if (isStyle) current = style(tag);
+        if (isStyle) current = style(tag, font);
         done = end + 1;
     }
     rows.add(current, all.substr(done));

@@ -25,6 +25,6 @@ struct Row {
     float width = 0, height = 0;
 };
 
-std::vector<Row> parse(std::string_view text, float width);
+std::vector<Row> parse(std::string_view text, float width, std::string_view font = "text");
 
 }

@@ -13,8 +13,9 @@ Ref<RichBox> RichBox::initWithString(std::string_view document)
     std::map<std::string, std::string> said;
     std::istringstream pieces{std::string(document)};
     for (std::string piece; std::getline(pieces, piece, '^');) {
-        const size_t equals = piece.find('=');
-        if (equals != piece.npos) said[piece.substr(0, equals)] = piece.substr(equals + 1);
+        const size_t name = piece.find('$'), equals = piece.find('='), end = piece.find_last_not_of("\r\n");
+        if (name < equals && equals != piece.npos)
+            said[piece.substr(name, equals - name)] = piece.substr(equals + 1, end - equals);
     }
     const auto number = [&said](const std::string& name, int otherwise) {
         return said.contains(name) ? float(toInteger(said[name])) : float(otherwise);
@@ -23,13 +24,14 @@ Ref<RichBox> RichBox::initWithString(std::string_view document)
         said.contains("$IsLockHeight$") && said["$IsLockHeight$"].find("true") == std::string::npos;
     auto box = make<RichBox>(Size{number("$LockWidth$", 200), grows ? 0 : number("$LockHeight$", 100)});
     box->rowSpace = number("$RowSpace$", 0);
+    if (said.contains("$FontName$")) box->font = said["$FontName$"];
     box->setText(said["$Text$"]);
     return box;
 }
 
 void RichBox::setText(std::string_view text)
 {
-    const auto rows = rbf::parse(text, m_room.width);
+    const auto rows = rbf::parse(text, m_room.width, font);
     float height = 0;
     for (const auto& row : rows) height += row.height + rowSpace;
 

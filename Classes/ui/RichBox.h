@@ -16,11 +16,12 @@ public:
     explicit RichBox(Size room, std::string_view text = {}) : m_room(room) { setText(text); }
 
     // A whole document, which says the room itself: "$LockWidth$=200^$LockHeight$=80^$IsLockHeight$=true^$Text$=…", and
-    // $RowSpace$ too.
+    // $RowSpace$ and $FontName$ too.
     static Ref<RichBox> initWithString(std::string_view document);
 
     void setText(std::string_view text);
     float rowSpace = 0;
+    std::string font = "text"; // of the runs that name none
 
 private:
     Size m_room;

@@ -22,6 +22,7 @@ void ZR_LayerWindow::redraw()
 // What has changed while the window was away, or is new, is right in its first picture.
 void ZR_LayerWindow::onEnter()
 {
+    View::onEnter();
     if (!std::exchange(m_opened, true)) ZR_Message::removeReadToast();
     if (m_dirty) redraw();
     if (const auto open = std::exchange(m_opening, {})) open();

@@ -12,7 +12,11 @@ public:
         touchRole = TouchRole::Press;
     }
 
-    bool checkInTouch(Point where) const { return worldBox().contains(where); }
+    bool checkInTouch(Point where) const // its edges belong to it
+    {
+        const Point own = ownPoint(where);
+        return own.x >= 0 && own.x <= size().width && own.y >= 0 && own.y <= size().height;
+    }
 
 protected:
     virtual void activate() {} // pressed and let go

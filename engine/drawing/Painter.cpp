@@ -39,6 +39,7 @@ Painter::Painter(SDL_Renderer* renderer)
 
 Painter::~Painter()
 {
+    SDL_DestroyTexture(m_kept);
     for (auto& page : m_pages) SDL_DestroyTexture(page.texture);
 }
 
@@ -46,6 +47,7 @@ void Painter::forgetTextures()
 {
     for (auto& page : m_pages) SDL_DestroyTexture(page.texture);
     m_pages.clear();
+    m_batches.clear();
     Stage::untouched = false;
     static int generations = 0; // of all windows, one after the other
     m_generation = ++generations;
@@ -266,7 +268,27 @@ void Painter::pushClip(const Rect& rectangle, Edges soft)
 }
 void Painter::popClip() { m_clips.pop_back(); }
 
+void Painter::keep()
+{
+    SDL_Texture* picture = SDL_CreateTexture(m_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET,
+                                             int(m_pixels.width), int(m_pixels.height));
+    if (picture && SDL_SetRenderTarget(m_renderer, picture) == 0) draw();
+    SDL_SetRenderTarget(m_renderer, nullptr);
+    SDL_SetTextureBlendMode(picture, SDL_BLENDMODE_BLEND);
+    SDL_DestroyTexture(std::exchange(m_kept, picture));
+    keptOpacity = 1;
+}
+
 void Painter::draw()
+{
+    drawBatches();
+    if (!m_kept || keptOpacity <= 0) return;
+    SDL_RenderSetClipRect(m_renderer, nullptr);
+    SDL_SetTextureAlphaMod(m_kept, uint8_t(keptOpacity * 255));
+    SDL_RenderCopy(m_renderer, m_kept, nullptr, nullptr);
+}
+
+void Painter::drawBatches()
 {
     SDL_SetRenderDrawColor(m_renderer, 0, 0, 0, 255);
     SDL_RenderSetClipRect(m_renderer, nullptr);

@@ -44,6 +44,9 @@ public:
     void popClip();
     const Rect& clip() const { return m_clips.back().area; }
     void draw();
+    // Keeps the picture that was drawn last, and lays it over the next ones as long as `keptOpacity` is above 0.
+    void keep();
+    float keptOpacity = 0;
 
     SDL_Renderer* renderer() const { return m_renderer; }
 
@@ -75,6 +78,7 @@ private:
     bool place(Page& page, int width, int height, SDL_Point& at);
     int newPage(int size);
     int partsOf(const Region& region, const Point (&corners)[4]) const; // on each side
+    void drawBatches();
     void quadPart(const Region& region, const Point (&corners)[4], Color color, float opacity, bool additive);
     bool cutWhereItFades(const Region& region, const Point (&corners)[4], Color color, float opacity,
                          bool additive);
@@ -89,5 +93,6 @@ private:
     std::vector<Clip> m_clips;
     Size m_pixels;
     Region m_white;
+    SDL_Texture* m_kept = nullptr;
     int m_generation = 0;
 };

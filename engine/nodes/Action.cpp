@@ -15,6 +15,12 @@ struct RunningAction {
     float spent = 0;
     bool begun = false, ended = false;
 
+    void cutOff(Node& node)
+    {
+        if (std::exchange(ended, true) || at >= steps.size() || !steps[at].lands) return;
+        steps[at].at(node, 1);
+    }
+
     // Gives the steps their time; what one leaves over belongs to the next.
     void advance(Node& node, float seconds)
     {
@@ -62,12 +68,15 @@ void Node::run(Action steps, int tag)
 
 void Node::stopActions()
 {
-    for (const auto& action : std::exchange(m_actions, {})) action->ended = true;
+    for (const auto& action : std::exchange(m_actions, {})) action->cutOff(*this);
 }
 
 void Node::stopActions(int tag)
 {
-    std::erase_if(m_actions, [tag](auto& action) { return action->tag == tag && (action->ended = true); });
+    const auto actions = m_actions;
+    std::erase_if(m_actions, [tag](auto& action) { return action->tag == tag; });
+    for (const auto& action : actions)
+        if (action->tag == tag) action->cutOff(*this);
 }
 
 bool Node::isRunningActions(int tag) const

@@ -13,6 +13,7 @@ struct ActionStep {
     float seconds = 0;
     std::function<void(Node&, float)> at = {}; // how far, from 0 to 1; called at least once, with 1
     std::function<void(Node&)> begin = {};
+    bool lands = false; // shows its end also when it is cut off
 };
 using Action = std::vector<ActionStep>;
 

@@ -105,7 +105,6 @@ bool Button::hit(Point world) const
 void Button::shrink(bool pressed)
 {
     m_pressed = pressed;
-    refresh();
     if (!shrinks) return;
     if (pressed && !isRunningActions(shrinking)) m_restingScale = {scaleX(), scaleY()};
     stopActions(shrinking);

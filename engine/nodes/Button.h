@@ -29,10 +29,10 @@ public:
     // Disabled, it never fires and lets the touch through.
     void setEnabled(bool enabled);
     bool enabled() const { return m_enabled; }
-    // Stays, also after a press: tabs show their page so.
+    // The choice that it stands for is made: tabs show their page so.
     void setSelected(bool selected);
     bool selected() const { return m_selected; }
-    State state() const { return !m_enabled ? Disabled : m_selected || m_pressed ? Selected : Normal; }
+    State state() const { return !m_enabled ? Disabled : m_selected ? Selected : Normal; }
 
     Clicked onClick;
     std::string sound; // empty: the usual one, " ": none

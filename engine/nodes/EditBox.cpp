@@ -128,14 +128,15 @@ void EditBox::refresh(bool showsCaret)
         for (size_t i = 0; i < characters(m_text).size(); ++i) shown += "●";
     }
     m_label->setText(shown);
-    m_placeholder->setVisible(m_text.empty() && !isEditing());
+    m_placeholder->setVisible(m_text.empty());
 
     const Size room{size().width - 2 * margin, size().height};
     for (Label* label : {m_label.get(), m_placeholder.get()}) {
         label->setBox({m_wraps ? room.width : 0, 0});
         const float free = std::max(0.f, room.width - label->size().width);
         const float middle = m_wraps ? room.height - label->size().height / 2 : room.height / 2;
-        label->setPosition(margin + free * share(label->horizontal()), middle);
+        const Label& side = isEditing() ? *m_label : *label; // the placeholder stands where he types
+        label->setPosition(margin + free * share(side.horizontal()), middle);
     }
 
     // A text that is larger than its box is pushed aside until the caret can be seen.

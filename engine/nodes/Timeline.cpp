@@ -64,6 +64,7 @@ void Timelines::start(std::string_view name, int tag)
             const Timeline& timeline = self->m_timelines[index];
             self->show(timeline, (loops ? round - std::floor(round) : round) * timeline.seconds);
         });
+        action.front().lands = true;
     } else {
         logError("no timeline {}", name);
     }

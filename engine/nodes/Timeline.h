@@ -33,8 +33,9 @@ public:
     void add(Timeline timeline);
     bool has(std::string_view name) const;
 
-    // Shows the first pose at once; time runs while the root is on stage. `then(true)` comes in a later frame when
-    // it has ended, also for a name that the file lacks; `then(false)` when another run or dismiss() comes first.
+    // Shows the first pose at once, and the last one also when something cuts it off; time runs while the root is on
+    // stage. `then(true)` comes in a later frame when it has ended, also for a name that the file lacks; `then(false)`
+    // when another run or dismiss() comes first.
     void play(std::string_view name, std::function<void(bool finished)> then = {});
     void playBeside(std::string_view name);        // it goes on whatever is played meanwhile
     bool isPlaying() const { return m_isPlaying; } // one that comes to an end

@@ -1,5 +1,6 @@
 #include "engine/nodes/View.h"
 
+#include "engine/Director.h"
 #include "engine/Log.h"
 
 Node* View::open(std::string_view file, Node* into)
@@ -72,6 +73,14 @@ std::vector<std::string> View::missing() const
     for (const auto& handler : m_handlers)
         if (!handler.found) names.push_back(handler.name);
     return names;
+}
+
+void View::onEnter() { changeScreen(); }
+void View::onExiting() { changeScreen(); }
+
+void View::changeScreen()
+{
+    if (dynamic_cast<Layer*>(m_file.root.get())) director::dissolve();
 }
 
 void View::onExit()

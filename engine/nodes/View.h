@@ -9,6 +9,7 @@
 //     bind("m_pNodeList", m_list);
 //     click("onCloseClick", [this] { popLayer(true); });
 //     open("ccbfiles/gui_chat_prohibitchat.ccbi");
+// One whose file is a Screen comes and goes softly.
 class View : public Node, private layout::Owner
 {
 public:
@@ -21,6 +22,8 @@ public:
     // Members and handlers that no file had so far.
     std::vector<std::string> missing() const;
 
+    void onEnter() override;
+    void onExiting() override;
     void onExit() override;
 
 protected:
@@ -62,6 +65,7 @@ private:
         bool found;
         Button::Clicked function;
     };
+    void changeScreen();
     void assignMember(std::string_view name, Node& node) override;
     Button::Clicked resolveSelector(std::string_view name) override;
 

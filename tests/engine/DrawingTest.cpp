@@ -6,6 +6,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/nodes/ScrollView.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/nodes/View.h"
 
 #include <SDL_image.h>
 
@@ -205,4 +206,28 @@ TEST_F(DrawingTest, ALargePictureCanBeTurned)
         const auto* middle = &photo.pixels[(size_t(480) * 640 + 320) * 3];
         EXPECT_TRUE(middle[0] > 200 && middle[1] < 50) << degrees;
     }
+}
+
+TEST_F(DrawingTest, WhatIsAsLargeAsTheScreenComesAndGoesSoftly)
+{
+    struct Window : View {
+        Window() { open("ccbfiles/window.ccbi"); }
+    };
+    files::write("ccbfiles/window.ccbi", "<Screen><Color grow='1' color='#0000ff'/></Screen>");
+    add(*scene, {0, 0, 32, 32}, red);
+    pass(0.2f);
+    const auto isBlue = [this](float after) {
+        pass(after);
+        const auto photo = director::photo();
+        const auto* middle = &photo.pixels[(size_t(32) * 64 + 32) * 3];
+        EXPECT_NEAR(middle[0] + middle[2], 255, 2) << "nothing shines through";
+        return middle[2] / 255.f;
+    };
+    const auto window = make<Window>();
+    scene->add(window);
+    EXPECT_NEAR(isBlue(0.05f), 0.56f, 0.05f);
+    EXPECT_EQ(isBlue(0.2f), 1);
+    window->removeFromParent();
+    EXPECT_NEAR(isBlue(0.05f), 0.44f, 0.05f);
+    EXPECT_EQ(isBlue(0.2f), 0);
 }

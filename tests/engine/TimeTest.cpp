@@ -150,6 +150,21 @@ TEST_F(TimelineTest, AnOpeningEndsAlsoWhileAnotherOnePlays)
     EXPECT_EQ(heard(), "") << "the other one goes on";
 }
 
+TEST_F(TimelineTest, WhateverCutsItOffTheLastPoseIsShown)
+{
+    const float rest = it.box().y;
+    const std::function<void()> cuts[] = {[&] { reading.timelines->play("turn"); },
+                                          [&] { reading.root->stopActions(); },
+                                          [&] { reading.root->removeFromParent(); }};
+    for (const auto& cut : cuts) {
+        reading.timelines->play("open");
+        pass(0.1f);
+        EXPECT_LT(it.box().y, rest - 10);
+        cut();
+        EXPECT_FLOAT_EQ(it.box().y, rest);
+    }
+}
+
 TEST_F(TimelineTest, WhatFallsGoesEverFaster)
 {
     const float rest = it.box().y;

@@ -8,6 +8,8 @@
 
 #include <fmt/format.h>
 
+#include <set>
+
 namespace {
 
 template <class T>
@@ -35,7 +37,10 @@ class UiWindowResolver : public layout::Owner
 public:
     void assignMember(std::string_view name, Node& node) override
     {
-        members += fmt::format("    Ref<{}> {};\n", typeOf(node), name);
+        const std::string type = typeOf(node);
+        constexpr std::string_view unknown[] = {"EditBox", "List", "Particles", "ScrollView"}; // to a window
+        if (std::ranges::count(unknown, type)) includes.insert("#include \"engine/nodes/" + type + ".h\"\n");
+        members += fmt::format("    Ref<{}> {};\n", type, name);
         bindings += fmt::format("    bind(\"{0}\", {0});\n", name);
     }
     Button::Clicked resolveSelector(std::string_view name) override
@@ -44,6 +49,7 @@ public:
         return [](Button&) {};
     }
 
+    std::set<std::string> includes;
     std::string members, bindings, handlers;
 };
 
@@ -53,11 +59,13 @@ std::string CodeGeneratorDebug::windowClass(const std::string& className, const 
 {
     UiWindowResolver names;
     if (!layout::read("ccbfiles/" + layoutFile, &names).found) return {};
+    std::string includes = fmt::format("{}", fmt::join(names.includes, ""));
+    if (!includes.empty()) includes += '\n';
     return fmt::format(R"(#pragma once
 
 #include "ui/ZR_LayerWindow.h"
 
-class {0} : public ZR_LayerWindow
+{5}class {0} : public ZR_LayerWindow
 {{
 public:
     {0}();
@@ -76,5 +84,5 @@ private:
 
 void {0}::onResetWnd() {{}}
 )",
-                       className, names.members, names.bindings, names.handlers, layoutFile);
+                       className, names.members, names.bindings, names.handlers, layoutFile, includes);
 }

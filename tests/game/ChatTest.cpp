@@ -1,5 +1,8 @@
 #include "Player.h"
 
+#include "engine/Director.h"
+#include "social/chat/ZR_LayerChatList.h"
+
 class Chat : public PlayerTest
 {
 protected:
@@ -42,6 +45,18 @@ TEST_F(Chat, GoesOnWithoutEndButIsntRememberedSo)
     server.run("for n in 1..3000 speak(number 1)");
     tap("聊");
     see("哪位有多余的青龙偃月刀碎片？");
+}
+
+TEST_F(Chat, AllOfTheButtonAnswers)
+{
+    const Rect button = see("聊")->parent()->worldBox();
+    for (const Point corner : {Point{button.right(), button.top()}, {button.x, button.y}}) {
+        touches::began(0, corner);
+        touches::ended(0, corner);
+        see("聊 天");
+        director::runningScene()->removeChildren(ZR_LayerChatList::kTag);
+        pass(0.5f);
+    }
 }
 
 TEST_F(Chat, ALetterGoesToWhoeverHasSpoken)

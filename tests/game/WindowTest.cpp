@@ -7,6 +7,7 @@
 #include "tests/Screen.h"
 #include "ui/GameWndManager.h"
 #include "ui/RbfParser.h"
+#include "ui/RichBox.h"
 #include "ui/ZR_LayerCireCleChange.h"
 #include "ui/ZR_LayerCycleScrollView.h"
 #include "ui/ZR_LayerWindowEx.h"
@@ -108,6 +109,9 @@ TEST_F(WindowTest, NamedOnesStayAsTheyWereWhileNobodySeesThem)
     windows->SwapWnd("mail", scene.get());
     EXPECT_EQ(mail->parent(), nullptr);
     windows->OpenWnd("mail", scene.get());
+    const int ticks = mail->ticks;
+    pass(0.3f);
+    EXPECT_GT(mail->ticks, ticks) << "its clock goes on";
     windows->ReleaseWnd("mail");
     EXPECT_EQ(windows->QueryWnd("mail"), mail.get());
     pass(0.1f);
@@ -134,6 +138,7 @@ TEST_F(WindowTest, ACellIsPressedWhereTheFingerLetsGo)
     touches::began(0, {101, 10});
     touches::ended(0, {101, 10});
     EXPECT_EQ(cell->heard, "held free pressed held free ");
+    EXPECT_TRUE(cell->checkInTouch({100, 20})) << "its edge belongs to it";
 }
 
 TEST_F(WindowTest, LeadOnAndBackToWhereTheyStood)
@@ -421,6 +426,17 @@ TEST(RichText, ComesFromOthersAndIsDrawnWhateverItHolds)
         {"", ""},
     };
     for (const auto& [text, rows, width] : cases) EXPECT_EQ(laidOut(text, width), rows) << text;
+}
+
+TEST_F(WindowTest, ADocumentSaysItsRoomAndFontOnLinesOfTheirOwn)
+{
+    const auto box = RichBox::initWithString("$LockWidth$=100^\n$IsLockHeight$=false^\n$FontName$=bold\n^\n"
+                                             "$Text$=桃園");
+    scene->add(box);
+    EXPECT_EQ(box->size().width, 100);
+    const Label* label = findText(*scene, "桃園");
+    ASSERT_TRUE(label);
+    EXPECT_EQ(label->font(), "bold");
 }
 
 }

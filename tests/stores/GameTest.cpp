@@ -79,7 +79,9 @@ TEST_F(Game, MusicThatIsOffBeginsWhenItIsSwitchedOn)
     scheduler::step(0.25f);
     EXPECT_TRUE(audio::isMusicPlaying());
     EXPECT_NEAR(audio::musicVolume(), 0.5f, 0.01f);
-    player->playBackGround("music.wav");
+    player->playBackGround("music.wav"); // comes back, and doesn't begin anew
+    scheduler::step(0.125f);
+    EXPECT_NEAR(audio::musicVolume(), 0.75f, 0.01f);
     scheduler::step(1);
     EXPECT_EQ(audio::musicVolume(), 1);
 

@@ -83,12 +83,16 @@ bool Connection::connect(const std::string& hostAndPort)
     if (getaddrinfo(host.c_str(), port.c_str(), &hints, &found) != 0) return false;
     const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> addresses(found, freeaddrinfo);
 
-    for (const addrinfo* address = found; address; address = address->ai_next)
-        if (reach(*address)) return true;
+    // One that is silent leaves the others their share of the time.
+    auto left = 0;
+    for (const addrinfo* address = found; address; address = address->ai_next) left++;
+    const auto until = Clock::now() + connectWithin;
+    for (const addrinfo* address = found; address; address = address->ai_next, left--)
+        if (reach(*address, Clock::now() + (until - Clock::now()) / left)) return true;
     return false;
 }
 
-bool Connection::reach(const addrinfo& address)
+bool Connection::reach(const addrinfo& address, Clock::time_point until)
 {
     m_socket =
         socket(address.ai_family, address.ai_socktype | SOCK_NONBLOCK | SOCK_CLOEXEC, address.ai_protocol);
@@ -96,7 +100,6 @@ bool Connection::reach(const addrinfo& address)
     if (::connect(m_socket, address.ai_addr, address.ai_addrlen) == 0) return true;
 
     if (errno == EINPROGRESS) {
-        const auto until = Clock::now() + connectWithin;
         short ready = 0;
         while (!ready && m_state == State::Connecting && Clock::now() < until)
             ready = waitFor(POLLOUT, until);

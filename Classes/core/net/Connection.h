@@ -40,7 +40,7 @@ private:
 
     void run(const std::string& hostAndPort);
     bool connect(const std::string& hostAndPort);
-    bool reach(const addrinfo& address);
+    bool reach(const addrinfo& address, Clock::time_point until);
     void talk();
     bool hasRequests();
     void write();

@@ -23,7 +23,7 @@ ZR_LayerShopBox::ZR_LayerShopBox()
     follow<ZR_ShopManager, ZR_OldUserReturnData, ZR_RoleData>();
     open("ccbfiles/gui_main_shop_4.ccbi");
     setUp();
-    playOpening();
+    play("open");
 }
 
 // The villages' notice lies in the bag alone, and what the server may add later has no card yet.

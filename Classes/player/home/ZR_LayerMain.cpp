@@ -61,7 +61,7 @@ ZR_LayerMain::ZR_LayerMain()
     follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData,
            ZR_MailData, ZR_GuildDataManager, GuildGifts, ZR_MiningDataManager, ZR_EventManager,
            ZR_KingDataManager, ZR_EmperorDataManager, ZR_OldUserReturnData, AchieveManager, ZR_TaskManager>();
-    playOpening();
+    play("open");
 }
 
 void ZR_LayerMain::bindBadges()

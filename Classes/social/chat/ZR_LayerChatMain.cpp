@@ -29,7 +29,7 @@ ZR_LayerChatMain::ZR_LayerChatMain()
     open("ccbfiles/obj_chat_btn.ccbi");
     touch.enabled = touch.swallows = true;
     constexpr float fromTop = 145; // where nothing stands at the edge of the lord's hall
-    const Point free{besideEdge(), director::designSize().height - fromTop};
+    const Point free{m_pSprite->size().width / 2, director::designSize().height - fromTop};
     setPosition(chosenPlace.value_or(free));
     every("step aside", 0.1f,
           [this](float) { setVisible(!ZR_TutorialManager::getInstance()->step() && !isDimmed(*scene())); });
@@ -44,9 +44,17 @@ void ZR_LayerChatMain::onResetWnd()
     });
 }
 
-bool ZR_LayerChatMain::touchBegan(const Touch& touch)
+// A finger is wider than the button, which has its middle where the node stands.
+bool ZR_LayerChatMain::hit(Point world) const
 {
-    if (!m_pSprite->isReached(touch.position)) return false;
+    constexpr float margin = 8;
+    const Point away = ownPoint(world);
+    return std::abs(away.x) < m_pSprite->size().width / 2 + margin &&
+           std::abs(away.y) < m_pSprite->size().height / 2 + margin;
+}
+
+bool ZR_LayerChatMain::touchBegan(const Touch&)
+{
     m_isDragged = false;
     return true;
 }
@@ -69,9 +77,6 @@ void ZR_LayerChatMain::touchEnded(const Touch&)
 
 void ZR_LayerChatMain::touchCancelled(const Touch&) { slideToEdge(); }
 
-// At the left and right it rests partly beyond the edge, as far as its sign can still be read: every page has something there.
-float ZR_LayerChatMain::besideEdge() const { return m_pSprite->size().width * 0.22f; }
-
 void ZR_LayerChatMain::slideToEdge()
 {
     const Size stage = director::designSize(),
@@ -79,8 +84,8 @@ void ZR_LayerChatMain::slideToEdge()
     const Point from = position();
     Point to{std::clamp(from.x, half.width, stage.width - half.width),
              std::clamp(from.y, half.height, stage.height - half.height)};
-    const std::pair<float, Point> edges[] = {{from.x, {besideEdge(), to.y}},
-                                             {stage.width - from.x, {stage.width - besideEdge(), to.y}},
+    const std::pair<float, Point> edges[] = {{from.x, {half.width, to.y}},
+                                             {stage.width - from.x, {stage.width - half.width, to.y}},
                                              {from.y, {to.x, half.height}},
                                              {stage.height - from.y, {to.x, stage.height - half.height}}};
     chosenPlace = std::ranges::min_element(edges, {}, &std::pair<float, Point>::first)->second;

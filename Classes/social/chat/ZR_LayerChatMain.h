@@ -10,6 +10,7 @@ public:
     ZR_LayerChatMain();
     void onResetWnd() override;
 
+    bool hit(Point world) const override;
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
@@ -17,7 +18,6 @@ public:
 
 private:
     void slideToEdge();
-    float besideEdge() const;
 
     Ref<Node> m_pSprite;
     bool m_hasNews = false, m_isDragged = false;

@@ -90,6 +90,7 @@ ZR_MessageBox5::ZR_MessageBox5(std::string_view title, std::string_view placehol
         if (then) then(m_edit->text());
         removeFromParent();
     });
+    click("onBackClicked", [this] { removeFromParent(); });
     open("ccbfiles/gui_warning_editbox.ccbi");
     m_title->setText(title);
     m_onOk2->setTitle(yes);
