@@ -2,7 +2,6 @@
 
 #include "core/net/SocketClient.h"
 #include "raids/RaidReport.h"
-#include "raids/ZR_NodeHuaRong.h"
 #include "raids/data/ZR_EventManager.h"
 #include "team/data/ZR_TeamData.h"
 
@@ -56,14 +55,18 @@ Ref<Node> heldOut()
 }
 
 constexpr auto item = RewardTempleteValue::Item;
-void goThere() { ZR_EventManager::getInstance()->huarong.cs_hron_info_on(); }
+// On the road, after a fight that he hasn't watched.
 std::function<Ref<Node>()> afterQuickFight(bool isWon)
 {
-    return [isWon]() -> Ref<Node> {
-        p_reward reward;
-        if (isWon) reward.drops = {{item, 602, 1}, {item, currency::silver, 5000}};
-        const auto page = make<ZR_NodeHuaRong>();
-        ZR_EventManager::getInstance()->huarong.quickFight = {isWon, 12, {reward, 4}};
+    return [isWon] {
+        const auto page = onPage(page::huaRong)();
+        page->after(1.7f, [isWon] {
+            p_reward reward;
+            if (isWon) reward.drops = {{item, 602, 1}, {item, currency::silver, 5000}};
+            auto* raids = ZR_EventManager::getInstance();
+            raids->huarong.quickFight = {isWon, 12, {reward, 4}};
+            raids->changed();
+        });
         return page;
     };
 }
@@ -107,8 +110,8 @@ const Exhibits raids{
     {"ZR_NodeHuaRong cheers", onPage(page::huaRong), "lord12", {}, {"追 击", "鼓舞"}},
     {"ZR_LayerHuarongReward", onPage(page::huaRong), "lord60", {}, {"追 击"}},
     {"ZR_LayerHuarongReward turned", onPage(page::huaRong), "lord60", {}, {"追 击", "点击翻开"}},
-    {"ZR_LayerResultHuaRong2 won", afterQuickFight(true), "lord12", goThere},
-    {"ZR_LayerResultHuaRong2 lost", afterQuickFight(false), "lord12", goThere},
+    {"ZR_LayerResultHuaRong2 won", afterQuickFight(true), "lord12", {}, {"追 击"}},
+    {"ZR_LayerResultHuaRong2 lost", afterQuickFight(false), "lord12", {}, {"追 击"}},
 
     {"ZR_ChallengeGodMain", onPage(page::challengeGod)},
     {"ZR_LayerGodReady", onPage(page::challengeGod), "lord60", {}, {"天神赵云"}},

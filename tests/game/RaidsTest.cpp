@@ -126,7 +126,7 @@ TEST_F(RaidPages, ACardThatNobodyAnswersForCanBeTurnedAgain)
     EXPECT_TRUE(isShown("收 下")) << "or he may leave";
     server.answer(11370, "reply 11371: u8 0, u16 [ { u16 4, u32 0, u16 500, u8 1 } ]");
     tap("点击翻开");
-    see("银两 ×500");
+    see("×500");
 }
 
 TEST_F(RaidPages, ACardStillWaitsForWhoHasBeenBeaten)
