@@ -183,7 +183,8 @@ void List::scrollToStart()
 void List::scrollTo(int index, float seconds)
 {
     const Rect at = place(index);
-    setOffset(limited({-at.x, size().height - at.top()}), seconds);
+    const float above = direction() == Direction::Vertical ? softEdge : 0; // it isn't veiled by what is before it
+    setOffset(limited({-at.x, size().height - above - at.top()}), seconds);
 }
 
 void List::touchEnded(const Touch& touch)

@@ -264,9 +264,9 @@ TEST_F(ListTest, UnevenRowsStandOneBelowTheOther)
     EXPECT_EQ(place(999), (Rect{0, 40, 100, 90}));
     list->scrollTo(501);
     pass(0.1f);
-    EXPECT_EQ(place(501), (Rect{0, 110, 100, 90}));
+    EXPECT_EQ(place(501), (Rect{0, 96, 100, 90})) << "below the edge that fades";
     show(1003);
-    EXPECT_EQ(place(502), (Rect{0, 70, 100, 30})) << "the reader keeps his place";
+    EXPECT_EQ(place(502), (Rect{0, 56, 100, 30})) << "the reader keeps his place";
     EXPECT_EQ(list->row(505), nullptr);
     list->fromBottom = true;
     list->live = false;
