@@ -172,6 +172,17 @@ void List::refresh(int index)
     }
 }
 
+// Its first row in sight is veiled only as far as it is cut off.
+Edges List::softEdges() const
+{
+    Edges edges = ScrollView::softEdges();
+    if (fromBottom) return edges;
+    const auto next = std::ranges::upper_bound(m_begins, passed());
+    if (next != m_begins.begin() && next != m_begins.end())
+        edges.top = std::min({edges.top, passed() - *std::prev(next), *next - passed()});
+    return edges;
+}
+
 void List::scrollToStart()
 {
     if (fromBottom)
@@ -183,8 +194,7 @@ void List::scrollToStart()
 void List::scrollTo(int index, float seconds)
 {
     const Rect at = place(index);
-    const float above = direction() == Direction::Vertical ? softEdge : 0; // it isn't veiled by what is before it
-    setOffset(limited({-at.x, size().height - above - at.top()}), seconds);
+    setOffset(limited({-at.x, size().height - at.top()}), seconds);
 }
 
 void List::touchEnded(const Touch& touch)

@@ -64,9 +64,10 @@ void ScrollView::scrollToStart() { setOffset({0, lowestOffset().y}); }
 
 Edges ScrollView::softEdges() const
 {
+    constexpr float most = 14;
     if (m_direction != Direction::Vertical) return {};
     const float above = offset().y - lowestOffset().y, below = highestOffset().y - offset().y;
-    return {.top = std::clamp(above, 0.f, softEdge), .bottom = std::clamp(below, 0.f, softEdge)};
+    return {.top = std::clamp(above, 0.f, most), .bottom = std::clamp(below, 0.f, most)};
 }
 
 void ScrollView::stopScrolling()

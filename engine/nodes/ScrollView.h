@@ -43,9 +43,6 @@ public:
     void touchCancelled(const Touch& touch) override;
     void onExit() override;
 
-protected:
-    static constexpr float softEdge = 14; // where what is on its way out of sight fades
-
 private:
     void scrolled();
     void measure(float seconds);

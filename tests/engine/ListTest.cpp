@@ -98,6 +98,19 @@ TEST_F(ListTest, WhoIsAtTheEndOfALiveListSeesWhatIsAdded)
     EXPECT_EQ(rows(), read);
 }
 
+TEST_F(ListTest, OnlyARowThatIsCutOffIsVeiled)
+{
+    show(20);
+    const auto veilAfter = [this](float passed) {
+        list->setOffset({0, list->lowestOffset().y + passed});
+        return list->softEdges().top;
+    };
+    EXPECT_EQ(veilAfter(0), 0);
+    EXPECT_EQ(veilAfter(5), 5);
+    EXPECT_EQ(veilAfter(25), 14);
+    EXPECT_EQ(veilAfter(50), 0);
+}
+
 TEST_F(ListTest, PulledBeyondAnEdgeItSaysSoOnce)
 {
     list->onPulled = [this](bool atEnd) { log += atEnd ? "end " : "start "; };
@@ -264,9 +277,9 @@ TEST_F(ListTest, UnevenRowsStandOneBelowTheOther)
     EXPECT_EQ(place(999), (Rect{0, 40, 100, 90}));
     list->scrollTo(501);
     pass(0.1f);
-    EXPECT_EQ(place(501), (Rect{0, 96, 100, 90})) << "below the edge that fades";
+    EXPECT_EQ(place(501), (Rect{0, 110, 100, 90}));
     show(1003);
-    EXPECT_EQ(place(502), (Rect{0, 56, 100, 30})) << "the reader keeps his place";
+    EXPECT_EQ(place(502), (Rect{0, 70, 100, 30})) << "the reader keeps his place";
     EXPECT_EQ(list->row(505), nullptr);
     list->fromBottom = true;
     list->live = false;
