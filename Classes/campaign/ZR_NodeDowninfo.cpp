@@ -6,7 +6,6 @@
 #include "core/text/Text.h"
 #include "generals/widgets/ZR_NodeGer.h"
 #include "items/widgets/Reward.h"
-#include "player/data/Purchases.h"
 #include "player/widgets/Hub.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "ui/message/ZR_Message.h"
@@ -31,18 +30,6 @@ std::string fieldOf(int map)
         picture = std::string(layout.substr(from, layout.rfind('.') - from)) + ".png";
     });
     return picture;
-}
-
-void sweep(const ZR_DungeonData& dungeon)
-{
-    const auto* role = ZR_RoleData::getInstance();
-    if (role->vipLevel < role->sweepVipLv)
-        return offerCharge("vip等级不足", fill("主公扫荡功能需要VIP%d级才可以使用，VIP等级不足可以进行充值",
-                                               role->sweepVipLv));
-    if (!ZR_ChapterManager::hasEnergyFor(dungeon)) return;
-    ZR_Message::box({.title = "扫荡", .text = getText(10000638), .no = "取消", .then = [id = dungeon.id] {
-                         campaign().cs_battle_dungeon_raids(id);
-                     }});
 }
 
 class ZR_NodeDungeonUnit : public View
@@ -70,7 +57,7 @@ public:
             bind(fill("m_pItem%dName", i), itemNames[i]);
         }
         click("onBattleClick", [id = dungeon.id] { campaign().cs_battle_challenge(id); });
-        click("onSweepClick", [dungeon] { sweep(dungeon); });
+        click("onSweepClick", [id = dungeon.id] { campaign().offerSweep(id); });
         open(layout);
         play("open1");
 

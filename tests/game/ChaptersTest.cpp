@@ -37,6 +37,9 @@ TEST_F(Chapters, WhatANewLevelOpensIsToldOnceWhereverItWasReached)
     win("今日次数");
     see("新功能开启");
     tap("稍后");
+    tap("扫荡"); // there as in the chapter's list
+    see("今日余下的次数");
+    tap("取消");
 
     server.run("set level = 12\npush 10107: u16 12");
     goTo(page::campaign);

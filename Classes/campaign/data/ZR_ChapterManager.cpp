@@ -56,6 +56,13 @@ bool hasAllStars(const ZR_ChapterData& chapter)
     return std::ranges::all_of(chapter.dungeons, [](auto& dungeon) { return dungeon.stars >= 3; });
 }
 
+bool hasEnergyFor(const ZR_DungeonData& dungeon)
+{
+    if (ZR_RoleData::getInstance()->energy.left >= dungeon.costEnergy) return true;
+    offerTimes(kBuyTimesEnergy);
+    return false;
+}
+
 }
 
 bool CampaignLine::isReached(const ZR_ChapterData& chapter) const
@@ -166,13 +173,6 @@ void ZR_ChapterManager::sc_battle_perfect_reward(SerBuffer& reply)
     if (accepted(reply, why, {.boxTitle = 10000270}) && place) place.chapter->isRewarded = true;
 }
 
-bool ZR_ChapterManager::hasEnergyFor(const ZR_DungeonData& dungeon)
-{
-    if (ZR_RoleData::getInstance()->energy.left >= dungeon.costEnergy) return true;
-    offerTimes(kBuyTimesEnergy);
-    return false;
-}
-
 void ZR_ChapterManager::cs_battle_challenge(uint16_t id)
 {
     const auto [line, chapter, dungeon] = getDungeonDataByID(id);
@@ -203,6 +203,20 @@ void ZR_ChapterManager::sc_battle_challenge(SerBuffer& reply)
     }
     if (hasAllStars(*chapter)) chapter->isPerfect = true;
     ZR_TaskManager::getInstance()->addTime(kTaskDungeon);
+}
+
+void ZR_ChapterManager::offerSweep(uint16_t id)
+{
+    const auto* dungeon = getDungeonDataByID(id).dungeon;
+    const auto* role = ZR_RoleData::getInstance();
+    if (role->vipLevel < role->sweepVipLv)
+        return offerCharge("vip等级不足", fill("主公扫荡功能需要VIP%d级才可以使用，VIP等级不足可以进行充值",
+                                               role->sweepVipLv));
+    if (!dungeon || !hasEnergyFor(*dungeon)) return;
+    ZR_Message::box(
+        {.title = "扫荡", .text = getText(10000638), .no = "取消", .then = bound(this, [this, id] {
+                                                                       cs_battle_dungeon_raids(id);
+                                                                   })});
 }
 
 void ZR_ChapterManager::cs_battle_dungeon_raids(uint16_t id)

@@ -71,8 +71,8 @@ public:
     void cs_battle_perfect_reward(uint16_t chapter);
     // These tell the lord what he lacks, and then show what has happened.
     void cs_battle_challenge(uint16_t dungeon);
+    void offerSweep(uint16_t dungeon); // asks first, since all of today's times go
     void cs_battle_dungeon_raids(uint16_t dungeon);
-    static bool hasEnergyFor(const ZR_DungeonData& dungeon);
 
     // The last victory, until a window has told the lord what follows from it.
     struct Victory {

@@ -73,7 +73,7 @@ ZR_LayerDropShow::ZR_LayerDropShow(const RewardTempleteValue& thing) : m_thing(t
     bind("m_pItemIcon", m_pItemIcon);
     bind("m_pIconName", m_pIconName);
     click("onBattleClick", [this] { ZR_ChapterManager::getInstance()->cs_battle_challenge(m_dungeon); });
-    click("onSweepClick", [this] { ZR_ChapterManager::getInstance()->cs_battle_dungeon_raids(m_dungeon); });
+    click("onSweepClick", [this] { ZR_ChapterManager::getInstance()->offerSweep(m_dungeon); });
     click("onCloseClicked", [this] {
         if (std::exchange(m_dungeon, 0))
             dirty();
