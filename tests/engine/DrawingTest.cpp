@@ -2,6 +2,7 @@
 
 #include "../TestFolder.h"
 
+#include "engine/Window.h"
 #include "engine/drawing/Painter.h"
 #include "engine/layout/Layout.h"
 #include "engine/nodes/ScrollView.h"
@@ -230,4 +231,14 @@ TEST_F(DrawingTest, WhatIsAsLargeAsTheScreenComesAndGoesSoftly)
     window->removeFromParent();
     EXPECT_NEAR(isBlue(0.05f), 0.44f, 0.05f);
     EXPECT_EQ(isBlue(0.2f), 0);
+
+    SDL_Event lost{.type = SDL_RENDER_DEVICE_RESET};
+    scene->add(window);
+    SDL_PushEvent(&lost);
+    window::hear();
+    EXPECT_EQ(isBlue(0.05f), 1) << "what the card has lost isn't shown any more";
+    SDL_PushEvent(&lost);
+    window::hear();
+    window->removeFromParent();
+    EXPECT_EQ(isBlue(0.05f), 0) << "nor is it kept";
 }

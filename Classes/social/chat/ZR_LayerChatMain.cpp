@@ -31,8 +31,9 @@ ZR_LayerChatMain::ZR_LayerChatMain()
     constexpr float fromTop = 145; // where nothing stands at the edge of the lord's hall
     const Point free{m_pSprite->size().width / 2, director::designSize().height - fromTop};
     setPosition(chosenPlace.value_or(free));
-    every("step aside", 0.1f,
-          [this](float) { setVisible(!ZR_TutorialManager::getInstance()->step() && !isDimmed(*scene())); });
+    everyFrame("step aside", [this](float) {
+        setVisible(!ZR_TutorialManager::getInstance()->step() && !isDimmed(*scene()));
+    });
 }
 
 // It glows again and again until he has a look.
