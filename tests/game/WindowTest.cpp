@@ -430,7 +430,7 @@ TEST(RichText, ComesFromOthersAndIsDrawnWhateverItHolds)
 
 TEST_F(WindowTest, ADocumentSaysItsRoomAndFontOnLinesOfTheirOwn)
 {
-    const auto box = RichBox::initWithString("$LockWidth$=100^\n$IsLockHeight$=false^\n$FontName$=bold\n^\n"
+    const auto box = RichBox::initWithString("$LockWidth$ = 100^\n$IsLockHeight$=false^\n$FontName$=bold\n^\n"
                                              "$Text$=桃園");
     scene->add(box);
     EXPECT_EQ(box->size().width, 100);
