@@ -46,6 +46,6 @@ bool Request::send() const
 
 void Request::sendAndWait(float seconds, std::function<void()> timedOut) const
 {
-    // Without a way to the server, the box that says so is to be pressed.
-    if (send()) ZR_Message::wait(seconds, std::move(timedOut));
+    if (!send()) return; // the box of the lost connection is to be pressed
+    ZR_Message::wait(seconds, std::move(timedOut));
 }
