@@ -66,8 +66,7 @@ uint32_t ItemManager::getItemCostByUID(uint64_t uid) const
     const ItemData* item = getItemDataByUID(uid);
     const ItemTemplete* kind = item ? item->templete() : nullptr;
     if (!kind) return 0;
-    const auto grown = [](int steps) { return 1 + 0.1f * float(steps); };
-    return uint32_t(float(kind->cost) * grown(item->itemLevel) * grown(item->itemRank));
+    return uint32_t{kind->cost} * (10 + item->itemLevel) * (10 + item->itemRank) / 100; // a tenth more for each
 }
 
 uint32_t ItemManager::getEnhanceItemCostByUID(uint64_t uid) const
