@@ -372,6 +372,19 @@ TEST_F(WindowTest, ARedrawLeavesAPageInMotionAlone)
     EXPECT_EQ(place(), 0);
     EXPECT_EQ(pager->page()->tag, 3);
     EXPECT_EQ(pager->index(), 1);
+
+    touches::began(0, {90, 50});
+    for (const float x : {80.f, 70.f, 40.f}) touches::moved(0, {x, 50});
+    touches::ended(0, {40, 50});
+    pass(0.04f);
+    const auto left = [&] { return pager->page()->worldBox().x; };
+    const float underway = left();
+    EXPECT_GT(underway, 0);
+    touches::began(0, {50, 50});
+    EXPECT_NEAR(left(), underway, 0.1f) << "a finger that comes too soon catches it where it is";
+    touches::ended(0, {50, 50});
+    pass(0.3f);
+    EXPECT_EQ(left(), 0);
 }
 
 TEST_F(WindowTest, ATurntableTurnsByOneCardAndOnlyTheFrontOneListens)
