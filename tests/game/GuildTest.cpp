@@ -37,6 +37,9 @@ TEST_F(Guild, TakesSomebodyIn)
     tap("成员");
     tapIn("貂蝉拜月", "赠体力");
     see("已赠");
+    server.pass(86400);
+    pass(3);
+    EXPECT_FALSE(isShown("已赠")) << "on the next day";
     server.run("set guild = 0\nfor member in members where member.uid = lord remove member\n"
                "push 13220: u8 0, u8 0, guild_record");
     see("麾 下"); // sent away, and home again
