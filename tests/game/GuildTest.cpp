@@ -189,8 +189,7 @@ TEST_F(Guild, GoesToWar)
 
     server.run("set war_settled = 1\nset war_rank_before = 100\nset war_rank = 0");
     server.pass(500);
-    goTo(page::guild);
-    tap("盟 战");
+    pass(3); // by the server's new time
     see("排名下降  100 → 未上榜");
 }
 
