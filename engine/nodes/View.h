@@ -17,7 +17,7 @@ public:
     // `then(false)` when another one starts before or the view leaves the stage.
     void play(std::string_view timeline, std::function<void(bool finished)> then = {});
 
-    bool isPlaying() const; // one that comes to an end
+    virtual bool isPlaying() const; // one that comes to an end
 
     // Members and handlers that no file had so far.
     std::vector<std::string> missing() const;
