@@ -134,6 +134,17 @@ TEST_F(EventsGame, WhatBeginsOrChangesElsewhereLeavesAPageAlone)
     EXPECT_FALSE(isShown("活动已结束"));
 }
 
+TEST_F(EventsGame, AnEventThatBeginsAfterTheLoginIsThere)
+{
+    server.run("set level = 60\nset fire_rewards = now - 86500"); // the last firecracker was long ago
+    startAtHome();
+    server.run("set fire_rewards = now + 3600");
+    tap("活动");
+    tap("爆竹迎春");
+    tap("点 燃");
+    see("获得奖励");
+}
+
 TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)
 {
     openHub("set charged = 1000");
