@@ -60,7 +60,7 @@ std::function<Ref<Node>()> afterQuickFight(bool isWon)
 {
     return [isWon] {
         const auto page = onPage(page::huaRong)();
-        page->after(1.7f, [isWon] {
+        page->after(1.3f, [isWon] {
             p_reward reward;
             if (isWon) reward.drops = {{item, 602, 1}, {item, currency::silver, 5000}};
             auto* raids = ZR_EventManager::getInstance();
