@@ -64,6 +64,9 @@ TEST_F(EventsGame, SilverAtAStrokeIsOfferedForWhatTheNewDayAllows)
     see("12/12");
     tapExactly("招财十次");
     see("2/12");
+    tapExactly("招 财");
+    see("招财成功");
+    EXPECT_FALSE(isShown("购买成功")) << "he is told once";
 }
 
 TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
