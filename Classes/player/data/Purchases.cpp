@@ -17,7 +17,7 @@ struct Goods {
     const char* limitTitle;
     const char* limitText;
     int limitToast; // for the highest VIP, who can't raise the limit
-    int bought; // 0: his window says more
+    int bought;     // 0: his window says more
 };
 constexpr Goods allGoods[] = {
     {"rolebuyenergy", "体力", "购买体力", "购买体力",
