@@ -6,6 +6,7 @@
 #include "core/text/Text.h"
 #include "generals/widgets/ZR_NodeGer.h"
 #include "items/widgets/Reward.h"
+#include "player/data/ZR_RoleData.h"
 #include "player/widgets/Hub.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "ui/message/ZR_Message.h"
