@@ -78,14 +78,15 @@ protected:
 TEST_F(WindowTest, IsLedOnOnceByAnAnswerInTime)
 {
     int answers = 0;
-    const auto ask = [&] { base->expect(13206, [&](SerBuffer&) { ++answers; }); };
-    const auto answer = [] {
-        SocketClient::getInstance()->receive(Request(13206).frame());
+    const auto ask = [&] { base->expect({13206, 13207}, [&](SerBuffer&) { ++answers; }); };
+    const auto answer = [](uint16_t message = 13206) {
+        SocketClient::getInstance()->receive(Request(message).frame());
         pass(0.1f);
     };
     ask();
     answer();
     answer();
+    answer(13207);
     EXPECT_EQ(answers, 1);
     ask();
     ZR_Message::wait(5);
@@ -443,7 +444,7 @@ TEST(RichText, ComesFromOthersAndIsDrawnWhateverItHolds)
 
 TEST_F(WindowTest, ADocumentSaysItsRoomAndFontOnLinesOfTheirOwn)
 {
-    const auto box = RichBox::initWithString("$LockWidth$=100^\n$IsLockHeight$=false^\n$FontName$=bold\n^\n"
+    const auto box = RichBox::initWithString("$LockWidth$ = 100^\n$IsLockHeight$=false^\n$FontName$=bold\n^\n"
                                              "$Text$=桃園");
     scene->add(box);
     EXPECT_EQ(box->size().width, 100);
