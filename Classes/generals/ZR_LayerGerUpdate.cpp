@@ -21,6 +21,9 @@ ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
     bind("m_pRankParticle", parLevelUp);
     click("onUpdateClick", [this] { onUpdateClick(); });
     click("onAutoUpdateClick", [this] { onAutoUpdateClick(); });
+    on(10405, [this](SerBuffer&) {
+        if (!ZR_GerManager::getInstance()->isEating()) dirty(); // else the show tells it
+    });
     onYes(10423, &ZR_LayerGerUpdate::sc_ger_eat);
     open("ccbfiles/gui_enhance_gerlevel.ccbi");
     m_places = offeringPlaces(places, [this](size_t place) { onPlaceClicked(place); });
@@ -29,6 +32,7 @@ ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
 
 void ZR_LayerGerUpdate::onResetWnd()
 {
+    if (touch.enabled) return; // the show ends with a redraw
     m_meal->forgetLost();
     const GerData* general = showCards([this](auto& each) { return m_meal->contains(each.gerID); });
     if (!general) return;

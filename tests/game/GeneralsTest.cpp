@@ -65,6 +65,8 @@ TEST_F(GeneralWindows, ARefusedMealStaysOnTheTableAndAnAcceptedOneRaisesHisLevel
     see("可获取经验：0");
     see("等级：9");
     EXPECT_EQ(ZR_GerManager::getInstance()->getGerDataArray().size(), 2u);
+    server.run("push 10405: u64 1, u16 0, u16 11, u32 0, u32 0, u64 0, u64 11000");
+    see("等级：11"); // also what is told later
 }
 
 TEST_F(GeneralWindows, HeRisesInRankWithHisDouble)

@@ -30,6 +30,7 @@ public:
 
     void cs_ger_info();
     void cs_ger_eat(uint64_t uid, Generals devoured);
+    bool isEating() const { return m_devoured.has_value(); } // the server hasn't told yet what has come of it
     void cs_ger_sell(Generals sold);
     void cs_ger_up_rank(uint64_t uid, uint64_t costUID); // 0 = paid with materials
     void cs_ger_dtl(uint64_t uid);                       // his attributes, with what the lineup adds
