@@ -71,6 +71,7 @@ ZR_SceneGame::ZR_SceneGame(Battle battle) : m_battle(std::move(battle))
     bind("m_pNodePosOwn", m_pNodePosOwn), bind("m_pNodePosArmy", m_pNodePosArmy);
     bind("morehide", m_morehide), bind("moreshow", m_moreshow);
     bind("m_pNodeJump", m_pNodeJump), bind("skip", m_skip.open), bind("noSkip", m_skip.closed);
+    bind("skipFrom", m_skipFrom);
     bind("m_pNodeSpeedX1", m_pNodeSpeedX1), bind("m_pNodeSpeedX2", m_pNodeSpeedX2);
     bind("double", m_double.open), bind("noDouble", m_double.closed), bind("doubleFrom", m_doubleFrom);
     bind("m_pNodeOtherRole", m_pNodeOtherRole), bind("m_pNodeRole", m_pNodeRole);
@@ -88,6 +89,8 @@ ZR_SceneGame::ZR_SceneGame(Battle battle) : m_battle(std::move(battle))
     loadArmy();
     showSpeed(mayDouble() && settings::getBool(speedSetting()));
     m_skip.show(maySkip()), m_double.show(mayDouble());
+    const auto* pve = std::get_if<outcome::Pve>(&m_battle.outcome);
+    m_skipFrom->setVisible(pve && pve->countsStars); // else no stars will ever open it
     m_doubleFrom->setText(fill("%d级开启", ZR_RoleData::getInstance()->speedX2Lv));
     every("walk in", 0.1f, [this](float) { walkIn(); });
     every("rehearse", 0.05f, [this](float) { m_manager->rehearse(*m_unseen); });

@@ -44,7 +44,7 @@ private:
         Ref<Node> open, closed;
         void show(bool isOpen) const { open->setVisible(isOpen), closed->setVisible(!isOpen); }
     } m_skip, m_double;
-    Ref<Label> m_doubleFrom;
+    Ref<Label> m_skipFrom, m_doubleFrom;
     Ref<Node> m_pNodeOtherRole, m_pNodeRole, m_pNodeDungeon;
     Ref<Label> m_pOtherRoleName, m_pOtherRoleLevel, m_pRoleName, m_pRoleLevel, m_pLabelDungeonLevel;
 };

@@ -252,6 +252,7 @@ TEST_F(RaidPages, TheServerHearsWhoMeetsAGod)
     tap("天神关羽");
     tap("挑 战");
     see("跳过");
+    EXPECT_FALSE(isShown("三星开启")) << "a god has no stars to give";
     const auto asked = server.requests();
     const auto chosen = std::ranges::find(asked, "12703 wanted 1");
     EXPECT_NE(std::find(chosen, asked.end(), "12705 id 10001"), asked.end());

@@ -13,6 +13,7 @@ struct Pve { // campaign, encounters, Changban, the gods
     LordBefore before;    // taken when the fight was asked for
     int bestStars = 0;    // of this dungeon so far; below 0: the fight can't be skipped
     int dungeonLevel = 0; // 0: not shown
+    bool countsStars = true;
 };
 struct HuaRong {
     p_reward reward;

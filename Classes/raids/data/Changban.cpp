@@ -61,10 +61,10 @@ void Changban::sc_cbpo_fight(SerBuffer& reply)
     isBuffed = false;
     dungeonID = next;
     ZR_TaskManager::getInstance()->addTime(kTaskChangban);
-    if (!fight->isWon)
-        cs_cbpo_info();
-    else if (next == 0)
+    if (fight->isWon && next == 0)
         cs_get_pass_reward();
+    else
+        cs_cbpo_info(); // his place among the others
     constexpr int bridge = 6; // of maps.xml
     playBattle({.fight = std::move(*fight), .outcome = outcome, .map = bridge});
 }

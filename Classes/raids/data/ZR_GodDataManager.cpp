@@ -82,7 +82,8 @@ void ZR_GodDataManager::sc_challenge(SerBuffer& reply)
     auto fight = sc_fight::read(reply);
     if (!fight) return tell(Refusal::Other, whyNoDuel);
     ZR_TaskManager::getInstance()->addTime(kTaskChallengeGod);
-    const outcome::Pve outcome{p_reward::read(reply), m_before, 1}; // nobody counts stars here
+    const outcome::Pve outcome{
+        .reward = p_reward::read(reply), .before = m_before, .bestStars = 1, .countsStars = false};
     playBattle({.fight = std::move(*fight), .outcome = outcome});
 }
 
