@@ -84,7 +84,7 @@ bool Connection::connect(const std::string& hostAndPort)
     const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> addresses(found, freeaddrinfo);
 
     // One that is silent leaves the others their share of the time.
-    auto left = 0;
+    int left = 0;
     for (const addrinfo* address = found; address; address = address->ai_next) left++;
     const auto until = Clock::now() + connectWithin;
     for (const addrinfo* address = found; address; address = address->ai_next, left--)

@@ -46,7 +46,6 @@ bool Request::send() const
 
 void Request::sendAndWait(float seconds, std::function<void()> timedOut) const
 {
-    if (send())
-        ZR_Message::wait(seconds,
-                         std::move(timedOut)); // else the box of the lost connection is to be pressed
+    if (!send()) return; // the box of the lost connection is to be pressed
+    ZR_Message::wait(seconds, std::move(timedOut));
 }
