@@ -274,6 +274,7 @@ const Exhibits contests{
     {"ZR_LayerKingAddBuffer", throne, "lord60", {}, {"报 名", "激 励"}},
     {"ZR_LayerKingHelp", throne, "lord60", {}, {"规则"}},
     {"ZR_LayerKingRank", ledTo<ZR_LayerKingRank>(page::king, longRanking), "lord60"},
+    {"ZR_LayerKingRank undecided", throne, "lord60", {}, {"本届排名"}},
     {"ZR_LayerKingReport", throne, "lord60", {}, {"上届战报"}},
 
     {"ZR_LayerEmperor", told(page::emperor, thursday), "lord60"},

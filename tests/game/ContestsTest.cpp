@@ -115,6 +115,9 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
 
     server.run("set king_first = 0");
     tap("皇权");
+    tap("本届排名");
+    see("名次未定");
+    goTo(page::king);
     tap("报 名");
     see("报名成功");
     tap("激 励");

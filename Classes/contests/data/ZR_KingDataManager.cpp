@@ -203,7 +203,8 @@ void ZR_KingDataManager::sc_king_rank(SerBuffer& reply)
     ZR_Message::removeWait();
     reply.u8();
     auto lords = reply.list(reply.u16(), readLord);
-    if (lords.empty()) return ZR_Message::toast("没有更多排名信息");
+    const bool isUndecided = reply.ok() && m_askedRanking.start == 0; // nobody has fought yet
+    if (lords.empty() && !isUndecided) return ZR_Message::toast("没有更多排名信息");
     m_askedRanking.number = ranking.number + 1;
     ranking = m_askedRanking;
     ranking.lords = std::move(lords);
