@@ -74,9 +74,13 @@ ZR_LayerResultPve::ZR_LayerResultPve(const Battle& battle, const outcome::Pve& o
     const bool isGuest = ZR_ServerList::getInstance()->isGuest && ZR_RoleData::getInstance()->level >= 10;
     bind("star", star);
     bind("m_pNodeFinalResult", m_pNodeFinalResult);
-    figure("text_exp", m_reward.roleExp);
-    figure("text_ger_exp", m_reward.generals.empty() ? 0 : m_reward.generals.front().exp);
-    figure("text_coin", m_isWon ? m_reward.coin : 0);
+    const int64_t exp = m_reward.roleExp;
+    const int64_t gerExp = m_reward.generals.empty() ? 0 : m_reward.generals.front().exp;
+    const int64_t coin = m_isWon ? m_reward.coin : 0;
+    figure("text_exp", exp);
+    figure("text_ger_exp", gerExp);
+    figure("text_coin", coin);
+    show("m_pGains", exp > 0 || gerExp > 0 || coin > 0);
     spoils(m_reward.drops);
     show("m_pNodeTip", !m_isWon && m_reward.drops.empty() && outcome.bestStars >= 0);
     show("m_pAdvenTureTip", ZR_RoleData::getInstance()->isOpen(Feature::Adventure));

@@ -227,13 +227,16 @@ void ZR_NodeDowninfo::playNewOpen()
     const auto opened = campaign().getDungeonDataByID(m_nowDungeon);
     if (!opened || opened.chapter->id != m_chapter) return;
     m_unlocking = opened.dungeon->id;
+    m_isOpening = true;
     const int index = int(opened.dungeon - opened.chapter->dungeons.data());
     after(
         1,
         [this, index] {
             m_unlocking = 0;
             scrollsize->refresh(index);
-            if (auto* row = dynamic_cast<View*>(scrollsize->row(index))) row->play("open");
+            auto seen = bound(this, [this](bool) { m_isOpening = false; });
+            auto* row = dynamic_cast<View*>(scrollsize->row(index));
+            row ? row->play("open", seen) : seen(false);
         },
         "unlock");
 }

@@ -13,6 +13,7 @@ public:
     explicit ZR_NodeDowninfo(uint16_t chapter);
 
     void onResetWnd() override;
+    bool isPlaying() const override { return m_isOpening || ZR_LayerWindow::isPlaying(); }
 
 private:
     void showChapter(uint16_t id);
@@ -28,6 +29,7 @@ private:
     int m_nowDungeon = 0;       // when it was last looked at
     bool m_isCompleted = false; // the chapter, just now
     uint16_t m_unlocking = 0;   // the battle whose lock is still to spring
+    bool m_isOpening = false;   // the next battle, before his eyes
 
     Ref<Sprite> m_pField;
     Ref<Label> chapterText;

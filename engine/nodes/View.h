@@ -9,7 +9,7 @@
 //     bind("m_pNodeList", m_list);
 //     click("onCloseClick", [this] { popLayer(true); });
 //     open("ccbfiles/gui_chat_prohibitchat.ccbi");
-// One whose file is a Screen comes and goes softly.
+// One whose file is a Screen comes and goes softly, unless the file says soft="no".
 class View : public Node, private layout::Owner
 {
 public:
@@ -17,7 +17,7 @@ public:
     // `then(false)` when another one starts before or the view leaves the stage.
     void play(std::string_view timeline, std::function<void(bool finished)> then = {});
 
-    bool isPlaying() const; // one that comes to an end
+    virtual bool isPlaying() const; // one that comes to an end
 
     // Members and handlers that no file had so far.
     std::vector<std::string> missing() const;

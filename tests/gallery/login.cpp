@@ -53,9 +53,7 @@ static const Exhibits login{
     {"ZR_LayerFirstLogin with long names",
      [] {
          const auto window = make<ZR_LayerFirstLogin>();
-         auto* list = ZR_ServerList::getInstance();
-         list->account = "wang_xiaoming_198765";
-         list->password = "digest";
+         accounts::remember({"wang_xiaoming_198765", "digest"});
          window->setServerID(1128);
          return overLogin(window);
      },

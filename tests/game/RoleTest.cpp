@@ -4,6 +4,7 @@
 #include "engine/Director.h"
 #include "engine/files/Settings.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/data/ZR_ServerList.h"
 #include "player/home/ZR_LayerRoleInfoHeader.h"
 #include "player/settings/ZR_LayerSettingMain.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
@@ -53,7 +54,8 @@ TEST_F(RoleWindows, WhatIsCountedByTheDayBeginsAnewAtMidnight)
     EXPECT_EQ(friends->drawsLeft, 10);
     const auto asked = server.requests();
     for (const char* question : {"11001", "13601"}) // rewards and tasks
-        EXPECT_TRUE(std::find(asked.begin() + long(before), asked.end(), question) != asked.end()) << question;
+        EXPECT_TRUE(std::find(asked.begin() + long(before), asked.end(), question) != asked.end())
+            << question;
 }
 
 TEST_F(RoleWindows, DotsTellOfTheRestOfALongName)
@@ -101,6 +103,19 @@ TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)
     see("新功能开启");
     tap("前往");
     EXPECT_FALSE(isShown("新功能开启"));
+}
+
+TEST_F(RoleWindows, AGuestIsOfferedAnAccountBeforeAnythingElseComes)
+{
+    ZR_ServerList::getInstance()->isGuest = true;
+    server.run("set level = 10\npush 10107: u16 10");
+    while (ZR_RoleData::getInstance()->level != 10) pass(0.1f);
+    director::runningScene()->add(make<ZR_LayerRoleLevelUp>(LordBefore{.level = 9}));
+    tap("确定");
+    tap("注册", Match::Whole);
+    EXPECT_FALSE(isShown("新功能开启"));
+    tap("以后再说");
+    see("新功能开启");
 }
 
 TEST_F(RoleWindows, ALevelThatIsJumpedOverOpensItsPartToo)

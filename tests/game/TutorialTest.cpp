@@ -205,6 +205,19 @@ TEST_F(Newcomer, IsLedToHisFirstFightUntilItIsWon)
     EXPECT_FALSE(isShown("旗开得胜"));
 }
 
+TEST_F(Newcomer, SeesTheNextBattleOpenBeforeTheAdviserSpeaks)
+{
+    begin("for part in guide where part.channel = 0 set part.state = 6");
+    for (const char* words : {"出征的时候到了", "先去平定黄巾之乱", "贼兵就盘踞在此地", "擂鼓进军"})
+        followTheHand(words);
+    for (pass(0.5f); !isShown("三星通关之礼"); pass(0.1f))
+        for (const char* button : {"确定", "继 续"})
+            if (isShown(button)) tap(button);
+    pass(1.2f);
+    EXPECT_FALSE(isShown("旗开得胜"));
+    see("旗开得胜");
+}
+
 TEST_F(Newcomer, FindsWhatHasScrolledAwayAndWaitsForWhatHasLeft)
 {
     std::vector<Ref<Node>> parts;

@@ -55,5 +55,5 @@ void goUpdate();
 // The server has let him in: loads all that is his, over the scene that is running, and leads into the game.
 void startLoading();
 
-// A guest who has come as far as level 10 is asked whether he wants an account of his own.
-void offerRegistration(std::function<void()> answered = {});
+// A guest who has come as far as level 10 is asked whether he wants an account of his own. Then it goes on, for everybody.
+void offerRegistration(std::function<void()> then = {});

@@ -10,7 +10,8 @@
 
 using namespace accountform;
 
-ZR_SceneRegist::ZR_SceneRegist(bool isGuest) : m_isGuest(isGuest)
+ZR_SceneRegist::ZR_SceneRegist(bool isGuest, std::function<void()> closed)
+    : m_isGuest(isGuest), m_closed(std::move(closed))
 {
     bind("Account", Account);
     bind("Password", Password);
@@ -45,24 +46,19 @@ void ZR_SceneRegist::onCommitClicked()
 
 void ZR_SceneRegist::onBackClicked()
 {
-    if (m_isGuest)
-        popLayer(true);
-    else
-        replaceLayer(make<ZR_SceneLogin>());
+    if (!m_isGuest) return replaceLayer(make<ZR_SceneLogin>());
+    popLayer(true);
+    if (m_closed) m_closed();
 }
 
-void offerRegistration(std::function<void()> answered)
+void offerRegistration(std::function<void()> then)
 {
     if (!ZR_ServerList::getInstance()->isGuest || ZR_RoleData::getInstance()->level < 10)
-        return answered ? answered() : void();
+        return then ? then() : void();
     ZR_Message::box({.title = "注册提示",
                      .text = "主公，注册正式帐号",
                      .yes = "注册",
                      .no = "取消",
-                     .then =
-                         [answered] {
-                             director::runningScene()->add(make<ZR_SceneRegist>(), 4);
-                             if (answered) answered();
-                         },
-                     .otherwise = answered});
+                     .then = [then] { director::runningScene()->add(make<ZR_SceneRegist>(true, then), 4); },
+                     .otherwise = then});
 }

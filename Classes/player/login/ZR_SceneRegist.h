@@ -7,12 +7,13 @@
 class ZR_SceneRegist : public ZR_LayerWindow
 {
 public:
-    explicit ZR_SceneRegist(bool isGuest = true);
+    explicit ZR_SceneRegist(bool isGuest = true, std::function<void()> closed = {});
 
 private:
     void onCommitClicked();
     void onBackClicked();
 
     const bool m_isGuest;
+    const std::function<void()> m_closed;
     Ref<EditBox> Account, Password, Password2, MobilephoneNumber;
 };

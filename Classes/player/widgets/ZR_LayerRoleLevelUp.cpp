@@ -26,7 +26,7 @@ ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(const LordBefore& before, std::function
     bind("m_pNodeTitle", m_pNodeTitle);
     bind("m_pTitleDetail", m_pTitleDetail);
     bind("m_pTitleNeed", m_pTitleNeed);
-    click("onConfirmClicked", [this] { close(); });
+    click("onConfirmClicked", [this] { offerRegistration(bound(this, [this] { close(); })); });
     open("ccbfiles/gui_result_rolelvup.ccbi");
 
     const auto* role = ZR_RoleData::getInstance();
@@ -71,5 +71,4 @@ void ZR_LayerRoleLevelUp::close()
     removeFromParent();
     if (m_closed) m_closed();
     if (!m_isAfterFight) ZR_LayerNewFuncTip::getIsGoNewTip();
-    offerRegistration();
 }
