@@ -3,8 +3,8 @@
 #include "guild/GuildWindow.h"
 #include "guild/data/GuildRanking.h"
 #include "player/data/Purchases.h"
+#include "player/widgets/Price.h"
 
-#include "core/text/Text.h"
 #include "core/text/ZR_DirtyWordsCheck.h"
 #include "ui/message/ZR_Message.h"
 
@@ -17,15 +17,17 @@ ZR_LayerCreatGuild::ZR_LayerCreatGuild()
     click("onSilverClick", [this] { create(false); });
     click("onGoldClick", [this] { create(true); });
     open("ccbfiles/gui_coalition_create_01.ccbi");
-    follow<GuildRanking>();
+    follow<GuildRanking, ZR_RoleData>();
     TeamName->onEnded = [this] { dropBlanks(*TeamName); };
     GuildRanking::getInstance()->cs_family_create_consume();
 }
 
 void ZR_LayerCreatGuild::onResetWnd()
 {
-    Gold->setText(formatBigNumber(GuildRanking::getInstance()->GuildCreateGold));
-    Silver->setText(formatBigNumber(GuildRanking::getInstance()->GuildCreateCoin));
+    const auto* guilds = GuildRanking::getInstance();
+    showGoldPrice(*Gold, guilds->GuildCreateGold);
+    showPrice(*Silver, guilds->GuildCreateCoin,
+              ZR_RoleData::getInstance()->coin >= int64_t(guilds->GuildCreateCoin));
     arrange();
 }
 

@@ -3,6 +3,7 @@
 #include "guild/data/GuildGifts.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "player/data/Purchases.h"
+#include "player/widgets/Price.h"
 
 #include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
@@ -45,7 +46,6 @@ ZR_LayerGuildContribution::ZR_LayerGuildContribution()
     bind("m_pScrolledMessage", m_pScrolledMessage);
     for (size_t i = 0; i < measures.size(); ++i) {
         const auto& [name, type] = measures[i];
-        bind("m_pGuild" + name + "Price", m_ways[i].price);
         bind("m_pGuild" + name + "Coin", m_ways[i].coin);
         bind("m_pGuild" + name + "Money", m_ways[i].money);
         bind("m_pGuild" + name + "Reputation", m_ways[i].reputation);
@@ -80,9 +80,8 @@ void ZR_LayerGuildContribution::showGuild()
     m_pExperience->setPercent(progress.percent());
     for (size_t i = 0; i < measures.size(); ++i)
         if (const auto* way = store()->getContribution(measures[i].type)) {
-            m_ways[i].price->setOpacity(store()->getGuildCanContribution() && affords(*way) ? 255 : 110);
             m_ways[i].coin->setPicture(way->needsSilver ? "coin_silver.png" : "coin_gold.png");
-            m_ways[i].money->setText(formatBigNumber(way->NeedValue));
+            showPrice(*m_ways[i].money, way->NeedValue, store()->getGuildCanContribution() && affords(*way));
             m_ways[i].reputation->setText(fill("+%d", way->ReputationGet));
             m_ways[i].contribution->setText(fill("+%d", way->ContributionGet));
         }

@@ -15,7 +15,6 @@ private:
     void give(int type);
 
     struct Way {
-        Ref<Node> price;
         Ref<Sprite> coin;
         Ref<Label> money, reputation, contribution;
     };

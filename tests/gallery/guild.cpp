@@ -7,6 +7,7 @@
 #include "guild/data/ZR_GuildDataManager.h"
 #include "guild/mining/ZR_LayerMineFriendList.h"
 #include "guild/mining/ZR_LayerMineReport.h"
+#include "guild/mining/ZR_LayerMineSelf.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "guild/war/ZR_LayerUnionWar.h"
 #include "guild/war/ZR_LayerUnionWarMain.h"
@@ -116,6 +117,15 @@ Exhibit crowded(const char* name, Its... its)
             }};
 }
 
+// With a guard, and no more that is free.
+Ref<Node> guardedMine()
+{
+    auto* store = ZR_MiningDataManager::getInstance();
+    store->DigTimes = 2;
+    store->self.MineTypeID = 5, store->self.GuardID = 2001, store->self.RefreshCost = 2000;
+    return inMain<ZR_LayerMineSelf>();
+}
+
 const Exhibits guilds{
     crowded<ZR_LayerGuildMain>("ZR_LayerGuildMain long"),
     crowded<ZR_LayerGuildMember>("ZR_LayerGuildMember long"),
@@ -153,6 +163,7 @@ const Exhibits mining{
     {"ZR_LayerMining", mines, "lord60"},
     {"ZR_LayerMineAttack", mines, "lord60", {}, {"3/3"}},
     {"ZR_LayerMineSelf", mines, "lord60", {}, {"我的矿山"}},
+    {"ZR_LayerMineSelf guarded", guardedMine, "lord12"},
     {"ZR_LayerMineSelf digging", mines, "lord60", {}, {"我的矿山", "开 采"}},
     {"ZR_LayerMineFriendList", mines, "lord60", {}, {"我的矿山", "守将"}},
     {"ZR_LayerMinePartnerInvite", inMain<ZR_LayerMinePartnerInvite>, "lord60",

@@ -1,6 +1,8 @@
 #include "guild/mining/ZR_LayerMineBuff.h"
 
 #include "guild/mining/data/ZR_MiningDataManager.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/widgets/Price.h"
 
 #include "core/text/Text.h"
 
@@ -13,6 +15,7 @@ ZR_LayerMineBuff::ZR_LayerMineBuff()
     click("onUseBuffBtnClick", [] { ZR_MiningDataManager::getInstance()->cs_mine_buff(); });
     click("onCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_main_mining03.ccbi");
+    follow<ZR_RoleData>();
 }
 
 void ZR_LayerMineBuff::onResetWnd()
@@ -21,6 +24,6 @@ void ZR_LayerMineBuff::onResetWnd()
     m_pLabelBuffDes->setText(fill(getText(80000003), buff.value3, buff.value2, buff.value1));
     m_pLabelReward->setText(fill(getText(80000005), buff.value2, buff.value1));
     m_pLabelBuffLife->setText(fill(getText(80000004), buff.value3, buff.durationSec / 3600.0, buff.value3));
-    m_pLabelCost->setText(std::to_string(buff.goldCost));
+    showGoldPrice(*m_pLabelCost, buff.goldCost);
     arrange();
 }

@@ -3,6 +3,7 @@
 #include "guild/mining/ZR_LayerMineFriendList.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/widgets/Price.h"
 
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
@@ -19,7 +20,6 @@ ZR_LayerMineSelf::ZR_LayerMineSelf()
     bind("m_pOffer", m_pOffer);
     bind("m_pKind", m_pKind);
     bind("m_pLabelMineName", m_pLabelMineName);
-    bind("m_pPrice", m_pPrice);
     bind("m_pLabelCost", m_pLabelCost);
     bind("m_pBtnBuy", m_pBtnBuy);
     bind("m_pNodeHasMine", m_pNodeHasMine);
@@ -30,6 +30,7 @@ ZR_LayerMineSelf::ZR_LayerMineSelf()
     bind("m_pLabelCurMineCoin", m_pLabelCurMineCoin);
     bind("m_pLabelCurMineRate", m_pLabelCurMineRate);
     bind("m_pLabelRefresh", m_pLabelRefresh);
+    bind("m_pRefreshCoin", m_pRefreshCoin);
     bind("m_pBtnStartDig", m_pBtnStartDig);
     bind("m_pBtnRefresh", m_pBtnRefresh);
     bind("m_pBtnGuard", m_pBtnGuard);
@@ -81,8 +82,10 @@ void ZR_LayerMineSelf::onResetWnd()
     m_pNodeDigging->setVisible(isDigging);
     for (const auto& button : {m_pBtnStartDig, m_pBtnRefresh, m_pBtnGuard}) button->setEnabled(canAct);
 
-    m_pLabelRefresh->setText(self.FreeRefTimes > 0 ? fill(getText(80000012), self.FreeRefTimes)
-                                                   : fill(getText(80000011), self.RefreshCost));
+    const bool isFree = self.FreeRefTimes > 0;
+    m_pRefreshCoin->setVisible(!isFree);
+    showGoldPrice(*m_pLabelRefresh, isFree ? 0 : self.RefreshCost);
+    if (isFree) m_pLabelRefresh->setText(fill(getText(80000012), self.FreeRefTimes));
     const auto* kind = store()->GetMineTemplete(self.MineTypeID);
     if (kind) {
         m_pLabelCurMineName->setText(fill(getText(80000006), kind->Name));
@@ -107,8 +110,7 @@ void ZR_LayerMineSelf::showOffers(bool canAct)
         const auto price = i < self.minePrices.size() ? self.minePrices[i] : uint32_t(kind.Cost);
         m_pKind[i]->setPicture(kind.Icon);
         m_pLabelMineName[i]->setText(kind.Name);
-        m_pLabelCost[i]->setText(fill(getText(80000010), price));
-        m_pPrice[i]->setOpacity(ZR_RoleData::getInstance()->allGold() < price ? 110 : 255);
+        showGoldPrice(*m_pLabelCost[i], price);
         m_pBtnBuy[i]->tag = id;
         m_pBtnBuy[i]->setVisible(!isOwn);
         m_pBtnBuy[i]->setEnabled(canAct);

@@ -18,10 +18,11 @@ private:
     static constexpr int offers = 6;
     std::array<Ref<Label>, offers> m_pLabelMineName, m_pLabelCost;
     std::array<Ref<Button>, offers> m_pBtnBuy;
-    std::array<Ref<Node>, offers> m_pOffer, m_pPrice, m_pNodeHasMine, m_pNodeHighLight, m_pStar;
+    std::array<Ref<Node>, offers> m_pOffer, m_pNodeHasMine, m_pNodeHighLight, m_pStar;
     std::array<Ref<Sprite>, offers> m_pKind;
     Ref<Label> m_pLabelCurMineName, m_pLabelCurMineTime, m_pLabelCurMineCoin, m_pLabelCurMineRate,
         m_pLabelRefresh;
+    Ref<Node> m_pRefreshCoin;
     Ref<Button> m_pBtnStartDig, m_pBtnRefresh, m_pBtnGuard;
     Ref<Node> m_pNodeDigging, m_pSpriteAdd, m_pCancelInvite;
     Ref<Sprite> m_pMine, m_pRoleIcon;
