@@ -35,11 +35,18 @@ Size rendererSize()
     return {float(width), float(height)};
 }
 
+// The textures are lost, or drawn for another size.
+void drawAnew()
+{
+    painter->forgetTextures();
+    painter->dropKept();
+}
+
 void resized()
 {
     if (pixels == rendererSize()) return;
     pixels = rendererSize();
-    painter->forgetTextures(); // glyphs are drawn at real pixels
+    drawAnew();
 }
 
 void hear(const SDL_WindowEvent& event)
@@ -95,7 +102,7 @@ void hear(const SDL_Event& event)
     case SDL_WINDOWEVENT: hear(event.window); break;
     case SDL_RENDER_DEVICE_RESET:
     case SDL_RENDER_TARGETS_RESET:
-        painter->forgetTextures();
+        drawAnew();
         if (const auto& lost = director::events().contextLost) lost();
         break;
     case SDL_MOUSEBUTTONDOWN:

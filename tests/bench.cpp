@@ -248,6 +248,30 @@ void measureGenerals()
     }
 }
 
+// From one tab to the next, while the page before dissolves. All have been seen before.
+void measurePages()
+{
+    constexpr Page pages[] = {page::home,       page::campaign, page::general, page::adventure,
+                              page::recruiting, page::friends,  page::bag,     page::mail};
+    Showing showing(exhibit("ZR_LayerMain lord60"));
+    std::vector<double> first, dissolving;
+    for (int turn = 0; turn < turns; ++turn)
+        for (const Page page : pages) {
+            const double opening = costOf([&] {
+                goTo(page);
+                director::frame(tick);
+            });
+            std::vector<double> frames;
+            while (frames.size() < 8) frames.push_back(costOf([] { director::frame(tick); }));
+            showing.pass(1);
+            if (turn == 0) continue;
+            first.push_back(opening);
+            dissolving.push_back(median(frames));
+        }
+    tell("a change of pages, to its first picture", std::ranges::max(first), 50, "ms");
+    tell("  a frame while the page before dissolves", median(dissolving), 8, "ms");
+}
+
 // All of them hang in the pager at once.
 void measureCards()
 {
@@ -368,6 +392,7 @@ int main()
         {"king's contest", "ZR_LayerKing fights"},
     };
     for (const auto& [what, window] : screens) measureScreen(what, window);
+    measurePages();
     measureHour();
     measureList();
     measureRest();

@@ -252,6 +252,7 @@ void ZR_SceneGame::delayOver()
 
 void ZR_SceneGame::onEnter()
 {
+    View::onEnter();
     if (m_isOver) return;
     keepPace();
     const bool hasBoss = std::ranges::any_of(m_battle.fight.fighters, &p_fighter::isBoss);

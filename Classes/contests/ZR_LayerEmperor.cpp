@@ -21,8 +21,6 @@ ZR_LayerEmperor::ZR_LayerEmperor()
 {
     bind("m_pRound", m_pRound);
     bind("m_pTimeCount", m_pTimeCount);
-    bind("m_pBetRole", m_pBetRole);
-    bind("m_pBetCoin", m_pBetCoin);
     bind("m_pNodeLive", m_pNodeLive);
     bind("m_pNodeGoing", m_pNodeGoing);
     bind("m_pNodeClose", m_pNodeClose);
@@ -92,8 +90,7 @@ void ZR_LayerEmperor::onResetWnd()
     const auto* champion = emperor.lord(emperor.emperorID);
     showChampion(champion ? lordHead(*champion, true) : nullptr, champion ? champion->name : "");
     const auto* chosen = emperor.canBet() ? nullptr : emperor.lord(emperor.betRoleID);
-    m_pBetRole->setText(chosen ? chosen->name : "--");
-    m_pBetCoin->setText(chosen ? formatBigNumber(emperor.betMoney) : "--");
+    showFavourite(chosen ? chosen->name : "", emperor.betMoney);
     showReplays(emperor.lords.empty() ? 0 : emperor.lastReplay());
     showTime();
     showLive();

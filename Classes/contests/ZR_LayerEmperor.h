@@ -21,7 +21,7 @@ private:
     void showLive();
 
     Visit<&ZR_EmperorDataManager::cs_emperor_quit> m_visit;
-    Ref<Label> m_pTimeCount, m_pRound, m_pBetRole, m_pBetCoin;
+    Ref<Label> m_pTimeCount, m_pRound;
     Ref<Node> m_pNodeLive, m_pNodeClose;
     Ref<List> m_pNodeGoing;
 };

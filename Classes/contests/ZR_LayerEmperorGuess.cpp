@@ -22,7 +22,7 @@ public:
         bind("m_pCoin", m_pCoin);
         open("ccbfiles/obj_guess_unit.ccbi");
         m_pBetInfo->setText(fill("%s  对阵  %s", shortName(bet.first), shortName(bet.second)));
-        m_pBetRole->setText(bet.chosen);
+        m_pBetRole->setText(shortName(bet.chosen));
 
         const bool isRight = bet.isRight == ZR_EmperorBetInfoData::Right;
         const bool isDecided = isRight || bet.isRight == ZR_EmperorBetInfoData::Wrong;

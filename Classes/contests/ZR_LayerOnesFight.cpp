@@ -58,8 +58,6 @@ void ZR_LayerOnesFight::bindAll()
     bind("m_pTimeCount", m_pTimeCount);
     bind("m_pDes", m_pDes);
     bind("m_pRound", m_pRound);
-    bind("m_pBetRole", m_pBetRole);
-    bind("m_pBetCoin", m_pBetCoin);
     bind("m_pSkyButton", m_pSkyButton);
     bind("m_pEarthButton", m_pEarthButton);
     bind("m_pSupport", m_pSupport);
@@ -88,12 +86,12 @@ void ZR_LayerOnesFight::onResetWnd()
         return after(
             0, [this] { above<Hub>(this)->reopen(); }, "change");
 
-    m_pTitle->setText(fill("第%d届 问鼎", ones.sessionID));
+    m_pTitle->setText(ones.sessionID ? fill("第%d届 问鼎", ones.sessionID) : "问鼎");
     m_pSkyButton->setSelected(ones.lastType == ZR_OnesData::Sky);
     m_pEarthButton->setSelected(ones.lastType != ZR_OnesData::Sky);
     const bool supports = !ones.supportName.empty();
-    m_pBetRole->setText(supports ? ones.supportName + serverMark(int(ones.supportServerID)) : "--");
-    m_pBetCoin->setText(supports ? formatBigNumber((long long)ones.supportPrice) : "--");
+    showFavourite(supports ? ones.supportName + serverMark(int(ones.supportServerID)) : "",
+                  ones.supportPrice);
     m_pSupport->setVisible(ones.canSupport());
     m_pSupported->setVisible(!ones.canSupport());
     showStage();

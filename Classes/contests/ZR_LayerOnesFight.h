@@ -19,6 +19,6 @@ private:
     void showDuels();
 
     Visit<&ZR_OnesData::cs_cross_leave> m_visit;
-    Ref<Label> m_pTitle, m_pTimeCount, m_pDes, m_pRound, m_pBetRole, m_pBetCoin;
+    Ref<Label> m_pTitle, m_pTimeCount, m_pDes, m_pRound;
     Ref<Button> m_pSkyButton, m_pEarthButton, m_pSupport, m_pSupported;
 };

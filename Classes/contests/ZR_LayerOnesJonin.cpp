@@ -35,7 +35,7 @@ ZR_LayerOnesJonin::ZR_LayerOnesJonin()
         click(button, [this, list] {
             contest()->cs_cross_view_list(list);
             expect(12925, [this](SerBuffer&) {
-                if (!contest()->names.names.empty()) pushLayer(make<ZR_LayerOnesRankList>(), true);
+                if (!contest()->names.lords.empty()) pushLayer(make<ZR_LayerOnesRankList>(), true);
             });
         });
     click("onDetailClick", [this] {

@@ -13,8 +13,8 @@ ZR_LayerOnesRankList::ZR_LayerOnesRankList()
     bind("m_pNode", m_pNode);
     click("onCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_kingsever_in.ccbi");
-    const auto& [isSky, names] = ZR_OnesData::getInstance()->names;
+    const auto& [isSky, lords] = ZR_OnesData::getInstance()->names;
     m_pListName->setText(isSky ? "天榜名单" : "地榜名单");
-    showNames(*m_pNode, {{isSky ? "进入天榜的主公" : "进入地榜的主公", names}});
+    showNames(*m_pNode, {{isSky ? "进入天榜的主公" : "进入地榜的主公", lords}});
     arrange();
 }

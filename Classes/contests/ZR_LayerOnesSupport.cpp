@@ -20,9 +20,7 @@ std::string popularity(uint64_t price)
 bool isChampion(uint32_t uid)
 {
     const auto& ones = *contest();
-    const bool isDecided =
-        ones.status == ZR_OnesData::Closed || ones.status == ZR_OnesData::BeforeFirstFights;
-    return isDecided && ones.fights.size() > 6 && std::ranges::any_of(ones.fights, [uid](auto& duel) {
+    return ones.isOver() && std::ranges::any_of(ones.fights, [uid](auto& duel) {
                const auto* winner = duel.round == 1 ? duel.getWinner() : nullptr;
                return winner && winner->uid == uid;
            });

@@ -3,9 +3,9 @@
 #include "core/JavaCppHelper.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
+#include "engine/Utf8.h"
 
 #include <algorithm>
-#include <utf8.h>
 
 namespace {
 
@@ -76,7 +76,7 @@ bool OCandCppHelper::safeContentChect(const std::string& text)
         return std::ranges::any_of(
             known, [&](auto& range) { return character >= range.first && character <= range.second; });
     };
-    return utf8::is_valid(text) && std::ranges::all_of(utf8::utf8to32(text), isKnown);
+    return std::ranges::all_of(characters(text), isKnown);
 }
 
 void OCandCppHelper::wnb_popscene()

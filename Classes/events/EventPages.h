@@ -19,6 +19,7 @@ struct EventPage {
     Ref<ZR_LayerWindow> (*open)();
     int sub = 0;              // of its page::…, for what leads straight there
     bool (*isOn)() = nullptr; // otherwise always
+    void (*ask)() = nullptr;  // the server, when it isn't: it may have begun since the login
     int (*waiting)() = nullptr;
     void (*look)() = nullptr;   // he looks at the page
     Title (*title)() = nullptr; // where the server chooses picture and name

@@ -2,7 +2,6 @@
 
 #include "events/ActivityPage.h"
 #include "events/ZR_LayerEventBtn.h"
-#include "events/data/ZR_KingTreasuresEventManager.h"
 
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
@@ -41,8 +40,8 @@ ZR_LayerAllEvent::ZR_LayerAllEvent(int sub)
         if (ongoing() != m_events) dirty();
     });
     ZR_MoneyEevntManager::getInstance()->cs_activity_get_list();
-    auto* house = ZR_KingTreasuresEventManager::getInstance();
-    if (!house->getIsOpen()) house->cs_treaHouse_is_open(); // it may have opened meanwhile
+    for (const auto& page : eventPages())
+        if (page.ask && !page.isOn()) page.ask();
 }
 
 std::vector<ZR_LayerAllEvent::Event> ZR_LayerAllEvent::ongoing()

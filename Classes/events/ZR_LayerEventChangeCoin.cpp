@@ -31,6 +31,8 @@ ZR_LayerEventChangeCoin::ZR_LayerEventChangeCoin()
     });
     onYes(10134, [this](SerBuffer&) { celebrate(m_pCanGetMoney10->text()); });
     open("ccbfiles/obj_event_bm1.ccbi");
+    auto& stroke = ZR_RoleData::getInstance()->silverStroke;
+    if (!stroke.holds()) stroke = {}; // its answer may have been lost
     askForStroke();
 }
 

@@ -8,7 +8,7 @@
 //     void RebatePage::onResetWnd()
 //     {
 //         const auto* rebate = ZR_GiftMoneyManager::getInstance();
-//         showEvent(rebate->name, {rebate->description, rebate->endTime}, rebate->gifts, makeRow);
+//         showEvent(rebate->name, {rebate->description, rebate->closeTime}, rebate->rebates, makeRow);
 //     }
 class ZR_LayerEventDetail : public ZR_LayerWindow
 {

@@ -4,6 +4,7 @@
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
 #include "player/data/Purchases.h"
+#include "player/widgets/Price.h"
 #include "ui/message/ZR_Message.h"
 
 namespace {
@@ -99,7 +100,7 @@ void ZR_LayerEventMonthCard::onResetWnd()
     const bool isEnough = card().goldToday >= card().needGold;
     for (const auto& sale : {m_buy, m_renew}) {
         sale.tip->setText(fill("今日累计充值%d元宝可购买", card().needGold));
-        sale.price->setText(std::to_string(card().needGold));
+        showGoldPrice(*sale.price, card().needGold);
         sale.paid->setText(std::to_string(card().goldToday),
                            isEnough ? Color{255, 211, 74} : Color{255, 108, 84});
     }
@@ -111,10 +112,11 @@ void ZR_LayerEventMonthCard::onResetWnd()
     };
     show(m_pPosisionGet, m_pTextGetName, card().gift);
     show(m_pPositionBuy, m_pTextBagName, card().bag);
-    m_pTextBagBuy->setText(std::to_string(card().rewardPrice));
+    showGoldPrice(*m_pTextBagBuy, card().rewardPrice);
     m_gifts.show(isActive ? card().giftsLeft : 0);
     m_bags.show(isActive ? card().bagsLeft : 0);
     const bool hasGift = isActive && card().giftsLeft == 0, hasBag = isActive && card().bagsLeft == 0;
+    for (const auto& button : {m_pNodeGet, m_pNodeBag}) button->setOpacity(isActive ? 255 : 110);
     m_pNodeGet->setVisible(!hasGift);
     m_pNodeHasGet->setVisible(hasGift);
     m_pNodeBag->setVisible(!hasBag);

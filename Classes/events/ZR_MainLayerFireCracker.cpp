@@ -5,6 +5,8 @@
 #include "events/data/ZR_FireCrackerManager.h"
 
 #include "core/text/Text.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/widgets/Price.h"
 #include "ui/Countdown.h"
 #include "ui/Over.h"
 
@@ -51,11 +53,10 @@ ZR_MainLayerFireCracker::ZR_MainLayerFireCracker()
     }
     click("onSetOffClicked", [] { event().cs_firecracker_setoff(ZR_FireCrackerManager::Once); });
     click("onSetOffTenTimesClicked", [] { event().cs_firecracker_setoff(ZR_FireCrackerManager::TenTimes); });
-    click("onRankbarClick", [] { event().cs_firecracker_rank(); });
+    click("onRankbarClick", [this] { showRanks(); });
     click("onRuleViewClick", [] { showOver(make<ZR_LayerFireCrackerRuleDetail>()); });
     click("onGetRewardClicked", [] { event().cs_firecracker_get_reward(); });
-    follow<ZR_FireCrackerManager>();
-    on(13109, [](SerBuffer&) { showOver(make<EventRanks>("ccbfiles/gui_fire_rank.ccbi", event().ranking)); });
+    follow<ZR_FireCrackerManager, ZR_RoleData>();
     open("ccbfiles/obj_event_fire1.ccbi");
     event().cs_firecracker_open(); // what others set off isn't told to who has left
 }
@@ -78,6 +79,7 @@ void ZR_MainLayerFireCracker::showPrice()
     const bool isCheaper = event().price != event().markedPrice;
     node_original_price->setVisible(isCheaper);
     label_original_price->setText(fill("%d/次", event().markedPrice));
+    showGoldPrice(*label_current_price, event().price);
     label_current_price->setText(fill("%d/次", event().price));
 }
 
@@ -103,9 +105,18 @@ void ZR_MainLayerFireCracker::showPeriod()
     node_get_reward->setVisible(isRewardTime);
     ger_reward_btn->setVisible(event().canGetReward());
     m_pNoReward->setVisible(!event().canGetReward());
-    m_pNoReward->setText(event().rank > 0 ? "主公的奖励已领取" : "主公此番未能登榜");
+    m_pNoReward->setText(event().hasGotReward() ? "主公的奖励已领取"
+                         : event().rank > 0     ? "主公没有可领取的奖励"
+                                                : "主公此番未能登榜");
     time_desc->setText(isRewardTime ? "距离领奖结束时间还有" : "距离燃放结束还有");
     const uint32_t end = isRewardTime ? event().closeTime : event().rewardTime;
     countDown(label_time_left, end, {}, daysAndClock);
     whenOver(this, end + 1, [] { event().cs_firecracker_open(); });
+}
+
+void ZR_MainLayerFireCracker::showRanks()
+{
+    expect(13109,
+           [](SerBuffer&) { showOver(make<EventRanks>("ccbfiles/gui_fire_rank.ccbi", event().ranking)); });
+    event().cs_firecracker_rank();
 }

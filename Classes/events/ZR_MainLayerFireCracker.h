@@ -18,6 +18,7 @@ private:
     void showPrice();
     void showDiscounts();
     void showPeriod();
+    void showRanks();
 
     Visit<&ZR_FireCrackerManager::cs_firecracker_close> m_visit;
     static constexpr size_t discounts = 3;

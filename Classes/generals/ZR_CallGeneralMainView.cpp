@@ -69,8 +69,6 @@ void ZR_CallGeneralMainView::showButtons()
     Openall->setVisible(deal->canCallGeneral &&
                         ZR_RoleData::getInstance()->vipLevel >= (row ? row->toInt("levellimit") : 0));
     OpenAllCost->setVisible(Openall->visible());
-    RefreshFree->setVisible(deal->refreshCost() == 0);
-    RefreshOrGiveUpCost->setVisible(deal->refreshCost() > 0);
     Description->setText(ZR_GameInfo::GetDescription("callgeneral_state_des.xml", uint16_t(state)));
 }
 
@@ -92,6 +90,8 @@ void ZR_CallGeneralMainView::showPrices()
     OpenAllCost->setText(priceOf(deal->queryAllCallGeneralNumber(), "一键全开消耗神兵符%d个",
                                  "一键全开消耗神兵符%d个+元宝%d", "一键全开消耗元宝%d"));
     const int price = deal->refreshCost();
+    RefreshFree->setVisible(price == 0);
+    RefreshOrGiveUpCost->setVisible(price > 0);
     RefreshPrice->setText(std::to_string(price),
                           price > ZR_RoleData::getInstance()->allGold() ? lackingColor : Color{});
     arrange();

@@ -32,7 +32,8 @@ protected:
               .title = member.MemberTitle,
               .level = member.MemberLevel,
               .power = member.MemberPower},
-             fill("本周贡献%d，累计%d", member.GuildContributionWeekly, member.MemberContribution),
+             fill("本周贡献%s，累计%s", formatBigNumber(member.GuildContributionWeekly),
+                  formatBigNumber(member.MemberContribution)),
              office ? *office : "");
     }
 

@@ -9,8 +9,10 @@
 
 #include <algorithm>
 
-ZR_LayerListItemSale::ZR_LayerListItemSale()
+ZR_LayerListItemSale::ZR_LayerListItemSale(ItemKind kind) : m_kind(kind)
 {
+    Ref<Label> m_pTitle;
+    bind("m_pTitle", m_pTitle);
     bind("scrollsize", scrollsize);
     bind("SelectCount", SelectCount);
     bind("m_pProceeds", m_pProceeds);
@@ -19,12 +21,13 @@ ZR_LayerListItemSale::ZR_LayerListItemSale()
     click("onCloseClicked", [this] { popLayer(true); });
     onYes(10608, [](SerBuffer& reply) { showRewards(readRewardList(reply)); });
     open("ccbfiles/gui_main_itemsale.ccbi");
+    if (kind == ItemKind::Treasure) m_pTitle->setText("出售宝物");
     follow<ItemManager>();
 }
 
 void ZR_LayerListItemSale::onResetWnd()
 {
-    const auto items = ItemManager::getInstance()->idleEquipment();
+    const auto items = offered();
     std::erase_if(m_chosen,
                   [&](uint64_t uid) { return !std::ranges::count(items, uid, &ItemData::itemUID); });
     scrollsize->show(items, [this](auto& item, int) {
@@ -52,7 +55,7 @@ void ZR_LayerListItemSale::refreshCount()
 // What isn't worth keeping. It lies at the list's end, which he is shown.
 void ZR_LayerListItemSale::onAutoClicked()
 {
-    const auto items = ItemManager::getInstance()->idleEquipment();
+    const auto items = offered();
     const auto isPlain = [](auto& item) { return item->templete()->star <= 2; };
     for (const auto& item : items)
         if (isPlain(item)) m_chosen.insert(item->itemUID);
@@ -63,7 +66,7 @@ void ZR_LayerListItemSale::onAutoClicked()
 
 void ZR_LayerListItemSale::onCommitClicked()
 {
-    auto items = ItemManager::getInstance()->idleEquipment();
+    auto items = offered();
     std::erase_if(items, [this](auto& item) { return !m_chosen.contains(item->itemUID); });
     ItemManager::getInstance()->cs_item_sell(std::move(items));
 }

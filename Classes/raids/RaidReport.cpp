@@ -1,5 +1,6 @@
 #include "raids/RaidReport.h"
 
+#include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
 #include "player/widgets/Hub.h"
 
@@ -30,7 +31,7 @@ public:
         for (size_t i = 0; i < places; ++i) {
             all[i].board->setVisible(i < harms.size());
             if (i >= harms.size()) continue;
-            all[i].name->setText(harms[i].name);
+            all[i].name->setText(shortName(harms[i].name, 10));
             all[i].harm->setText(harmText(harms[i].harm, maxHp));
         }
         if (harms.empty()) {
@@ -49,7 +50,7 @@ public:
         Ref<Label> name;
         bind("name", name);
         open("ccbfiles/obj_boss_scorelucky.ccbi");
-        name->setText(lord);
+        name->setText(shortName(lord));
         arrange();
     }
 };
@@ -58,7 +59,7 @@ public:
 
 std::string harmText(uint32_t harm, uint32_t maxHp)
 {
-    return fill("%s (%.2f%%)", formatBigNumber(harm), percentOf(harm, maxHp));
+    return fill("%d (%.2f%%)", harm, percentOf(harm, maxHp));
 }
 
 RaidEnding::RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending)
@@ -82,7 +83,7 @@ RaidEnding::RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending)
     m_pGains->setVisible(ending.isKilled);
     m_pText->setText(ending.isKilled ? ::fill(fallen, kind.foe, getText(kind.name)) // not std::fill
                                      : fill(heldOut, kind.place));
-    m_pHarm->setText(formatBigNumber(static_cast<long long>(ending.harm)));
+    m_pHarm->setText(std::to_string(ending.harm));
     m_pReputation->setText(formatBigNumber(ending.reputation));
     m_pCoin->setText(formatBigNumber(ending.coin));
     arrange();

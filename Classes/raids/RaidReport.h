@@ -5,7 +5,7 @@
 class List;
 class ScrollView;
 
-// "312万 (15.60%)", of the foe's whole life.
+// "3120417 (15.60%)", of the foe's whole life: to the last digit, since lords compare it.
 std::string harmText(uint32_t harm, uint32_t maxHp);
 
 // The raid is over: how it has ended, and what the lord has got for his part in it.

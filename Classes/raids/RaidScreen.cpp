@@ -5,6 +5,8 @@
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "player/data/Pages.h"
+#include "player/data/ZR_RoleData.h"
+#include "player/widgets/Price.h"
 #include "raids/RaidReport.h"
 #include "ui/Countdown.h"
 #include "ui/Hail.h"
@@ -33,7 +35,14 @@ public:
                 popLayer(true);
             });
         click("onDetailCloseClick", [this] { popLayer(true); });
+        std::array<Ref<Label>, 3> prices;
+        bind("m_pPrice", prices);
         open(layoutOf(place, "gui_%s_addbuff"));
+        constexpr int silver = 10000;
+        showPrice(*prices[0], silver, ZR_RoleData::getInstance()->coin >= silver);
+        showGoldPrice(*prices[1], 10);
+        showGoldPrice(*prices[2], 50);
+        arrange();
     }
 };
 
@@ -48,11 +57,9 @@ public:
         bind("m_pDone", m_pDone);
         click("onAddBuffClick", [this] { beat(); });
         const int messages = raidOf(place).kind.messages;
-        on(11206 + messages, [this](SerBuffer& reply) {
-            reply.u8();
-            if (reply.u8() == 1) play("add");
+        on({11206 + messages, 11224 + messages}, [this](SerBuffer&) {
+            if (raidOf(m_place).buffNum > m_power) play("add");
         });
-        on(11224 + messages, [this](SerBuffer&) { play("add"); });
         follow<ZR_EventManager>();
         open(layoutOf(place, "obj_%s_addbuff"));
     }
@@ -60,7 +67,8 @@ public:
     void onResetWnd() override
     {
         const auto& raid = raidOf(m_place);
-        m_pBuffNum->setText(fill("+%d%%", raid.buffNum));
+        m_power = raid.buffNum;
+        m_pBuffNum->setText(fill("+%d%%", m_power));
         m_pDone->setVisible(raid.isBuffed);
         m_pWillDo->setVisible(!raid.isBuffed);
         arrange();
@@ -75,6 +83,7 @@ private:
     }
 
     const RaidPlace m_place;
+    int m_power = 0; // that it shows
     Ref<Label> m_pBuffNum;
     Ref<Node> m_pWillDo, m_pDone;
 };
@@ -105,7 +114,11 @@ public:
         click("onOfflineClick", [place] { raidOf(place).cs_offline_play(); });
         click("onYuanJunDetailCloseClick", [this] { popLayer(false); });
         onYes(11244 + raidOf(place).kind.messages, [this](SerBuffer&) { popLayer(false); });
+        Ref<Label> m_pOfflineCost;
+        bind("m_pOfflineCost", m_pOfflineCost);
         open("ccbfiles/gui_nanman_addbuffreinforcements.ccbi");
+        showGoldPrice(*m_pOfflineCost, 50);
+        arrange();
     }
 };
 
@@ -122,6 +135,7 @@ RaidScreen::RaidScreen(RaidPlace place) : m_place(place), m_visit(++raid().visit
     bind("m_pNodeKnown", m_pNodeKnown);
     bind("m_pTimeStart", m_pTimeStart);
     bind("m_pAutoRellifeTime", m_pAutoRellifeTime);
+    bind("m_pRelifeCost", m_pRelifeCost);
     bind("m_pBossLevel", m_pBossLevel);
     bind("m_pBossBlood", m_pBossBlood);
     bind("m_pBloodBar", m_pBloodBar);
@@ -209,6 +223,7 @@ void RaidScreen::showBattle(const ZR_EventData& raid)
     m_pNodeLife->setVisible(raid.rebornTime == 0);
     m_pNodeDie->setVisible(raid.rebornTime > 0);
     countDown(m_pAutoRellifeTime.get(), raid.rebornTime);
+    showGoldPrice(*m_pRelifeCost, 20);
 }
 
 // His army has rested.

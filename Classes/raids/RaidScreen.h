@@ -38,7 +38,7 @@ private:
     bool m_isKnown = false; // how it stands now
     Ref<View> m_foe;
 
-    Ref<Label> m_pChapterTile, m_pTimeStart, m_pAutoRellifeTime, m_pBossLevel, m_pBossBlood,
+    Ref<Label> m_pChapterTile, m_pTimeStart, m_pAutoRellifeTime, m_pRelifeCost, m_pBossLevel, m_pBossBlood,
         m_pNowTotalDamage, m_pNowRank;
     Ref<Node> m_pNodeKnown, m_pNodeBoss, m_pNodeAddBuff, damagezone, m_pNotAcive, m_pNodeActive, m_pNodeLife,
         m_pNodeDie, m_pAutoVip, m_pWillDoYuanJun, m_pDoneYuanJun;

@@ -4,6 +4,7 @@
 #include "generals/data/GerLook.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/widgets/Price.h"
 #include "raids/ZR_LayerGodReady.h"
 #include "raids/data/ZR_GodDataManager.h"
 #include "ui/message/ZR_Message.h"
@@ -84,7 +85,7 @@ void ZR_ChallengeGodMain::onResetWnd()
     const bool isFree = left.freeTimes > 0;
     times_desc->setText(getText(isFree ? 10000779 : 10000780));
     m_pTotalTimes->setText(std::to_string(isFree ? left.freeTimes : left.payTimes));
-    m_pPayTimes->setText(std::to_string(left.eachPayPrice));
+    showGoldPrice(*m_pPayTimes, left.eachPayPrice);
     arrange();
 }
 

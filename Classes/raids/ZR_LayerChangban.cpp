@@ -99,7 +99,7 @@ void ZR_LayerChangban::onResetWnd()
     m_pMoney->setText(fill(getText(10000843), way.buffGold));
     m_pPrice->setOpacity(ZR_RoleData::getInstance()->allGold() >= way.buffGold ? 255 : 130);
     m_pBossLevel->setText(std::to_string(way.rank));
-    m_pAutoFight->setEnabled(way.times > 0);
+    m_pAutoFight->setEnabled(way.times > 0 || !way.dungeon());
     m_pToAid->setVisible(!way.isBuffed);
     m_pHasAid->setVisible(way.isBuffed);
     if (!m_isHeld) showLineup();
@@ -141,8 +141,8 @@ void ZR_LayerChangban::help()
 void ZR_LayerChangban::fight()
 {
     const auto& way = changban();
-    if (way.times == 0) return ZR_Message::toast(getText(10000846));
     if (!way.dungeon()) return way.cs_cbpo_info(); // he is through, and the reward still waits
+    if (way.times == 0) return ZR_Message::toast(getText(10000846));
     if (ZR_TeamData::getInstance()->isTeamNone()) return;
     const int rest = restingNeeded();
     if (int(m_resting.size()) < rest) return ZR_Message::toast(fill(getText(10000845), rest));

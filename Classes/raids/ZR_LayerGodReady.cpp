@@ -5,6 +5,7 @@
 #include "generals/data/GerLook.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/widgets/Price.h"
 #include "raids/data/ZR_GodDataManager.h"
 #include "team/data/ZR_TeamData.h"
 
@@ -89,10 +90,8 @@ ZR_LayerGodReady::ZR_LayerGodReady(uint16_t id)
     bind("m_pGodFaceIcon", m_pGodFaceIcon);
     bind("m_pGodName", m_pGodName);
     bind("m_pDropItem", drops);
-    bind("m_pPriceOnce", m_once.row);
     bind("m_pCoinOnce", m_once.coin);
     bind("m_pFreeOrPayTip", m_once.amount);
-    bind("m_pPriceTen", m_ten.row);
     bind("m_pCoinTen", m_ten.coin);
     bind("m_pPayPriceForTenTimesTip", m_ten.amount);
     bind("m_pChallengeTenMenu", m_pChallengeTenMenu);
@@ -113,8 +112,8 @@ ZR_LayerGodReady::ZR_LayerGodReady(uint16_t id)
 void ZR_LayerGodReady::Price::show(int gold) const
 {
     coin->setVisible(gold > 0);
-    amount->setText(gold > 0 ? std::to_string(gold) : "免费");
-    row->setOpacity(ZR_RoleData::getInstance()->allGold() >= gold ? 255 : 130);
+    showGoldPrice(*amount, gold);
+    if (gold == 0) amount->setText("免费");
 }
 
 void ZR_LayerGodReady::onResetWnd()

@@ -11,7 +11,7 @@ public:
 
 private:
     struct Price {
-        Ref<Node> row, coin;
+        Ref<Node> coin;
         Ref<Label> amount;
         void show(int gold) const;
     };

@@ -134,6 +134,9 @@ ZR_NodeHuaRong::ZR_NodeHuaRong()
     click("onRankListClick", [] { showOver(make<HuaRongRank>()); });
     click("onJumpFightClick", [this] { toggleJumpFight(); });
     click("onBackClick", [] { goTo(page::challenges); });
+    on(11332, [this](SerBuffer&) {
+        if (huarong().isOver) leave();
+    });
     follow<ZR_EventManager>();
     open("ccbfiles/gui_huarong_chapter.ccbi");
     huarong().quickFight.reset(); // he has left its result without a word
@@ -144,8 +147,7 @@ void ZR_NodeHuaRong::onResetWnd()
     const auto& road = huarong();
     const bool isOnRoad = road.curDungeonNum > 0 || road.isBeaten;
     if (!isOnRoad) // midnight has ended it
-        return after(
-            0, [this] { above<Hub>(this)->reopen(); }, "end");
+        return leave();
 
     m_pCurDungeonNum->setText(std::to_string(road.curDungeonNum));
     m_pMoroll->setText(std::to_string(road.morale));
@@ -161,11 +163,19 @@ void ZR_NodeHuaRong::onResetWnd()
         if (!getSubLayer()) pushLayer(make<ZR_LayerResultHuaRong2>(*road.quickFight), false);
         return;
     }
-    if (road.isBeaten)
-        tellEndOfRun(bound(this, [this] {
-            if (auto* hub = above<Hub>(this)) hub->reopen();
-        }));
+    if (road.isBeaten) tellEndOfRun(bound(this, [this] { leave(); }));
     if (road.isHaveSyccReward) ZR_LayerHuarongReward::offer(); // the card outlives the run
+}
+
+// To the way here, which tells him how far he has come if he hasn't heard it.
+void ZR_NodeHuaRong::leave()
+{
+    after(
+        0,
+        [this] {
+            if (auto* hub = above<Hub>(this)) hub->reopen();
+        },
+        "end");
 }
 
 void ZR_NodeHuaRong::showWay(size_t i)

@@ -10,6 +10,7 @@ public:
     void onResetWnd() override;
 
 private:
+    void leave();
     void showWay(size_t i);
     void toggleJumpFight();
 

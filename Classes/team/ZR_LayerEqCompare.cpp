@@ -43,6 +43,8 @@ ZR_LayerEqCompare::ZR_LayerEqCompare(LineupDetail lineup, int index) : m_lineup(
     bind("m_pNodeScroller", m_pNodeScroller);
     bind("m_pSpLeft", m_pSpLeft);
     bind("m_pSpRight", m_pSpRight);
+    click("onStripBackClicked", [this] { turnStrip(*m_pNodeScroller, -1); });
+    click("onStripOnClicked", [this] { turnStrip(*m_pNodeScroller, 1); });
     click("onBackClicked", [this] { popLayer(true); });
     open("ccbfiles/gui_result_compareteam2.ccbi");
 

@@ -34,6 +34,8 @@ ZR_LayerGerEquipment::ZR_LayerGerEquipment()
     bind("scrollSize", scrollSize);
     bind("m_pSpLeft", m_pSpLeft);
     bind("m_pSpRight", m_pSpRight);
+    click("onStripBackClicked", [this] { turnStrip(*m_pNodeScroller, -1); });
+    click("onStripOnClicked", [this] { turnStrip(*m_pNodeScroller, 1); });
     bind("m_pPlate", m_pPlate);
     bind("m_pDeeds", m_pDeeds);
     bind("m_pNobody", m_pNobody);

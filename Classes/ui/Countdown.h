@@ -36,5 +36,5 @@ void stopCountDown(Label* label);
 // seconds until a later moment is named, which each redraw may do.
 void whenOver(Node* window, uint32_t moment, std::function<void()> ask);
 constexpr uint32_t never = UINT32_MAX; // where nothing follows
-constexpr uint32_t unknown =
-    0; // where the server tells of it by itself: it is asked when nothing has come for a while
+// Where the server tells of it by itself: it is asked when nothing has come for a while.
+constexpr uint32_t unknown = 0;

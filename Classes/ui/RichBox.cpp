@@ -5,19 +5,24 @@
 #include "engine/Numbers.h"
 #include "engine/nodes/Label.h"
 
+#include <algorithm>
 #include <map>
 #include <sstream>
 
 Ref<RichBox> RichBox::initWithString(std::string_view document)
 {
-    std::map<std::string, std::string> said;
+    constexpr std::string_view settings[] = {"$LockWidth$", "$LockHeight$", "$IsLockHeight$",
+                                             "$RowSpace$",  "$FontName$",   "$Text$"};
+    std::map<std::string_view, std::string> said;
     std::istringstream pieces{std::string(document)};
     for (std::string piece; std::getline(pieces, piece, '^');) {
-        const size_t name = piece.find('$'), equals = piece.find('='), end = piece.find_last_not_of("\r\n");
-        if (name < equals && equals != piece.npos)
-            said[piece.substr(name, equals - name)] = piece.substr(equals + 1, end - equals);
+        const auto setting = std::ranges::find_if(
+            settings, [&](std::string_view name) { return piece.find(name) != piece.npos; });
+        const size_t equals = piece.find('='), end = piece.find_last_not_of("\r\n");
+        if (setting != std::end(settings) && equals != piece.npos)
+            said[*setting] = piece.substr(equals + 1, end - equals);
     }
-    const auto number = [&said](const std::string& name, int otherwise) {
+    const auto number = [&said](std::string_view name, int otherwise) {
         return said.contains(name) ? float(toInteger(said[name])) : float(otherwise);
     };
     const bool grows =

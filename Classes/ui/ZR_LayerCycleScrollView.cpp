@@ -33,7 +33,7 @@ void ZR_LayerCycleScrollView::show(int count, MakePage makePage, int index)
 
 bool ZR_LayerCycleScrollView::moves() const
 {
-    return (m_finger >= 0 && m_dragging) || m_container->isRunningActions();
+    return (m_finger >= 0 && m_dragging) || m_container->isRunningActions() || m_container->position().x != 0;
 }
 
 Node* ZR_LayerCycleScrollView::page() const
@@ -80,15 +80,15 @@ void ZR_LayerCycleScrollView::place()
 // The page that comes into view keeps its node; the next place() makes a new neighbour for it.
 void ZR_LayerCycleScrollView::turn(int step)
 {
-    if (!hasNeighbour(step)) return springBack();
     endTurn();
+    if (!hasNeighbour(step)) return springBack();
     m_index = wrapped(m_index + step);
-    const float way = -step * pageWidth();
+    m_goal = -step * pageWidth();
     std::map<int, Ref<Node>> pages;
     for (const auto& [side, page] : m_pages)
         if (std::abs(side - step) <= 1) pages[side - step] = page;
     m_pages = std::move(pages);
-    m_container->run(moveTo(speed, {way, 0}) + call([this] { place(); }));
+    m_container->run(moveTo(speed, {m_goal, 0}) + call([this] { place(); }));
 }
 
 // The page comes in as a neighbour; the one that was in view isn't its neighbour and goes after the turn.
@@ -104,13 +104,18 @@ void ZR_LayerCycleScrollView::turnTo(int index)
     m_pages.erase(-step);
 }
 
+// What is still to go stays to go: nothing jumps.
 void ZR_LayerCycleScrollView::endTurn()
 {
-    if (m_container->isRunningActions()) place();
+    if (!m_container->isRunningActions()) return;
+    const float left = m_container->position().x - m_goal;
+    place();
+    m_container->setPosition(left, 0);
 }
 
 void ZR_LayerCycleScrollView::springBack()
 {
+    m_goal = 0;
     m_container->run(moveTo(0.1f, {0, 0}) + call([this] { place(); }));
 }
 
@@ -141,7 +146,7 @@ void ZR_LayerCycleScrollView::touchEnded(const Touch& touch)
 {
     if (touch.id != m_finger) return;
     m_finger = -1;
-    if (!m_dragging) return;
+    if (!m_dragging) return moves() ? springBack() : void();
     const float pulled = m_container->position().x / pageWidth();
     const int step = pulled < 0 ? 1 : -1;
     const float enough = scheduler::realTime() - m_movedAt < rest ? thrownTurn : restingTurn;

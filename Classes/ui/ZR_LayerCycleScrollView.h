@@ -36,7 +36,7 @@ public:
 
 private:
     void turn(int step);
-    void endTurn(); // at once, when one is under way
+    void endTurn(); // one that is under way, where the pages are
     void place();   // the page in view and its neighbours
     bool moves() const;
     void springBack();
@@ -49,6 +49,7 @@ private:
     Ref<Node> m_container;
     std::map<int, Ref<Node>> m_pages; // by place: -1 left, 0 in view, 1 right
     bool m_isOutdated = false;        // they are made anew when they lie still
+    float m_goal = 0;                 // where the container comes to rest
     int m_finger = -1;
     bool m_dragging = false;
     double m_movedAt = 0;

@@ -92,10 +92,12 @@ void ZR_LayerWindow::playOpening(std::function<void()> then)
         m_opening = open;
 }
 
+// Of several answers the first that comes leads on, and no other.
 void ZR_LayerWindow::expect(MessageIds answer, std::function<void(SerBuffer& reply)> then)
 {
-    once(answer, [this, waits = ZR_Message::timeOuts(), then = std::move(then)](SerBuffer& reply) {
-        if (onStage() && waits == ZR_Message::timeOuts()) then(reply);
+    const auto waits = std::make_shared<bool>(true);
+    once(answer, [this, waits, timeOuts = ZR_Message::timeOuts(), then = std::move(then)](SerBuffer& reply) {
+        if (std::exchange(*waits, false) && onStage() && timeOuts == ZR_Message::timeOuts()) then(reply);
     });
 }
 

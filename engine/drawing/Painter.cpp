@@ -39,7 +39,7 @@ Painter::Painter(SDL_Renderer* renderer)
 
 Painter::~Painter()
 {
-    SDL_DestroyTexture(m_kept);
+    dropKept();
     for (auto& page : m_pages) SDL_DestroyTexture(page.texture);
 }
 
@@ -270,14 +270,18 @@ void Painter::popClip() { m_clips.pop_back(); }
 
 void Painter::keep()
 {
+    if (m_batches.empty()) return dropKept(); // its textures have been lost since
     SDL_Texture* picture = SDL_CreateTexture(m_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET,
                                              int(m_pixels.width), int(m_pixels.height));
     if (picture && SDL_SetRenderTarget(m_renderer, picture) == 0) draw();
     SDL_SetRenderTarget(m_renderer, nullptr);
     SDL_SetTextureBlendMode(picture, SDL_BLENDMODE_BLEND);
-    SDL_DestroyTexture(std::exchange(m_kept, picture));
+    dropKept();
+    m_kept = picture;
     keptOpacity = 1;
 }
+
+void Painter::dropKept() { SDL_DestroyTexture(std::exchange(m_kept, nullptr)); }
 
 void Painter::draw()
 {

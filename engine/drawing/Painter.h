@@ -46,6 +46,7 @@ public:
     void draw();
     // Keeps the picture that was drawn last, and lays it over the next ones as long as `keptOpacity` is above 0.
     void keep();
+    void dropKept();
     float keptOpacity = 0;
 
     SDL_Renderer* renderer() const { return m_renderer; }

@@ -74,7 +74,8 @@ Reading build(const std::shared_ptr<const Element>& file, Owner* owner)
     for (const auto& child : file->children)
         if (child.kind == "Timeline") timelines->add(timeline(child, names));
     if (file->has("autoplay")) timelines->playBeside(file->text("autoplay"));
-    return {root, timelines, [arrangement](float height) { arrangement->again(height); }, true};
+    const bool isSoft = file->kind == "Screen" && file->flag("soft", true);
+    return {root, timelines, [arrangement](float height) { arrangement->again(height); }, isSoft, true};
 }
 
 }

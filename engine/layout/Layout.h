@@ -22,7 +22,8 @@ struct Reading {
     Ref<Timelines> timelines;
     // Places all anew after texts or sizes have changed, in a room at least so high. What is hidden takes none.
     std::function<void(float height)> arrange;
-    bool found = false; // there was a file
+    bool isSoft = false; // a Screen that comes and goes softly
+    bool found = false;  // there was a file
 };
 Reading read(std::string_view file, Owner* owner = nullptr);
 Reading readText(std::string_view text, Owner* owner = nullptr);

@@ -18,6 +18,8 @@ bool closes(char32_t c)
     return U"，。！？；：、）》」』】”’…,.!?;:)"sv.find(c) != std::u32string_view::npos;
 }
 
+bool opens(char32_t c) { return U"（《「『【“‘×"sv.find(c) != std::u32string_view::npos; }
+
 // A number has its signs with it: *10000, +5%, 3/10.
 bool isWord(char32_t c)
 {
@@ -28,7 +30,8 @@ bool isWord(char32_t c)
 
 bool breaksBetween(char32_t before, char32_t after)
 {
-    return !(isWord(before) && isWord(after)) && !closes(after);
+    const bool isAmount = isWord(before) && (after == U'万' || after == U'亿');
+    return !(isWord(before) && isWord(after)) && !isAmount && !opens(before) && !closes(after);
 }
 
 Label::Label(std::string_view text, float fontSize, std::string_view font)

@@ -172,6 +172,17 @@ void List::refresh(int index)
     }
 }
 
+// Its first row in sight is veiled only as far as it is cut off.
+Edges List::softEdges() const
+{
+    Edges edges = ScrollView::softEdges();
+    if (fromBottom) return edges;
+    const auto next = std::ranges::upper_bound(m_begins, passed());
+    if (next != m_begins.begin() && next != m_begins.end())
+        edges.top = std::min({edges.top, passed() - *std::prev(next), *next - passed()});
+    return edges;
+}
+
 void List::scrollToStart()
 {
     if (fromBottom)

@@ -48,6 +48,7 @@ public:
     bool fromBottom = false;
 
     void setSize(Size size) override;
+    Edges softEdges() const override;
     void touchEnded(const Touch& touch) override;
 
 private:

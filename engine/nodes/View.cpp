@@ -80,7 +80,7 @@ void View::onExiting() { changeScreen(); }
 
 void View::changeScreen()
 {
-    if (dynamic_cast<Layer*>(m_file.root.get())) director::dissolve();
+    if (m_file.isSoft) director::dissolve();
 }
 
 void View::onExit()

@@ -9,7 +9,7 @@
 //     bind("m_pNodeList", m_list);
 //     click("onCloseClick", [this] { popLayer(true); });
 //     open("ccbfiles/gui_chat_prohibitchat.ccbi");
-// One whose file is a Screen comes and goes softly.
+// One whose file is a Screen comes and goes softly, unless the file says soft="no".
 class View : public Node, private layout::Owner
 {
 public:

@@ -2,6 +2,7 @@
 
 #include "../TestFolder.h"
 
+#include "engine/Window.h"
 #include "engine/drawing/Painter.h"
 #include "engine/layout/Layout.h"
 #include "engine/nodes/ScrollView.h"
@@ -211,9 +212,10 @@ TEST_F(DrawingTest, ALargePictureCanBeTurned)
 TEST_F(DrawingTest, WhatIsAsLargeAsTheScreenComesAndGoesSoftly)
 {
     struct Window : View {
-        Window() { open("ccbfiles/window.ccbi"); }
+        explicit Window(std::string_view file) { open(file); }
     };
     files::write("ccbfiles/window.ccbi", "<Screen><Color grow='1' color='#0000ff'/></Screen>");
+    files::write("ccbfiles/banner.ccbi", "<Screen soft='no'><Color grow='1' color='#0000ff'/></Screen>");
     add(*scene, {0, 0, 32, 32}, red);
     pass(0.2f);
     const auto isBlue = [this](float after) {
@@ -223,11 +225,26 @@ TEST_F(DrawingTest, WhatIsAsLargeAsTheScreenComesAndGoesSoftly)
         EXPECT_NEAR(middle[0] + middle[2], 255, 2) << "nothing shines through";
         return middle[2] / 255.f;
     };
-    const auto window = make<Window>();
+    const auto window = make<Window>("ccbfiles/window.ccbi"), banner = make<Window>("ccbfiles/banner.ccbi");
     scene->add(window);
     EXPECT_NEAR(isBlue(0.05f), 0.56f, 0.05f);
     EXPECT_EQ(isBlue(0.2f), 1);
     window->removeFromParent();
     EXPECT_NEAR(isBlue(0.05f), 0.44f, 0.05f);
     EXPECT_EQ(isBlue(0.2f), 0);
+
+    scene->add(banner);
+    EXPECT_EQ(isBlue(0.05f), 1) << "what moves below it goes on";
+    banner->removeFromParent();
+    EXPECT_EQ(isBlue(0.05f), 0);
+
+    SDL_Event lost{.type = SDL_RENDER_DEVICE_RESET};
+    scene->add(window);
+    SDL_PushEvent(&lost);
+    window::hear();
+    EXPECT_EQ(isBlue(0.05f), 1) << "what the card has lost isn't shown any more";
+    SDL_PushEvent(&lost);
+    window::hear();
+    window->removeFromParent();
+    EXPECT_EQ(isBlue(0.05f), 0) << "nor is it kept";
 }

@@ -98,6 +98,19 @@ TEST_F(ListTest, WhoIsAtTheEndOfALiveListSeesWhatIsAdded)
     EXPECT_EQ(rows(), read);
 }
 
+TEST_F(ListTest, OnlyARowThatIsCutOffIsVeiled)
+{
+    show(20);
+    const auto veilAfter = [this](float passed) {
+        list->setOffset({0, list->lowestOffset().y + passed});
+        return list->softEdges().top;
+    };
+    EXPECT_EQ(veilAfter(0), 0);
+    EXPECT_EQ(veilAfter(5), 5);
+    EXPECT_EQ(veilAfter(25), 14);
+    EXPECT_EQ(veilAfter(50), 0);
+}
+
 TEST_F(ListTest, PulledBeyondAnEdgeItSaysSoOnce)
 {
     list->onPulled = [this](bool atEnd) { log += atEnd ? "end " : "start "; };

@@ -191,3 +191,11 @@ TEST_F(EditTest, ALongTextWrapsAndScrollsToItsCaret)
     EXPECT_EQ(name->text(), "一二三四六七八九");
     EXPECT_FLOAT_EQ(name->label()->worldBox().top(), top);
 }
+
+TEST(LineBreaks, KeepNumbersAndBracketsWithWhatTheyBelongTo)
+{
+    for (const std::u32string_view kept : {U"×3", U"3万", U"+5", U"5%", U"（三", U"国）", U"国。"})
+        EXPECT_FALSE(breaksBetween(kept[0], kept[1])) << uint32_t(kept[0]);
+    for (const std::u32string_view broken : {U"三国", U"两×", U" ×", U"3次"})
+        EXPECT_TRUE(breaksBetween(broken[0], broken[1])) << uint32_t(broken[0]);
+}

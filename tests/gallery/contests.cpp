@@ -100,7 +100,7 @@ Request fights()
     for (const auto& [first, second] :
          {std::pair("常山赵子龙", "曹孟德传"), {"孙尚香", "貂蝉拜月"}, {"卧龙先生", "凤雏先生"}})
         addFight(contest->fights, {first, second, true, 1}, "8进4");
-    return Request(12130).text("孙尚香").text("常山赵子龙").u8(2).u64(1);
+    return Request(12130).text("孙尚香").text("常山赵子龙").u8(2).u64(2);
 }
 
 constexpr int reached[] = {4, 1, 1, 2, 2, 1, 1, 3}; // the stage of each
@@ -123,8 +123,8 @@ Request emperor(int stage, int game, int bet, uint32_t now = SocketClient::getIn
 Request thursday()
 {
     const uint32_t tomorrow = SocketClient::getInstance()->getServerTime() + 86400;
-    director::runningScene()->after(0.2f, [tomorrow] { hear(emperor(1, 0, 2, tomorrow)); });
-    return Request(10014).u32(tomorrow);
+    director::runningScene()->after(0.6f, [tomorrow] { hear(Request(10014).u32(tomorrow)); });
+    return emperor(1, 0, 2, tomorrow); // before the clock moves: a moment that is over would be asked about
 }
 
 Request emperorFight()

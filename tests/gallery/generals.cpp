@@ -164,8 +164,6 @@ static const Exhibits generals{
      {"自动添加", "升 级"}},
     {"ZR_NodeUpdateGerList", [] { return make<ZR_NodeUpdateGerList>(make<GerMeal>(), 4); }, "lord60",
      loadGenerals},
-    {"ZR_CallGeneralMainView", [] { return together({make<ZR_CallGeneralMainView>(false)}); }, "lord12",
-     loadGenerals},
     {"ZR_CallGeneralMainView drawn",
      [] {
          ZR_CallGeneralData::getInstance()->canCallGeneral = true;
@@ -177,9 +175,8 @@ static const Exhibits generals{
     {"ZR_CallGeneralMainView shuffled",
      [] {
          ZR_CallGeneralData::getInstance()->canCallGeneral = true;
-         return together({make<ZR_CallGeneralMainView>(false)});
-     },
-     "lord12", loadGenerals},
+         return onPage(page::recruiting)();
+     }},
     {"ZR_CallGeneralMainView dear", [] { return together({make<ZR_CallGeneralMainView>(false)}); }, "lord12",
      hearOfDearCards},
     {"ZR_LayerStarGer poor", onPage(page::general), "lord12", {}, {"命星"}},

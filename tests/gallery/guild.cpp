@@ -1,11 +1,15 @@
 #include "Gallery.h"
 
+#include "guild/ZR_LayerGuild.h"
+#include "guild/ZR_LayerGuildMain.h"
 #include "guild/ZR_LayerGuildMember.h"
+#include "guild/data/GuildRanking.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "guild/mining/ZR_LayerMineFriendList.h"
 #include "guild/mining/ZR_LayerMineReport.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "guild/war/ZR_LayerUnionWar.h"
+#include "guild/war/ZR_LayerUnionWarMain.h"
 #include "guild/war/ZR_LayerUnionWarReport.h"
 #include "guild/war/data/ZR_UnionWarDataManager.h"
 #include "player/data/ZR_ServerList.h"
@@ -78,7 +82,46 @@ Ref<Node> mineReport()
     return inMain<ZR_LayerMineReport>();
 }
 
+// Names and numbers as long as can be.
+template <class Window, class... Its>
+Exhibit crowded(const char* name, Its... its)
+{
+    const auto open = [=] {
+        const std::string lord = "西凉锦马超无敌", banner = "天下英雄尽入吾彀中千秋业",
+                          notice = "今晚八点盟战勿缺席啊";
+        auto& own = ZR_GuildDataManager::getInstance()->guild;
+        own.GuildName = banner, own.GuildOwerRoleName = lord, own.GuildNotice = notice;
+        own.GuildRank = 999, own.GuildWorldRank = 12345, own.GuildWarScore = 1234567;
+        for (auto& member : own.GuildMemberArray) {
+            member.MemberRoleName = lord;
+            member.MemberLevel = 100, member.MemberPower = 123456789;
+            member.MemberContribution = 1234567, member.GuildContributionWeekly = 123456;
+        }
+        for (auto& guild : GuildRanking::getInstance()->GuildListArray) {
+            guild.GuildName = banner, guild.GuildOwerRoleName = lord, guild.GuildNotice = notice;
+            guild.GuildRank += 900;
+        }
+        auto* war = ZR_UnionWarDataManager::getInstance();
+        war->UinionLeft = {banner, 1, 1, 45, {}}, war->UinionRight = {banner, 2, 2, 45, {}};
+        for (int i = 0; i < 15; ++i) {
+            war->UinionLeft.fighters.push_back({1, lord, 0, 3, 3, 9});
+            war->UinionRight.fighters.push_back({2, lord, i < 3, 3, 3, 9});
+        }
+        war->reports = {{3, true, lord, lord, banner}, {0, false, lord, lord, banner}};
+        return inMain<Window>(its...);
+    };
+    return {name, open, "lord60", [] {
+                askForGuild();
+                GuildRanking::getInstance()->cs_family_get_list(0);
+            }};
+}
+
 const Exhibits guilds{
+    crowded<ZR_LayerGuildMain>("ZR_LayerGuildMain long"),
+    crowded<ZR_LayerGuildMember>("ZR_LayerGuildMember long"),
+    crowded<ZR_LayerGuild>("ZR_LayerGuild long", ZR_LayerGuild::Ranking),
+    crowded<ZR_LayerUnionWarMain>("ZR_LayerUnionWarMain long"),
+    crowded<ZR_LayerUnionWarReport>("ZR_LayerUnionWarReport long"),
     {"ZR_LayerGuild", guild},
     {"ZR_LayerGuild ranking", guild, "lord60", {}, {"排行"}},
     {"ZR_LayerCreatGuild", guild, "lord12", {}, {"创建联盟"}},

@@ -3,6 +3,7 @@
 #include "items/ZR_LayerDecompase.h"
 #include "items/ZR_LayerItemListAll.h"
 #include "items/ZR_LayerItemUseMore.h"
+#include "items/ZR_LayerListItemSale.h"
 
 // Two places of the furnace are taken already.
 template <ZR_LayerGerSell::Page page>
@@ -24,6 +25,8 @@ static const Exhibits items{
     {"ZR_LayerListEquip", onPage(page::equipment)},
     {"ZR_LayerListEquip pieces", onPage(page::equipment), "lord60", {}, {"碎片"}},
     {"ZR_LayerListItemSale", onPage(page::equipment), "lord12", {}, {"出售", "选二星以下"}},
+    {"ZR_LayerListItemSale treasures", [] { return make<ZR_LayerListItemSale>(ItemKind::Treasure); },
+     "lord60"},
     {"ZR_LayerListTreasure", onPage(page::treasures)},
     {"ZR_LayerListTreasure pieces", onPage(page::treasures), "lord60", {}, {"碎片"}},
     {"ZR_LayerListTreasure newcomer", onPage(page::treasures), "newcomer"},

@@ -54,6 +54,27 @@ Ref<Node> heldOut()
     return make<ZR_NodeHuLaoPreReport>(&ZR_EventManager::nanman);
 }
 
+// All have long names, and have done much.
+std::vector<ZR_EventHarm> greatHarms()
+{
+    return std::vector<ZR_EventHarm>(12, {"燕赵慷慨悲歌千古第一勇士", 987654321});
+}
+
+Ref<Node> greatVictory()
+{
+    auto& report = ZR_EventManager::getInstance()->hulao.lastReport;
+    report = {86, 300, 4000000000, greatHarms(), {"燕赵慷慨悲歌千古第一勇士", "孙尚香"}};
+    return make<ZR_NodeHuLaoPreReport>(&ZR_EventManager::hulao);
+}
+
+Ref<Node> greatRanking()
+{
+    auto& raid = ZR_EventManager::getInstance()->hulao;
+    raid.maxHp = 4000000000;
+    raid.harms = greatHarms();
+    return make<ZR_NodeHuLaoReport>(&ZR_EventManager::hulao);
+}
+
 constexpr auto item = RewardTempleteValue::Item;
 // On the road, after a fight that he hasn't watched.
 std::function<Ref<Node>()> afterQuickFight(bool isWon)
@@ -86,7 +107,9 @@ const Exhibits raids{
     {"ZR_NodeHuLao waiting", onPage(page::huLao), "lord60"},
     {"ZR_NodeHuLao drums", onPage(page::huLao), "lord12", {}, {"击鼓助威"}},
     {"ZR_NodeHuLaoReport", onPage(page::huLao), "lord12", {}, {"累计伤害"}},
+    {"ZR_NodeHuLaoReport long", greatRanking},
     {"ZR_NodeHuLaoPreReport", onPage(page::huLao), "lord60", {}, {"前回战报"}},
+    {"ZR_NodeHuLaoPreReport long", greatVictory},
     {"ZR_NodeHuLaoPreReport lost", heldOut},
     {"ZR_NodeHuLao over", onPage(page::huLao,
                                  [](auto& raids) {

@@ -90,6 +90,15 @@ TEST_F(Badges, OfAchievements)
     EXPECT_EQ(badgeOf("成就"), "8");
 }
 
+TEST_F(Badges, OfTheDaysTasks)
+{
+    startAtHome();
+    walk({{{"军务", "首页"}, "军务", "2"}, {{"军务", "征讨四方/领取", "确定", "首页"}, "军务", "1"}});
+    server.pass(24 * 3600);
+    pass(1);
+    EXPECT_EQ(badgeOf("军务"), "");
+}
+
 TEST_F(Badges, OfTheEvents)
 {
     server.run("set level = 60\nset free_searches = 2\nset returned = 1\nset return_days = 1\n"

@@ -35,8 +35,6 @@ TEST_F(Chat, ANewMemberHearsWhatHisGuildHasSaid)
     tap("联盟", Match::Whole);
     see("加入联盟，便可与盟友在此畅谈");
     server.run("for each in guilds where each.uid = 3 set each.asked = 1\ntaken_in(number 3)");
-    tap("世界", Match::Whole);
-    tap("联盟", Match::Whole);
     see("煮酒论英雄");
 }
 

@@ -64,6 +64,9 @@ TEST_F(EventsGame, SilverAtAStrokeIsOfferedForWhatTheNewDayAllows)
     see("12/12");
     tapExactly("招财十次");
     see("2/12");
+    tapExactly("招 财");
+    see("招财成功");
+    EXPECT_FALSE(isShown("购买成功")) << "he is told once";
 }
 
 TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
@@ -132,6 +135,17 @@ TEST_F(EventsGame, WhatBeginsOrChangesElsewhereLeavesAPageAlone)
     pass(1);
     see("累计充值100元");
     EXPECT_FALSE(isShown("活动已结束"));
+}
+
+TEST_F(EventsGame, AnEventThatBeginsAfterTheLoginIsThere)
+{
+    server.run("set level = 60\nset fire_rewards = now - 86500"); // the last firecracker was long ago
+    startAtHome();
+    server.run("set fire_rewards = now + 3600");
+    tap("活动");
+    tap("爆竹迎春");
+    tap("点 燃");
+    see("获得奖励");
 }
 
 TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)

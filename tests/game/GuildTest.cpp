@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "core/GameApplication.h"
+#include "guild/data/GuildRanking.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "guild/war/data/ZR_UnionWarDataManager.h"
 #include "player/data/Badges.h"
@@ -36,9 +37,38 @@ TEST_F(Guild, TakesSomebodyIn)
     tap("成员");
     tapIn("貂蝉拜月", "赠体力");
     see("已赠");
+    server.pass(86400);
+    pass(3);
+    EXPECT_FALSE(isShown("已赠")) << "on the next day";
     server.run("set guild = 0\nfor member in members where member.uid = lord remove member\n"
                "push 13220: u8 0, u8 0, guild_record");
     see("麾 下"); // sent away, and home again
+}
+
+TEST_F(Guild, IsOneOfManyInTheRanking)
+{
+    server.run("for each in guilds where each.uid > 20 remove each"); // two whole pages
+    tap("联盟");
+    const auto firstRank = [] {
+        const auto& guilds = GuildRanking::getInstance()->GuildListArray;
+        return guilds.empty() ? 0 : guilds.front().GuildRank;
+    };
+    const auto turn = [&](float by) { // pulls until another page has come, or none does
+        const uint32_t before = firstRank();
+        for (int i = 0; i < 4 && firstRank() == before; ++i) {
+            const Point from{160, by > 0 ? 170.f : 410.f};
+            touches::began(0, from);
+            for (int step = 1; step <= 10; ++step) touches::moved(0, from + Point{0, by * float(step) / 10});
+            touches::ended(0, from + Point{0, by});
+            pass(1);
+        }
+    };
+    turn(240);
+    see("青州兵");
+    turn(240);
+    see("当阳"); // nothing comes after the last
+    turn(-240);
+    see("桃园"); // the first of all is there again
 }
 
 TEST_F(Guild, IsFoundedAndBuiltUp)
@@ -159,8 +189,7 @@ TEST_F(Guild, GoesToWar)
 
     server.run("set war_settled = 1\nset war_rank_before = 100\nset war_rank = 0");
     server.pass(500);
-    goTo(page::guild);
-    tap("盟 战");
+    pass(3); // by the server's new time
     see("排名下降  100 → 未上榜");
 }
 

@@ -37,13 +37,16 @@ TEST_F(RaidPages, HulaoIsFoughtUntilLuBuFalls)
     goTo(page::huLao);
     see("累计伤害:0 (0.00%)");
     tap("击鼓助威");
-    tap("重击");
-    see("+5%");
+    tap("三军齐鸣");
+    see("+30%");
     tap("出 战");
     watch();
+    const auto harm = std::to_string(ZR_EventManager::getInstance()->hulao.curHarm);
+    EXPECT_NE(harm, "0");
+    EXPECT_TRUE(isShown(harm, Match::Whole)) << "what the drum has added is in it";
     tap("继 续");
     see("兵马休整");
-    EXPECT_FALSE(isShown("累计伤害:0 "));
+    EXPECT_TRUE(isShown("累计伤害:" + harm + " "));
     tap("立即再战");
     see("出 战");
 
@@ -189,6 +192,27 @@ TEST_F(RaidPages, MidnightLeadsOffTheRoad)
     server.pass(86400);
     server.run("push 10014: u32 now");
     see("剩余次数");
+}
+
+TEST_F(RaidPages, WhoIsOnTheRoadWhenItClosesHearsHowFarHeHasCome)
+{
+    goTo(page::huaRong);
+    tap("追 击");
+    see("三条山路");
+    tap("士气+2");
+    watch();
+    tap("继 续");
+    see("鼓舞");
+    server.run("push 11341: u16 5, u16 3");
+    server.answer(11331, "reply 11332: u8 2");
+    server.answer(11301, "reply 11303: u32 now + 50000");
+    tap("士气+2");
+    see("活动结束了");
+    tap("确定");
+    see("闯关时间已到");
+    EXPECT_TRUE(isShown("1", Match::Whole)) << "the stages passed";
+    tap("确定");
+    see("距设伏还有");
 }
 
 TEST_F(RaidPages, HuarongCallsAgainAfterMidnight)

@@ -187,7 +187,7 @@ TEST_P(Roads, MeetInTheHallWhereAllNewsAreSeen)
     see(power);
     server.run("for general in generals where general.uid = 1\n    set general.rank = 8\n    "
                "general_changed(general)");
-    pass(1);
+    pass(2); // from a server that is far
     EXPECT_FALSE(isShown(power));
     goTo(page::home);
     see("关羽+8");

@@ -78,14 +78,15 @@ protected:
 TEST_F(WindowTest, IsLedOnOnceByAnAnswerInTime)
 {
     int answers = 0;
-    const auto ask = [&] { base->expect(13206, [&](SerBuffer&) { ++answers; }); };
-    const auto answer = [] {
-        SocketClient::getInstance()->receive(Request(13206).frame());
+    const auto ask = [&] { base->expect({13206, 13207}, [&](SerBuffer&) { ++answers; }); };
+    const auto answer = [](uint16_t message = 13206) {
+        SocketClient::getInstance()->receive(Request(message).frame());
         pass(0.1f);
     };
     ask();
     answer();
     answer();
+    answer(13207);
     EXPECT_EQ(answers, 1);
     ask();
     ZR_Message::wait(5);
@@ -371,6 +372,19 @@ TEST_F(WindowTest, ARedrawLeavesAPageInMotionAlone)
     EXPECT_EQ(place(), 0);
     EXPECT_EQ(pager->page()->tag, 3);
     EXPECT_EQ(pager->index(), 1);
+
+    touches::began(0, {90, 50});
+    for (const float x : {80.f, 70.f, 40.f}) touches::moved(0, {x, 50});
+    touches::ended(0, {40, 50});
+    pass(0.04f);
+    const auto left = [&] { return pager->page()->worldBox().x; };
+    const float underway = left();
+    EXPECT_GT(underway, 0);
+    touches::began(0, {50, 50});
+    EXPECT_NEAR(left(), underway, 0.1f) << "a finger that comes too soon catches it where it is";
+    touches::ended(0, {50, 50});
+    pass(0.3f);
+    EXPECT_EQ(left(), 0);
 }
 
 TEST_F(WindowTest, ATurntableTurnsByOneCardAndOnlyTheFrontOneListens)
@@ -430,7 +444,7 @@ TEST(RichText, ComesFromOthersAndIsDrawnWhateverItHolds)
 
 TEST_F(WindowTest, ADocumentSaysItsRoomAndFontOnLinesOfTheirOwn)
 {
-    const auto box = RichBox::initWithString("$LockWidth$=100^\n$IsLockHeight$=false^\n$FontName$=bold\n^\n"
+    const auto box = RichBox::initWithString("$LockWidth$ = 100^\n$IsLockHeight$=false^\n$FontName$=bold\n^\n"
                                              "$Text$=桃園");
     scene->add(box);
     EXPECT_EQ(box->size().width, 100);

@@ -87,3 +87,20 @@ TEST(Players, HaveAnAnswerInEveryFile)
         }
     }
 }
+
+TEST(Players, RiseInRankByTheirLevelAndTheirPlaceOnTheLadder)
+{
+    Server server;
+    Client client(server, server.ports().game);
+    client.ask(10801);
+    client.frames();
+    for (const auto& [deed, titles] : {std::pair("set level = 4\ntake_place(rank 2277)", ""s),
+                                       {"set level = 12\ntake_place(rank 2277)", "\2"s},
+                                       {"set level = 12\ntake_place(rank 1803)", "\2\3"s}}) {
+        server.run("set title = 1\n"s + deed);
+        std::string told;
+        for (const auto& [message, payload] : client.frames())
+            if (message == 10121) told += payload;
+        EXPECT_EQ(told, titles) << deed;
+    }
+}

@@ -123,8 +123,9 @@ TEST_F(Contests, TreasuresKnowTheirPieces)
 TEST_F(Contests, TheCrownsFightsAreToldStageByStage)
 {
     auto* contest = ZR_KingDataManager::getInstance();
-    const auto fight = [](Request& reply, uint8_t type) -> Request& {
-        return reply.text("甲").text("乙").u8(type).u64(1);
+    uint64_t replay = 0;
+    const auto fight = [&replay](Request& reply, uint8_t type) -> Request& {
+        return reply.text("甲").text("乙").u8(type).u64(++replay);
     };
     for (const uint8_t type : {0x83, 3, 2, 0x81, 1}) {
         Request push(12130);
@@ -143,6 +144,22 @@ TEST_F(Contests, TheCrownsFightsAreToldStageByStage)
     hear(Request(12151).u16(0));
     EXPECT_EQ(contest->report.count, 4);
     EXPECT_EQ(upstairs::asked.back(), "toast 没有更多战报信息");
+}
+
+TEST_F(Contests, WhoAsksWhileTheKingsFightsGoOnKeepsWhatHeHasSeen)
+{
+    const auto* contest = ZR_KingDataManager::getInstance();
+    const auto look = [](uint8_t state, uint8_t round) {
+        hear(Request(12102).u32(0).u8(state).u8(round).u16(0).u32(11).text("甲").u16(0).u8(0).u8(1).u16(0));
+    };
+    const Request final = Request(12130).text("甲").text("乙").u8(0x81).u64(5);
+    look(3, 1);
+    hear(final);
+    look(3, 1);
+    hear(final); // told anew
+    EXPECT_EQ(texts(contest->fights), (std::vector<std::string>{"决赛", "甲", "甲力压群雄，夺得本轮冠军！"}));
+    look(3, 2);
+    EXPECT_TRUE(contest->fights.empty());
 }
 
 TEST_F(Contests, PlacesAreRoundedToTheirStage)

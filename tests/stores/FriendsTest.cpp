@@ -234,6 +234,9 @@ TEST_F(FriendsStore, ComeAndGo)
 
     hear(words({{2, 6, 32}, {3, 7, 32}})); // his letter was answered instead
     EXPECT_EQ(said(ZR_LocalChatData::notices), "拒绝了你的好友请求/");
+    hear(words({{2, 8, 33}}));
+    hear(friendList({31, 33, 40})); // or on another device
+    EXPECT_EQ(said(ZR_LocalChatData::notices), "拒绝了你的好友请求/");
 
     friends().cs_friend_delete(40);
     hear(Request(11710).u8(2)); // the server doesn't know him as one

@@ -233,6 +233,9 @@ TEST_F(UnionWar, StarsAreWonFromThoseWhoHaveSomeLeft)
     EXPECT_EQ(war().UinionLeft.Star, 7u);
     EXPECT_EQ(war().NowCheckFighter()->DefineTimes, 0);
     EXPECT_EQ(war().history.size(), 1u);
+    hear(Request(13523).u32(22).u32(31).u8(0).u16(0));
+    EXPECT_EQ(war().UinionLeft.find(22)->AttackTimes, 2);
+    EXPECT_EQ(war().IFighter()->AttackTimes, 3) << "until the server has answered him";
     hear(Request(13523).u32(99).u32(98).u8(0).u16(3));
     EXPECT_EQ(war().UinionLeft.Star, 7u);
 

@@ -43,6 +43,8 @@ TEST_F(Items, GrowByLevelAndRank)
     EXPECT_EQ(item(1).realName(), "青龙偃月刀 +9");
     EXPECT_EQ(items->getItemCostByUID(1), 79800u); // 20000 * 2.1 * 1.9
     EXPECT_FLOAT_EQ(item(1).templete()->getAtrribute(ItemTemplete::Attack, 11, 10), 160 * 2 * 4);
+    comes(2, blade, 35, 3);
+    EXPECT_EQ(items->getItemCostByUID(2), 117000u) << "no silver is lost on the way";
     comes(2, drum, 1, 3);
     EXPECT_EQ(attributesOf(item(2)).at(0).value, items->getTresureOtherAttributeValue(7, 3, 2));
     EXPECT_EQ(item(2).progress().text(), "--/--");

@@ -62,18 +62,18 @@ TEST_F(RecurringRewards, OneTapFetchesAllAndTheMainSceneTells)
     hear(Request(11007).u8(1).u8(5));
     EXPECT_EQ(rewards->waiting(), 4);
     EXPECT_TRUE(rewards->cs_daily_draw_all());
-    EXPECT_EQ(rewards->underWay, 3) << "not the newcomer's";
     asked.clear();
     hear(Request(11006).u8(1).u8(1).u8(3).u8(1));
     hear(Request(11006).u8(2));
-    EXPECT_EQ(rewards->underWay, 1);
     EXPECT_EQ(asked, (Lines{"removeWait", "removeWait", "toast 领取失败"}));
+    EXPECT_TRUE(rewards->takeFetched().empty()) << "the guild's is still under way";
+    hear(Request(11006).u8(1).u8(4).u8(5).u8(1));
+    EXPECT_EQ(rewards->takeFetched().size(), 4u) << "the title's and the guild's";
 
     rewards->cs_daily_draw(DailyRewardValue::Daily);
     hear(Request(11006).u8(1).u8(2).u8(5).u8(1));
     EXPECT_EQ(asked.back(), "showRewards 3");
     EXPECT_FALSE(rewards->waits(DailyRewardValue::Daily));
-    hear(Request(11006).u8(1).u8(4).u8(5).u8(1));
     hear(Request(11006).u8(1).u8(5).u8(5).u8(1));
     EXPECT_EQ(rewards->waiting(), 0) << "the guild's and the newcomer's go without another word";
 }

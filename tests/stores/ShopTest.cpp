@@ -24,6 +24,10 @@ TEST_F(Shop, EachPurchaseCountsOnceAndSoldOutIsSoldOut)
     asked.clear();
     shop->cs_shop_buy(ingots, horse);
     EXPECT_EQ(asked, Lines{"toast 此商品的购买次数已经用完。"});
+
+    hear(Request(newDay));
+    hear(Request(10702).u16(0)); // nobody has bought anything today
+    EXPECT_TRUE(shop->getShopGoodsItemByID(horse)->isLeft());
 }
 
 TEST_F(Shop, BoxesBringWhatCanBeReadOfThem)

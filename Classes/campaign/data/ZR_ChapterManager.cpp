@@ -69,7 +69,7 @@ std::string CampaignLine::whatOpensNext() const
     const auto next = std::ranges::find_if(
         chapters, [&](auto& each) { return each.needPass < nowChapter && each.needLevel > level; });
     if (next == chapters.end()) return {};
-    return fill("\"%s\"%d级开启，再战旧关可积攒经验", next->name, next->needLevel);
+    return fill("“%s”%d级开启，再战旧关可积攒经验", next->name, next->needLevel);
 }
 
 ZR_ChapterManager::ZR_ChapterManager()

@@ -6,7 +6,9 @@
 #include "player/data/Pages.h"
 #include "ui/message/ZR_Message.h"
 
+#include <algorithm>
 #include <bit>
+#include <tuple>
 
 namespace {
 
@@ -89,6 +91,8 @@ void ZR_KingDataManager::cs_king_quit() { Request(12106).send(); }
 
 void ZR_KingDataManager::sc_king_enter(SerBuffer& reply)
 {
+    const auto phase = [this] { return std::tuple(lastPeriodId, round, state); };
+    const auto before = phase();
     firstSignTime = 0;
     beginTime = reply.u32();
     state = reply.u8();
@@ -100,7 +104,7 @@ void ZR_KingDataManager::sc_king_enter(SerBuffer& reply)
     bufferLevel = reply.u8();
     isJoin = reply.u8() == 1;
     myCurRank = reply.u16();
-    fights.clear();
+    if (phase() != before) fights.clear(); // else they go on, and he has seen these
     if (!std::exchange(m_goesThere, false)) return;
     ZR_Message::removeWait();
     showPage(page::king);
@@ -133,7 +137,11 @@ void ZR_KingDataManager::sc_king_buff(SerBuffer& reply)
 void ZR_KingDataManager::sc_king_new_fight(SerBuffer& reply)
 {
     const StagedFight fight(reply);
-    if (!reply.ok()) return;
+    const auto isTheSame = [&fight](auto& line) {
+        const auto* known = std::get_if<ZR_KingFightUnit>(&line);
+        return known && known->replay && known->replay == fight.replay;
+    };
+    if (!reply.ok() || std::ranges::any_of(fights, isTheSame)) return; // who looks in again is told anew
     const bool begins = addFight(fights, fight, stageName(fight.stage));
     if (begins && fight.stage == 1)
         fights.push_back(ZR_KingFightUnitDescrible{fill(getText(10000359), fight.winner()), true, true});

@@ -115,11 +115,16 @@ void ZR_OnesData::cs_cross_info(uint8_t list) { Request(12920).u8(list).send(); 
 void ZR_OnesData::cs_cross_enter(uint8_t list) { Request(12922).u8(list).send(); }
 void ZR_OnesData::cs_cross_leave() { Request(12923).send(); }
 
-static std::vector<std::string> readNames(SerBuffer& reply)
+// Lords of whom only the names are told, and perhaps their servers.
+static std::vector<Lord> readNames(SerBuffer& reply, bool hasServers = false)
 {
-    auto names = reply.list(reply.u16(), &SerBuffer::text);
-    std::erase(names, "");
-    return names;
+    auto lords = reply.list(reply.u16(), [hasServers](SerBuffer& reply) {
+        Lord lord{.name = reply.text()};
+        if (hasServers) lord.server = reply.u16();
+        return lord;
+    });
+    std::erase_if(lords, [](auto& lord) { return lord.name.empty(); });
+    return lords;
 }
 
 void ZR_OnesData::sc_cross_info(SerBuffer& reply)
@@ -172,14 +177,8 @@ void ZR_OnesData::sc_cross_view_list(SerBuffer& reply)
 {
     ZR_Message::removeWait();
     const int list = reply.u8();
-    const auto lords = reply.list(reply.u16(), [](SerBuffer& reply) {
-        const std::string name = reply.text();
-        return std::pair(name, reply.u16());
-    });
-    names = {list == LastSky || list == ThisSky, {}};
-    for (const auto& [name, server] : lords)
-        if (!name.empty()) names.names.push_back(name + serverMark(server));
-    if (names.names.empty()) ZR_Message::toast("还没有榜单信息");
+    names = {list == LastSky || list == ThisSky, readNames(reply, true)};
+    if (names.lords.empty()) ZR_Message::toast("还没有榜单信息");
 }
 
 // ---- Past fights.

@@ -74,8 +74,8 @@ public:
     enum List : uint8_t { Sky, Earth };
     uint8_t lastType = Sky; // the list that `fights` are of
     std::vector<ZR_OnesRec> fights;
-    std::vector<std::string> sky, earth; // who has come onto them
-    FightLines live;                     // the first fights, while the player looks on
+    std::vector<Lord> sky, earth; // who has come onto them
+    FightLines live;              // the first fights, while the player looks on
 
     // Whom the player stands by.
     std::string supportName;
@@ -93,7 +93,7 @@ public:
     FightLines historyLines() const; // below the headings of their rounds
     struct Names {
         bool isSky = true;
-        std::vector<std::string> names;
+        std::vector<Lord> lords;
     } names;
     std::vector<ZR_OnesSupport> candidates;
     uint32_t supported = 0; // of them; 0: nobody yet

@@ -21,6 +21,9 @@ BracketWindow::BracketWindow(std::function<void(int)> watch, std::function<void(
     bind("m_pNode", m_pNode);
     bind("m_pNodeEmperor", m_pNodeEmperor);
     bind("m_pEmperorName", m_pEmperorName);
+    bind("m_pBetRole", m_pBetRole);
+    bind("m_pNodeBet", m_pNodeBet);
+    bind("m_pBetCoin", m_pBetCoin);
 }
 
 void BracketWindow::showEight(const std::vector<Place>& places)
@@ -47,6 +50,13 @@ void BracketWindow::showChampion(const Ref<Node>& head, std::string_view name, i
     if (head && before && before->first == list && before != champion) play("crowned");
     m_pNodeEmperor->setContent(head);
     m_pEmperorName->setText(name);
+}
+
+void BracketWindow::showFavourite(std::string_view name, uint64_t money)
+{
+    m_pBetRole->setText(name.empty() ? "--" : name);
+    m_pBetCoin->setText(name.empty() ? "--" : formatBigNumber((long long)money));
+    m_pNodeBet->setVisible(!name.empty());
 }
 
 void BracketWindow::showButtons(const Buttons& buttons, int first, int last)

@@ -21,6 +21,9 @@ protected:
     // Null: there is none yet. One who is crowned while the player looks on is hailed; `list`: where several are played.
     void showChampion(const Ref<Node>& head, std::string_view name, int list = 0);
 
+    // By whom the player stands, and with how much silver. An empty name: nobody yet.
+    void showFavourite(std::string_view name, uint64_t money);
+
     // Whose fights have a button: none when `last` is 0.
     void showReplays(int last) { showButtons(m_replays, 1, last); }
     void showBets(int first, int last) { showButtons(m_bets, first, last); }
@@ -34,6 +37,7 @@ private:
     std::array<bool, 14> m_lit{};       // where somebody has won, so that the cover is gone
     Buttons m_replays, m_bets;
     Ref<Node> m_pNodeEmperor;
-    Ref<Label> m_pEmperorName;
+    Ref<Label> m_pEmperorName, m_pBetRole, m_pBetCoin;
+    Ref<Node> m_pNodeBet;
     std::optional<std::pair<int, std::string>> m_champion; // and his list, as last shown
 };

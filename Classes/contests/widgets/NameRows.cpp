@@ -1,11 +1,18 @@
 #include "contests/widgets/NameRows.h"
 
+#include "contests/data/ZR_OnesData.h"
 #include "contests/widgets/LordHead.h"
 
 #include "engine/nodes/List.h"
 #include "engine/nodes/View.h"
 
 namespace {
+
+std::string halfARow(const Lord& lord)
+{
+    const std::string mark = serverMark(lord.server);
+    return shortName(lord.name, mark.empty() ? 10 : 6) + mark;
+}
 
 struct NameLine {
     std::string first, second;
@@ -21,9 +28,8 @@ public:
         bind("m_pLabelDes", m_pLabelDes);
         if (!line.isHeading) bind("m_pLabelDes2", m_pLabelDes2);
         open(line.isHeading ? "ccbfiles/obj_king_rp_unit5.ccbi" : "ccbfiles/obj_king_rp_unit6.ccbi");
-        constexpr size_t halfARow = 10;
-        m_pLabelDes->setText(line.isHeading ? line.first : shortName(line.first, halfARow));
-        if (m_pLabelDes2) m_pLabelDes2->setText(shortName(line.second, halfARow));
+        m_pLabelDes->setText(line.first);
+        if (m_pLabelDes2) m_pLabelDes2->setText(line.second);
         arrange();
     }
 };
@@ -33,10 +39,10 @@ public:
 void showNames(List& list, const std::vector<NameGroup>& groups)
 {
     std::vector<NameLine> lines;
-    for (const auto& [heading, names] : groups) {
+    for (const auto& [heading, lords] : groups) {
         lines.push_back({heading, "", true});
-        for (size_t i = 0; i < names.size(); i += 2)
-            lines.push_back({names[i], i + 1 < names.size() ? names[i + 1] : ""});
+        for (size_t i = 0; i < lords.size(); i += 2)
+            lines.push_back({halfARow(lords[i]), i + 1 < lords.size() ? halfARow(lords[i + 1]) : ""});
     }
     list.show(std::move(lines), [](auto& line, int) { return make<ZR_NodeUnitOnesShow>(line); });
 }

@@ -139,20 +139,20 @@ void DailyRewards::cs_daily_get_list() { Request(11001).send(); }
 
 void DailyRewards::cs_daily_draw(uint8_t type)
 {
-    fetchesAll = false;
+    m_fetchesAll = false;
     Request(11005).u8(type).sendAndWait(30);
 }
 
 bool DailyRewards::cs_daily_draw_all()
 {
-    fetchesAll = true;
-    underWay = 0;
+    m_fetchesAll = true;
+    m_underWay = 0;
     for (const uint8_t type : {DailyRewardValue::Title, DailyRewardValue::Daily, DailyRewardValue::Guild}) {
         if (!waits(type)) continue;
-        ++underWay;
+        ++m_underWay;
         Request(11005).u8(type).send();
     }
-    if (underWay == 0) return false;
+    if (m_underWay == 0) return false;
     cs_daily_get_list();
     return true;
 }
@@ -169,7 +169,7 @@ void DailyRewards::sc_daily_get_list(SerBuffer& reply)
 void DailyRewards::sc_daily_draw(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
-    underWay = std::max(underWay - 1, 0);
+    m_underWay = std::max(m_underWay - 1, 0);
     if (!accepted(reply, why)) return;
     const DailyRewardValue state = readState(reply);
     if (!reply.ok()) return;
@@ -178,5 +178,13 @@ void DailyRewards::sc_daily_draw(SerBuffer& reply)
     if (state.type == DailyRewardValue::Guild) m_guildState = GuildTaken;
     if (state.type == DailyRewardValue::Newcomer) m_newcomerWaits = false;
     const RewardTemplete* reward = find(state.type, state.value);
-    if (reward && !fetchesAll) showRewards(reward->rewards);
+    if (!reward) return;
+    if (!m_fetchesAll) return showRewards(reward->rewards);
+    m_fetched.insert(m_fetched.end(), reward->rewards.begin(), reward->rewards.end());
+}
+
+std::vector<RewardTempleteValue> DailyRewards::takeFetched()
+{
+    if (m_underWay > 0) return {};
+    return std::exchange(m_fetched, {});
 }

@@ -40,9 +40,8 @@ public:
     const RewardTemplete* find(int type, int id) const;
     const RewardTemplete* next(int type) const; // for another day, or when he or his guild has risen
 
-    // Fetched with one tap: the main scene tells of them together, when none is still under way.
-    bool fetchesAll = false;
-    int underWay = 0;
+    // What one tap has fetched, when none of it is still under way: the main scene tells of it.
+    std::vector<RewardTempleteValue> takeFetched();
 
     void cs_daily_get_list();
     void cs_daily_draw(uint8_t type);
@@ -53,6 +52,10 @@ private:
     void sc_daily_draw(SerBuffer& reply);
     DailyRewardValue nextLevel(DailyRewardValue level) const;
     const RewardTemplete* ofDay(int day) const;
+
+    bool m_fetchesAll = false; // with one tap
+    int m_underWay = 0;
+    std::vector<RewardTempleteValue> m_fetched;
 
     std::vector<DailyRewardValue> m_states;
     int m_guildState = 0, m_guildLevel = 0;

@@ -5,8 +5,6 @@
 
 #include <algorithm>
 
-#include <ranges>
-
 static uint32_t now() { return SocketClient::getInstance()->getServerTime(); }
 
 ZR_FireCrackerManager::ZR_FireCrackerManager()

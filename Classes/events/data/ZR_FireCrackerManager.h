@@ -17,6 +17,7 @@ public:
     int rank = 0;
     int returnGold = 0;
     bool canGetReward() const { return m_canGetReward && !m_hasGotReward; }
+    bool hasGotReward() const { return m_hasGotReward; } // as far as he has been seen to take it
 
     struct Discount {
         uint32_t from = 0; // so many firecrackers of all lords

@@ -28,8 +28,9 @@ static Ref<Node> rowOf(const ZR_MineReportData& report, int)
 
 ZR_LayerMineReport::ZR_LayerMineReport()
 {
-    Ref<Node> m_pNodeTips, m_pNodeMineBtn;
+    Ref<Node> m_pNight, m_pNodeTips, m_pNodeMineBtn;
     Ref<Button> m_pFightReportBtn;
+    bind("m_pNight", m_pNight);
     bind("m_pNodeTips", m_pNodeTips);
     bind("m_pNodeMineBtn", m_pNodeMineBtn);
     bind("m_pFightReportBtn", m_pFightReportBtn);
@@ -43,6 +44,7 @@ ZR_LayerMineReport::ZR_LayerMineReport()
     open("ccbfiles/gui_main_mining.ccbi");
     follow<ZR_MiningDataManager>();
 
+    m_pNight->setVisible(true); // behind what is read
     m_pNodeTips->setVisible(false);
     m_pNodeMineBtn->setVisible(false);
     m_pReportContainer->setVisible(true);

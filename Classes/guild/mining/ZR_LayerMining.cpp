@@ -8,6 +8,7 @@
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "player/data/ZR_RoleData.h"
 
+#include "contests/widgets/LordHead.h"
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "ui/Countdown.h"
@@ -41,7 +42,7 @@ public:
             fmt::format("ccbfiles/obj_mining_coordinate{:02}.ccbi", kind ? std::clamp(kind->Star, 1, 6) : 1));
 
         m_pOwn->setVisible(mine.OwnerID == ZR_RoleData::getInstance()->uid);
-        m_pLabelName->setText(mine.OwnerName);
+        m_pLabelName->setText(shortName(mine.OwnerName, 6));
         m_pLabelAttackNum->setText(fill("%d/%d", mine.AttackedTimes, mine.AttackedTimesLimit));
         arrange();
     }

@@ -3,6 +3,7 @@
 #include "guild/war/data/ZR_UnionWarDataManager.h"
 
 #include "core/text/Text.h"
+#include "ui/Countdown.h"
 #include "ui/message/ZR_Message.h"
 
 static ZR_UnionWarDataManager* war() { return ZR_UnionWarDataManager::getInstance(); }
@@ -59,6 +60,7 @@ ZR_LayerUnionFightDetail::ZR_LayerUnionFightDetail()
     click("onCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_role_warfare.ccbi");
     follow<ZR_UnionWarDataManager>();
+    whenOver(this, war()->BattleTime, [this] { popLayer(true); }); // the map leads on to the result
 }
 
 void ZR_LayerUnionFightDetail::attack()

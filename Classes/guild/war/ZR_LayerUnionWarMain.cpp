@@ -2,6 +2,7 @@
 
 #include "guild/war/ZR_LayerUnionFightDetail.h"
 
+#include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
 #include "ui/Countdown.h"
 #include "ui/ZR_LayerCommonHelp.h"
@@ -27,7 +28,7 @@ public:
         });
         open(isOur ? "ccbfiles/obj_warfare_unit.ccbi" : "ccbfiles/obj_warfare_unit02.ccbi");
 
-        m_pName->setText(fighter.name);
+        m_pName->setText(shortName(fighter.name, 7));
         m_pScore->setText(fill(getText(50000008), fighter.RoleStar));
         m_pBeAttaked->setText(std::to_string(fighter.DefineTimes));
         m_pTagUnion->setVisible(fighter.FamilyTitle != 0);

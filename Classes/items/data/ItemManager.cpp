@@ -62,9 +62,9 @@ ItemManager::Items ItemManager::itemsOf(ItemKind kind) const
     return items;
 }
 
-ItemManager::Items ItemManager::idleEquipment() const
+ItemManager::Items ItemManager::idleItems(ItemKind kind) const
 {
-    Items idle = itemsOf(ItemKind::Equipment);
+    Items idle = itemsOf(kind);
     std::erase_if(idle, [](auto& item) { return item->itemGerID != 0; });
     return idle;
 }

@@ -66,8 +66,8 @@ uint32_t ItemManager::getItemCostByUID(uint64_t uid) const
     const ItemData* item = getItemDataByUID(uid);
     const ItemTemplete* kind = item ? item->templete() : nullptr;
     if (!kind) return 0;
-    const auto grown = [](int steps) { return 1 + 0.1f * float(steps); };
-    return uint32_t(float(kind->cost) * grown(item->itemLevel) * grown(item->itemRank));
+    const int64_t grown = int64_t{10 + item->itemLevel} * (10 + item->itemRank); // a tenth more for each
+    return uint32_t(kind->cost * grown / 100);
 }
 
 uint32_t ItemManager::getEnhanceItemCostByUID(uint64_t uid) const

@@ -1,7 +1,6 @@
 #include "items/widgets/Reward.h"
 
 #include "generals/data/GerLook.h"
-#include "generals/data/ZR_GerManager.h"
 #include "generals/widgets/ZR_LayerGeneralinfo.h"
 #include "generals/widgets/ZR_NodeGer.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
@@ -44,30 +43,6 @@ public:
         if (isMissing) number->setColor(lackingColor);
         name->setText(look.name, isMissing ? lackingColor : look.color());
         arrange();
-    }
-};
-
-// Its picture in the frame of its grade, with its name below.
-class HandbookCell : public View
-{
-public:
-    HandbookCell(const RewardTempleteValue& thing, bool isKnown)
-    {
-        Ref<Sprite> ItemIcon, IconFrame;
-        Ref<Label> name;
-        Ref<Node> invalid;
-        bind("ItemIcon", ItemIcon);
-        bind("IconFrame", IconFrame);
-        bind("name", name);
-        bind("invalid", invalid);
-        click("onDetailClicked", [thing] { showRewardKind(thing); });
-        open("ccbfiles/obj_handbook_icon.ccbi");
-
-        const RewardLook look(thing);
-        ItemIcon->setPicture(look.icon);
-        IconFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).cardFrame1);
-        name->setText(look.name, look.color());
-        invalid->setVisible(!isKnown);
     }
 };
 
@@ -159,11 +134,6 @@ Ref<Node> rewardCell(const RewardTempleteValue& reward)
     cell->setSize({thing->size().width, height});
     cell->add(thing);
     return cell;
-}
-
-Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown)
-{
-    return make<HandbookCell>(thing, isKnown);
 }
 
 void showRewardKind(const RewardTempleteValue& reward)

@@ -26,9 +26,6 @@ struct RewardLook {
 Ref<Node> rewardIcon(const RewardTempleteValue& reward);
 Ref<Node> rewardCard(const RewardTempleteValue& reward);
 
-// In the handbook: dim while the lord has never had it.
-Ref<Node> handbookCell(const RewardTempleteValue& thing, bool isKnown);
-
 // Side by side, in lines of four, each with its number on it and its name below; a tap tells what it is. Only the first
 // ones where a layout has no room for all.
 Ref<Node> rewardRow(std::span<const RewardTempleteValue> rewards, size_t room = SIZE_MAX);

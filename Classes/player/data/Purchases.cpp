@@ -17,7 +17,7 @@ struct Goods {
     const char* limitTitle;
     const char* limitText;
     int limitToast; // for the highest VIP, who can't raise the limit
-    int bought;
+    int bought;     // 0: his window says more
 };
 constexpr Goods allGoods[] = {
     {"rolebuyenergy", "体力", "购买体力", "购买体力",
@@ -30,7 +30,7 @@ constexpr Goods allGoods[] = {
     {"rolebuyplunder", "夺宝次数", "购买夺宝次数", "购买次数使用完毕",
      "主公，您今日的夺宝次数已经达到上限，充值提升VIP等级，可以增加购买的次数。", 10000126, 10000113},
     {"rolebuycoin", "招财次数", "购买失败", "招财次数达到上限",
-     "主公，您今日的招财次数已经达到上限，充值提升VIP等级，可以增加招财的次数。", 10000127, 10000113},
+     "主公，您今日的招财次数已经达到上限，充值提升VIP等级，可以增加招财的次数。", 10000127, 0},
 };
 const Goods& goodsOf(kBuyTimesType kind) { return allGoods[kind - 1]; }
 
@@ -161,7 +161,7 @@ void sc_role_buy_energy(SerBuffer& reply)
     role().supply(kind).left = left;
     role().supply(kind).buyTimes = buyTimes;
     if (kind == kBuyTimesCoin) ZR_TaskManager::getInstance()->addTime(kTaskBuyCoin);
-    ZR_Message::toast(getText(goodsOf(kind).bought));
+    if (const int bought = goodsOf(kind).bought) ZR_Message::toast(getText(bought));
 }
 
 void sc_role_buy_coin(SerBuffer& reply)

@@ -36,11 +36,11 @@
 #include "core/text/Grade.h"
 #include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
+#include "ui/message/ZR_MessageList.h"
 
 #include "engine/Scheduler.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace {
 
@@ -159,7 +159,7 @@ ZR_SceneMain::ZR_SceneMain()
     click("onShopClicked", [this] { press(page::boxes); });
     click("onOtherClicked", [this] { press(page::events); });
     click("onPVPClicked", [this] { press(page::friends); });
-    on(11006, &ZR_SceneMain::sc_daily_draw);
+    on(11006, &ZR_SceneMain::tellFetched);
 
     if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) bar->setZ(50);
     const auto map = make<ZR_LayerMap>();
@@ -261,22 +261,13 @@ void ZR_SceneMain::will_go_next_layer()
 
 // ---- Rewards of the day: they are fetched one by one, and told together.
 
-void ZR_SceneMain::sc_daily_draw(SerBuffer& reply)
+void ZR_SceneMain::tellFetched()
 {
-    const auto* rewards = DailyRewards::getInstance();
-    if (!rewards->fetchesAll) return;
-    const RewardTemplete* templete = nullptr;
-    if (reply.u8() == 1) {
-        const int kind = reply.u8(), id = reply.u8();
-        templete = rewards->find(kind, id);
-    }
-    if (templete)
-        for (const auto& reward : templete->rewards | std::views::take(4))
-            if (const RewardLook look(reward); !look.name.empty())
-                m_dailyRewards.push_back({"恭喜主公您获得了:", look.text(), gradeColor(4)});
-    if (rewards->underWay > 0 || m_dailyRewards.empty()) return;
-    ZR_MessageList::showMessageDetail(std::exchange(m_dailyRewards, {}), 0.1f, this);
-    dirty();
+    std::vector<ZR_MessageList::Line> lines;
+    for (const auto& reward : DailyRewards::getInstance()->takeFetched())
+        if (const RewardLook look(reward); !look.name.empty())
+            lines.push_back({"恭喜主公您获得了:", look.text(), gradeColor(4)});
+    if (!lines.empty()) ZR_MessageList::showMessageDetail(lines, 0.1f, this);
 }
 
 // ---- The code of the friend who has invited him, typed before he had a role.

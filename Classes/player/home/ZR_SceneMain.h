@@ -2,7 +2,6 @@
 
 #include "player/data/Pages.h"
 #include "ui/ZR_LayerWindow.h"
-#include "ui/message/ZR_MessageList.h"
 
 #include "engine/Director.h"
 
@@ -36,7 +35,7 @@ private:
     void will_go_next_layer();
     void delete_drop_msg();
 
-    void sc_daily_draw(SerBuffer& reply);
+    void tellFetched();
     void sendInviteCode();
     void sc_invite_code(SerBuffer& reply);
 
@@ -47,6 +46,5 @@ private:
     Ref<Node> m_pNodeEnergyEffect;
     Badge m_fb;
 
-    double m_pressedAt = -1;                          // the tab that is open answers once a second
-    std::vector<ZR_MessageList::Line> m_dailyRewards; // fetched with one tap
+    double m_pressedAt = -1; // the tab that is open answers once a second
 };

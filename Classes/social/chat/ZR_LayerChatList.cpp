@@ -108,6 +108,8 @@ ZR_LayerChatList::ZR_LayerChatList(Channel channel)
     click("onSendTouch", [] { ZR_Message::toast(tooEarly()); });
     follow<ZR_ChatDataManager, ZR_RoleData, ZR_MoneyEevntManager>();
     onYes(12602, [this](SerBuffer&) { m_pNodeEdit->setText(""); });
+    const auto askAgain = [this](SerBuffer&) { choose(m_channel); };
+    onYes(13214, askAgain, 0); // a guild has taken him in, where others have talked before
     open("ccbfiles/gui_main_chat.ccbi");
     m_pNodeEdit->onFull = sayFull;
     choose(channel);

@@ -31,7 +31,8 @@ ZR_LayerChatMain::ZR_LayerChatMain()
     constexpr float fromTop = 145; // where nothing stands at the edge of the lord's hall
     const Point free{m_pSprite->size().width / 2, director::designSize().height - fromTop};
     setPosition(chosenPlace.value_or(free));
-    every("step aside", 0.1f,
+    // While a window still dissolves; in every frame it would cost as much as drawing the page.
+    every("step aside", 0.05f,
           [this](float) { setVisible(!ZR_TutorialManager::getInstance()->step() && !isDimmed(*scene())); });
 }
 

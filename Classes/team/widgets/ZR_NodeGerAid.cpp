@@ -96,3 +96,9 @@ void showStrip(List& strip, int count, int chosen, const std::function<Ref<Node>
     const float x = float(1 - chosen) * cell.width;
     strip.setOffset(strip.limited({x, 0}), 0.1f);
 }
+
+void turnStrip(List& strip, int way)
+{
+    const float x = strip.offset().x - float(way) * strip.size().width;
+    strip.setOffset(strip.limited({x, 0}), 0.2f);
+}

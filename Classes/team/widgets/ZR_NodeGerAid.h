@@ -28,3 +28,4 @@ Ref<Node> freePlaceOfAid(int place, std::function<void()> touched);
 
 // Squares in a strip: four are in sight, with the chosen one among them.
 void showStrip(List& strip, int count, int chosen, const std::function<Ref<Node>(int index)>& makeSquare);
+void turnStrip(List& strip, int way); // 1 to the next four, -1 back

@@ -27,8 +27,6 @@ class ZR_MessageBox3 : public View
 public:
     ZR_MessageBox3(float seconds, std::function<void()> timedOut);
     void leave();
-    void onEnter() override {} // the screen goes on behind it
-    void onExiting() override {}
     void onExit() override;
 
 private:
@@ -43,8 +41,6 @@ public:
     explicit ZR_MessageBox4(std::string_view text);
     const std::string& text() const { return text_message->text(); }
     float height() const { return frame->size().height; }
-    void onEnter() override {} // the screen goes on behind it
-    void onExiting() override {}
     bool isRead = false; // it has been there long enough
 
 private:

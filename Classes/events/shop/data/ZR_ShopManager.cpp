@@ -15,7 +15,10 @@ ZR_ShopManager::ZR_ShopManager()
 {
     loadTables();
 
-    on(newDay, &ZR_ShopManager::cs_shop_buy_num);
+    on(newDay, [this](SerBuffer&) { // only what has been bought is told
+        for (auto& goods : m_goods) goods.realBuyNum = 0;
+        cs_shop_buy_num();
+    });
     on(10702, &ZR_ShopManager::sc_shop_buy_num);
     on(10705, &ZR_ShopManager::sc_shop_buy);
     on(12008, &ZR_ShopManager::sc_box_shop_info);

@@ -220,6 +220,8 @@ void ZR_UnionWarDataManager::sc_familyfight_update_star_info(SerBuffer& reply)
         if (fighter->RoleId == attacker) {
             fighter->RoleStar += stars;
             side->Star += uint32_t(stars);
+            const bool isSelf = attacker == ZR_RoleData::getInstance()->uid; // whose answer counts it
+            if (!isSelf && fighter->AttackTimes > 0) --fighter->AttackTimes;
         } else
             fighter->DefineTimes = std::max(0, fighter->DefineTimes - stars);
     }

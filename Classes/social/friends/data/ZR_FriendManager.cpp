@@ -99,10 +99,11 @@ std::string ZR_FriendManager::get_str_online(const p_role_public& lord)
 
 void ZR_FriendManager::add_friend(uint32_t id)
 {
-    settleRequest(id); // by whichever way he has become one
-    if (is_friend(id)) return;
-    m_friends.push_back({id});
-    ZR_RoleData::getInstance()->cs_role_public(id);
+    if (!is_friend(id)) {
+        m_friends.push_back({id});
+        ZR_RoleData::getInstance()->cs_role_public(id);
+    }
+    settleRequests();
 }
 
 void ZR_FriendManager::delete_friend(uint32_t id)
@@ -112,11 +113,11 @@ void ZR_FriendManager::delete_friend(uint32_t id)
     ZR_LocalChatData::getInstance()->flush_all_chat_msgs();
 }
 
-// His wish to be friends has been answered.
-void ZR_FriendManager::settleRequest(uint32_t id)
+// Wishes to be friends that are answered: with yes, wherever that was, or with no.
+void ZR_FriendManager::settleRequests(uint32_t refused)
 {
-    ZR_LocalChatData::getInstance()->delete_chat_data(ZR_LocalChatData::notices, [id](auto& notice) {
-        return notice.userId == id && notice.type == ZR_ChatMsg::Request;
+    ZR_LocalChatData::getInstance()->delete_chat_data(ZR_LocalChatData::notices, [=, this](auto& notice) {
+        return notice.type == ZR_ChatMsg::Request && (notice.userId == refused || is_friend(notice.userId));
     });
 }
 
@@ -131,7 +132,7 @@ void ZR_FriendManager::sc_friend_info(SerBuffer& reply)
         return ZR_DataFriend{lord.uid, energy == 1};
     });
     const bool isFirst = !std::exchange(m_isListWhole, m_isListWhole || reply.ok());
-    if (isFirst) tidyHistory();
+    isFirst ? tidyHistory() : settleRequests();
 }
 
 // Once lord and friends are known: conversations with those who are no longer friends go.
@@ -140,6 +141,7 @@ void ZR_FriendManager::tidyHistory()
     auto* history = ZR_LocalChatData::getInstance();
     if (m_isListWhole) {
         history->dropStrangers([this](uint32_t id) { return is_friend(id); });
+        settleRequests();
         std::set<uint32_t> senders;
         for (const uint32_t list : {ZR_LocalChatData::notices, ZR_LocalChatData::gifts})
             for (const auto& message : history->get_user_chat_data(list)) senders.insert(message.userId);
@@ -199,7 +201,7 @@ void ZR_FriendManager::sc_friend_handle_apply(SerBuffer& reply)
     static constexpr Refusal refused[] = {{1, "拒绝对方为好友"}, agreed[1], agreed[2], agreed[3], agreed[4]};
     const int result = readResult(reply, m_answer == Agree ? agreed : refused);
     if (result == 1 && m_answer == Agree) add_friend(m_target);
-    if (result == 1 || result == 2) settleRequest(m_target);
+    if (result == 1 || result == 2) settleRequests(m_target);
     ZR_LocalChatData::getInstance()->flush_all_chat_msgs();
 }
 

@@ -48,7 +48,7 @@ public:
 private:
     void add_friend(uint32_t id);
     void delete_friend(uint32_t id);
-    void settleRequest(uint32_t id);
+    void settleRequests(uint32_t refused = 0);
     void energySent(uint32_t id);
     void tidyHistory();
     void acknowledge();
