@@ -11,6 +11,7 @@
 
 #include "engine/Director.h"
 #include "engine/Notifications.h"
+#include "engine/nodes/Action.h"
 
 namespace {
 
@@ -32,8 +33,14 @@ public:
         compare("onCompareClicked", ladder.foe);
         click("onBackClicked", [this] { leave(); });
         present("ccbfiles/gui_result_pvp1.ccbi");
+    }
 
-        if (!m_isWon) ZR_TutorialManager::getInstance()->comfortNewcomer();
+private:
+    void onTold() override
+    {
+        constexpr float toTakeItIn = 1;
+        if (!m_isWon)
+            run(::wait(toTakeItIn) + call([] { ZR_TutorialManager::getInstance()->comfortNewcomer(); }));
     }
 };
 

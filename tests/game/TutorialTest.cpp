@@ -218,6 +218,17 @@ TEST_F(Newcomer, SeesTheNextBattleOpenBeforeTheAdviserSpeaks)
     see("旗开得胜");
 }
 
+TEST_F(Newcomer, IsComfortedWhenHeHasSeenHisFirstDefeatOnTheLadder)
+{
+    begin("set level = 10\nfor part in guide where part.channel = 0 set part.state = 100");
+    tap("演武");
+    followTheHand("与他一较高下");
+    see("不变");
+    pass(1);
+    EXPECT_FALSE(isShown("主公切莫灰心"));
+    see("主公切莫灰心");
+}
+
 TEST_F(Newcomer, FindsWhatHasScrolledAwayAndWaitsForWhatHasLeft)
 {
     std::vector<Ref<Node>> parts;
