@@ -159,6 +159,16 @@ double bareLoop()
 // Whatever else the machine does slows both sides of a comparison: they take turns, and the usual turn counts.
 constexpr int turns = 9;
 
+// The driver's threads share the work unevenly at first, by which comparisons would suffer.
+void warmUp()
+{
+    const Showing showing(exhibit("ZR_LayerMain lord60"));
+    for (int turn = 0; turn < 2 * turns; ++turn) {
+        bareLoop();
+        usualCost(rounds, drawAnew);
+    }
+}
+
 void measureScreen(const char* what, std::string_view window)
 {
     const Showing showing(exhibit(window));
@@ -391,6 +401,7 @@ int main()
         {"robbery", "ZR_TreasureRobTable four"},
         {"king's contest", "ZR_LayerKing fights"},
     };
+    warmUp();
     for (const auto& [what, window] : screens) measureScreen(what, window);
     measurePages();
     measureHour();
