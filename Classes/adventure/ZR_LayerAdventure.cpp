@@ -80,6 +80,7 @@ void ZR_LayerAdventure::onResetWnd()
     m_pFreshCount->setText(
         std::to_string(ItemManager::getInstance()->getItemEntityCount(ZR_ExplorerManager::refreshToken)));
     m_pSearchVipLimit->setText(fill("VIP%d可以使用", explorer->autoExplorerVipLimit));
+    m_pSearchVipLimit->setVisible(role->vipLevel < explorer->autoExplorerVipLimit);
     m_pMenuAuto->setSelected(settings::getBool(autoSetting()));
     m_search->show(role->discovery.left > 0);
     showSupply(kBuyTimesDiscovery, *m_pSearchCount, "探索次数：%d/%d", *m_pSearchRecover, "次数回复:%s");

@@ -128,18 +128,21 @@ ZR_LayerAdventureRewardAll::ZR_LayerAdventureRewardAll(const ZR_ExplorerManager:
     bind("m_pContainer", m_pContainer);
     on(10535, &ZR_LayerAdventureRewardAll::sc_explore_auto_collect);
     present("ccbfiles/gui_main_adventure_5.ccbi", gains);
+    m_pContainer->touch.swallows = false; // a tap on the list goes on, too
 
     std::vector<RewardTempleteValue> ready;
     for (const auto& found : ZR_ExplorerManager::getInstance()->getExplorerArray())
         if (found.hasYield() && !found.isCollecting() && !found.isClosed()) ready.push_back(found.yield);
-    show(std::move(ready));
+    show(ready);
     ZR_ExplorerManager::getInstance()->cs_explore_auto_collect();
 }
 
-void ZR_LayerAdventureRewardAll::show(std::vector<RewardTempleteValue> yields)
+void ZR_LayerAdventureRewardAll::show(const std::vector<RewardTempleteValue>& yields)
 {
-    std::erase_if(yields, [](auto& each) { return RewardLook(each).name.empty(); });
-    m_pContainer->showRows(yields.empty() ? 0 : 1, [yields](int) { return rewardRow(yields); });
+    std::vector<RewardTempleteValue> sums;
+    for (const auto& each : yields)
+        if (!RewardLook(each).name.empty()) addReward(sums, each);
+    m_pContainer->showRows(sums.empty() ? 0 : 1, [sums](int) { return rewardRow(sums); });
 }
 
 void ZR_LayerAdventureRewardAll::sc_explore_auto_collect(SerBuffer& reply)
@@ -148,5 +151,5 @@ void ZR_LayerAdventureRewardAll::sc_explore_auto_collect(SerBuffer& reply)
     for (const uint16_t id : reply.list(reply.u16(), &SerBuffer::u16))
         if (const auto* kind = ZR_ExplorerManager::getInstance()->getExplorerInAllDataByID(id))
             collected.push_back(kind->yield);
-    show(std::move(collected));
+    show(collected);
 }

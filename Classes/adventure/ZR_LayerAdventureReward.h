@@ -48,7 +48,7 @@ public:
     ZR_LayerAdventureRewardAll(const ZR_ExplorerManager::Gains& gains, std::function<bool()> read);
 
 private:
-    void show(std::vector<RewardTempleteValue> yields);
+    void show(const std::vector<RewardTempleteValue>& yields);
     void sc_explore_auto_collect(SerBuffer& reply);
 
     Ref<List> m_pContainer;

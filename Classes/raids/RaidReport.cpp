@@ -77,10 +77,12 @@ RaidEnding::RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending)
     open("ccbfiles/gui_raid_over.ccbi");
 
     const auto& kind = raidOf(place).kind;
-    const auto fallen = "%s已经被击杀。\n本次%s，主公您：", heldOut = "%s坚不可摧，各路诸侯只好散去。";
+    const bool hasFought = ending.harm > 0 || ending.reputation > 0 || ending.coin > 0;
+    const auto fallen = hasFought ? "%s已经被击杀。\n本次%s，主公您：" : "%s已经被击杀。\n本次%s，主公并未出战。",
+               heldOut = "%s坚不可摧，各路诸侯只好散去。";
     m_pWin->setVisible(ending.isKilled);
     m_pLose->setVisible(!ending.isKilled);
-    m_pGains->setVisible(ending.isKilled);
+    m_pGains->setVisible(ending.isKilled && hasFought);
     m_pText->setText(ending.isKilled ? ::fill(fallen, kind.foe, getText(kind.name)) // not std::fill
                                      : fill(heldOut, kind.place));
     m_pHarm->setText(std::to_string(ending.harm));

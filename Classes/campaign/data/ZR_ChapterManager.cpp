@@ -213,6 +213,7 @@ void ZR_ChapterManager::offerSweep(uint16_t id)
         return offerCharge("vip等级不足", fill("主公扫荡功能需要VIP%d级才可以使用，VIP等级不足可以进行充值",
                                                role->sweepVipLv));
     if (!dungeon || !hasEnergyFor(*dungeon)) return;
+    if (dungeon->leftTimes < 1) return ZR_Message::toast("扫荡次数不足");
     ZR_Message::box(
         {.title = "扫荡", .text = getText(10000638), .no = "取消", .then = bound(this, [this, id] {
                                                                        cs_battle_dungeon_raids(id);
