@@ -64,7 +64,7 @@ void Changban::sc_cbpo_fight(SerBuffer& reply)
     if (fight->isWon && next == 0)
         cs_get_pass_reward();
     else
-        cs_cbpo_info(); // his place among the others
+        cs_cbpo_info();       // his place among the others
     constexpr int bridge = 6; // of maps.xml
     playBattle({.fight = std::move(*fight), .outcome = outcome, .map = bridge});
 }
