@@ -259,8 +259,8 @@ void RaidScreen::lookBack()
     });
 }
 
-// One after the other, to the left and to the right: each has risen out of the way when the next one comes on its side. Where
-// many have struck, they come faster, and in rows from above, so that none rises into another.
+// One after the other, to the left and to the right: each has risen out of the way when the next one comes on its side.
+// Where many have struck, they come faster, and in rows from above, so that none rises into another.
 void RaidScreen::showHits(SerBuffer& reply)
 {
     constexpr size_t usual = 8;

@@ -15,8 +15,8 @@ void leaveRaid()
     if (ZR_EventManager::isAlive()) raidOf(place).cs_close();
 }
 
-std::string layoutOf(RaidPlace place,
-                     std::string_view file); // "gui_main_%s" is "ccbfiles/gui_main_hulao.ccbi"
+// "gui_main_%s" is "ccbfiles/gui_main_hulao.ccbi".
+std::string layoutOf(RaidPlace place, std::string_view file);
 
 // All lords against one foe. Until it begins a clock counts down; then the lord strikes, rests, and strikes again, while
 // the others' blows rain down on the foe beside his own. He counts as being there until this window goes.

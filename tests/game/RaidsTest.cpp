@@ -28,6 +28,19 @@ protected:
         tap("跳过");
         pass(4);
     }
+
+    void takeTheRoad() // of Huarong
+    {
+        goTo(page::huaRong);
+        tap("追 击");
+        see("三条山路");
+    }
+    void fight(const std::string& way)
+    {
+        tap(way);
+        watch();
+        tap("继 续");
+    }
 };
 
 }
@@ -96,19 +109,13 @@ TEST_F(RaidPages, OneRaidKnowsNothingOfAnother)
 
 TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
 {
-    goTo(page::huaRong);
-    tap("追 击");
-    see("三条山路");
-    tap("士气+2");
-    watch();
-    tap("继 续");
+    takeTheRoad();
+    fight("士气+2");
     see("鼓舞");
     EXPECT_TRUE(isShown("2", Match::Whole)) << "the next stage";
 
     server.run("set huarong_stage = 300");
-    tap("士气+4");
-    watch();
-    tap("继 续");
+    fight("士气+4");
     see("闯关结束");
     EXPECT_TRUE(isShown("1", Match::Whole)) << "the stages passed";
     tap("确定");
@@ -124,9 +131,7 @@ TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
 
 TEST_F(RaidPages, ACardThatNobodyAnswersForCanBeTurnedAgain)
 {
-    goTo(page::huaRong);
-    tap("追 击");
-    see("三条山路");
+    takeTheRoad();
     server.run("set huarong_reward = 1\nhuarong_state");
     server.answer(11370, "");
     tap("点击翻开");
@@ -139,17 +144,13 @@ TEST_F(RaidPages, ACardThatNobodyAnswersForCanBeTurnedAgain)
 
 TEST_F(RaidPages, ACardStillWaitsForWhoHasBeenBeaten)
 {
-    goTo(page::huaRong);
-    tap("追 击");
-    see("三条山路");
+    takeTheRoad();
     server.run("set huarong_reward = 1\nhuarong_state");
     server.answer(11370, "reply 11371: u8 1");
     tap("点击翻开");
     tap("收 下");
     server.run("set huarong_stage = 300");
-    tap("士气+4");
-    watch();
-    tap("继 续");
+    fight("士气+4");
     tap("确定");
     see("点击翻开");
 }
@@ -158,9 +159,7 @@ TEST_F(RaidPages, ANewRunBeginsWithoutTheResultsOfTheLast)
 {
     ZR_RoleData::getInstance()->monthCard.days = 5;
     ZR_EventData2::setJumpFight(true);
-    goTo(page::huaRong);
-    tap("追 击");
-    see("三条山路");
+    takeTheRoad();
     server.run("set huarong_stage = 300");
     tap("士气+4");
     see("确定");
@@ -191,9 +190,7 @@ TEST_F(RaidPages, HuarongsSealFollowsItsHours)
 
 TEST_F(RaidPages, MidnightLeadsOffTheRoad)
 {
-    goTo(page::huaRong);
-    tap("追 击");
-    see("三条山路");
+    takeTheRoad();
     server.pass(86400);
     server.run("push 10014: u32 now");
     see("剩余次数");
@@ -201,12 +198,8 @@ TEST_F(RaidPages, MidnightLeadsOffTheRoad)
 
 TEST_F(RaidPages, WhoIsOnTheRoadWhenItClosesHearsHowFarHeHasCome)
 {
-    goTo(page::huaRong);
-    tap("追 击");
-    see("三条山路");
-    tap("士气+2");
-    watch();
-    tap("继 续");
+    takeTheRoad();
+    fight("士气+2");
     see("鼓舞");
     server.run("push 11341: u16 5, u16 3");
     server.answer(11331, "reply 11332: u8 2");

@@ -107,7 +107,10 @@ void ZR_EventData::cs_close() const { request(11204).send(); }
 // One raid knows nothing of another.
 void ZR_EventData::setOnline(bool now)
 {
-    if (!std::exchange(isOnline, now) && now) harms.clear(), ending.reset();
+    if (!std::exchange(isOnline, now) && now) {
+        harms.clear();
+        ending.reset();
+    }
 }
 
 void ZR_EventData::sc_open(SerBuffer& reply)
