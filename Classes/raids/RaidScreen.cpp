@@ -129,7 +129,7 @@ std::string layoutOf(RaidPlace place, std::string_view file)
     return fill("ccbfiles/" + std::string(file) + ".ccbi", raidOf(place).kind.layouts);
 }
 
-RaidScreen::RaidScreen(RaidPlace place) : m_place(place), m_visit(++raid().visits)
+RaidScreen::RaidScreen(RaidPlace place) : m_place(place)
 {
     bind("m_pChapterTile", m_pChapterTile);
     bind("m_pNodeKnown", m_pNodeKnown);
@@ -178,12 +178,6 @@ void RaidScreen::start()
     every("army", 1, [this](float) { goOn(); });
     ZR_Message::wait(30);
     raid().cs_open();
-}
-
-// When the page is opened anew, its new screen has come before this one goes, and the lord is still there.
-RaidScreen::~RaidScreen()
-{
-    if (ZR_EventManager::isAlive() && raid().visits == m_visit) raid().cs_close();
 }
 
 void RaidScreen::onResetWnd()

@@ -98,6 +98,7 @@ TEST_F(RaidPages, OneRaidKnowsNothingOfAnother)
     tap("首页");
     server.pass(540); // he hears of the end at home, and comes back for the next one
     see("征战");
+    EXPECT_EQ(std::ranges::count(server.requests(), "11204"), 1) << "he has left once";
     server.answer(11216, "reply 11217");
     goTo(page::huLao);
     see("累计伤害:0 (0.00%)");

@@ -57,10 +57,7 @@ ZR_LayerUnionWarMain::ZR_LayerUnionWarMain()
     });
     open("ccbfiles/gui_coalitionlist_warfare02.ccbi");
     m_pItemBattle->setSelected(true);
-    whenOver(this, war()->BattleTime, [this] { // the guild's hall shows how it has ended
-        popLayer(true);
-        war()->cs_family_fight_info();
-    });
+    whenOver(this, war()->BattleTime, [this] { goOn(); });
 }
 
 void ZR_LayerUnionWarMain::check(uint32_t lord, bool isOur)
