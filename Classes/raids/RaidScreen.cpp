@@ -260,12 +260,13 @@ void RaidScreen::lookBack()
     const int messages = raid().kind.messages;
     raid().cs_last_info();
     expect({11212 + messages, 11213 + messages, 11214 + messages}, [this](SerBuffer&) {
-        if (raid().lastReport.bossLevel > 0) replaceLayer(make<ZR_NodeHuLaoPreReport>(m_place));
+        if (raid().lastReport.bossLevel == 0) return ZR_Message::toast("没有战报");
+        replaceLayer(make<ZR_NodeHuLaoPreReport>(m_place));
     });
 }
 
-// One after the other, to the left and to the right: each has risen out of the way when the next one comes on its side. Where
-// many have struck, they come faster, and in rows from above, so that none rises into another.
+// One after the other, to the left and to the right: each has risen out of the way when the next one comes on its side.
+// Where many have struck, they come faster, and in rows from above, so that none rises into another.
 void RaidScreen::showHits(SerBuffer& reply)
 {
     constexpr size_t usual = 8;

@@ -9,8 +9,8 @@ class ProgressBar;
 using RaidPlace = ZR_EventData ZR_EventManager::*;
 inline ZR_EventData& raidOf(RaidPlace place) { return ZR_EventManager::getInstance()->*place; }
 
-std::string layoutOf(RaidPlace place,
-                     std::string_view file); // "gui_main_%s" is "ccbfiles/gui_main_hulao.ccbi"
+// "gui_main_%s" is "ccbfiles/gui_main_hulao.ccbi".
+std::string layoutOf(RaidPlace place, std::string_view file);
 
 // All lords against one foe. Until it begins a clock counts down; then the lord strikes, rests, and strikes again, while
 // the others' blows rain down on the foe beside his own. He counts as being there until this window goes.

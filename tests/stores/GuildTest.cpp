@@ -154,8 +154,8 @@ TEST_F(GuildStore, WhoHasGivenWaitsUntilMidnight)
     const std::string zone = here ? here : "UTC";
     setenv("TZ", "CST-8", 1);
     tzset();
-    constexpr uint32_t midnight =
-        1766678400; // when Greenwich has its afternoon, and the server still the old day
+    // When Greenwich has its afternoon, and the server still the old day.
+    constexpr uint32_t midnight = 1766678400;
     hear(Request(10014).u32(midnight + 60));
     const Request yesterday = Request(13233).u8(0).u32(midnight / 86400 - 1).u16(0).u16(0);
     const Request sameDay = Request(13233).u8(0).u32(midnight / 86400).u16(0).u16(0);

@@ -53,10 +53,8 @@ void ZR_LayerNewFuncTip::onGoIndexClick()
 {
     const Page* function = newFunction();
     if (!function) return removeFromParent(); // another level has come meanwhile
-    switch (function->gate) {                 // contests may not have begun
-    case Feature::King: return Request(12101).sendAndWait(30);
-    default: leaveFor(*function);
-    }
+    if (function->gate == Feature::King) return Request(12101).sendAndWait(30); // which may not have begun
+    leaveFor(*function);
 }
 
 void ZR_LayerNewFuncTip::leaveFor(Page page)
