@@ -99,10 +99,8 @@ void ZR_LayerGuildMain::showGuild()
     m_pLabelTeamNotice->setText(guild.GuildNotice.empty() ? "盟主尚未张榜" : guild.GuildNotice);
 
     const auto* gifts = GuildGifts::getInstance();
-    const bool isOfficer = store()->isOfficer();
-    const size_t requests = isOfficer ? store()->GuildRequestArray.size() : 0;
-    m_pChange->setVisible(isOfficer && store()->may(ZR_GuildDataManager::GuildCanChangeNotice));
+    m_pChange->setVisible(store()->isOfficer() && store()->may(ZR_GuildDataManager::GuildCanChangeNotice));
     m_contribution.show(gifts->getGuildCanContribution());
-    m_member.show(int(gifts->GetActivityArray().size() + requests));
+    m_member.show(int(gifts->GetActivityArray().size()) + store()->openRequests());
     arrange();
 }

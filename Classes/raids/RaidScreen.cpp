@@ -260,7 +260,8 @@ void RaidScreen::lookBack()
     const int messages = raid().kind.messages;
     raid().cs_last_info();
     expect({11212 + messages, 11213 + messages, 11214 + messages}, [this](SerBuffer&) {
-        if (raid().lastReport.bossLevel > 0) replaceLayer(make<ZR_NodeHuLaoPreReport>(m_place));
+        if (raid().lastReport.bossLevel == 0) return ZR_Message::toast("没有战报");
+        replaceLayer(make<ZR_NodeHuLaoPreReport>(m_place));
     });
 }
 

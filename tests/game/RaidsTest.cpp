@@ -87,6 +87,10 @@ TEST_F(RaidPages, OneRaidKnowsNothingOfAnother)
     see("常山赵子龙");
     tap("前回");
     see("没有战报");
+    pass(4);
+    server.answer(11211, "reply 11214: u16 0, u32 0, u32 0"); // the same in other words
+    tap("前回");
+    see("没有战报");
     tap("出 战");
     watch();
     tap("继 续");

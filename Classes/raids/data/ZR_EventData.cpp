@@ -67,11 +67,7 @@ void ZR_EventData::saveRank() const
 void ZR_EventData::cs_last_info() const { request(11211).u32(uint32_t(m_curSaveInfoID)).sendAndWait(30); }
 
 // The one that is kept is the last one.
-void ZR_EventData::sc_last_info_ignore(SerBuffer&)
-{
-    ZR_Message::removeWait();
-    if (lastReport.bossLevel == 0) ZR_Message::toast("没有战报");
-}
+void ZR_EventData::sc_last_info_ignore(SerBuffer&) { ZR_Message::removeWait(); }
 
 void ZR_EventData::sc_last_info_win(SerBuffer& reply)
 {
