@@ -1,9 +1,9 @@
 #include "raids/RaidScreen.h"
 
 #include "battle/widgets/Digits.h"
-#include "contests/widgets/LordHead.h"
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
+#include "player/data/Lord.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/Price.h"

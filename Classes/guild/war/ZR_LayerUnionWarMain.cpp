@@ -2,8 +2,8 @@
 
 #include "guild/war/ZR_LayerUnionFightDetail.h"
 
-#include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
+#include "player/data/Lord.h"
 #include "ui/Countdown.h"
 #include "ui/ZR_LayerCommonHelp.h"
 
