@@ -163,9 +163,9 @@ TEST_F(GeneralWindows, TheWayBackFromAFighterLeadsToTheHelper)
         pass(0.5f);
     };
     see("孙乾");
-    swipe(80);
+    swipe(60);
     see("张飞(");
-    swipe(-80);
+    swipe(-60);
     see("孙乾");
 }
 
