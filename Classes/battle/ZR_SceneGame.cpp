@@ -3,7 +3,6 @@
 #include "core/ZR_Audio.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
-#include "core/text/ZR_GameInfo.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/message/ZR_Message.h"
 

@@ -1,7 +1,6 @@
 #include "StageTest.h"
 
 #include "engine/nodes/EditBox.h"
-#include "engine/nodes/Sprite.h"
 #include "engine/nodes/View.h"
 
 using TextTest = StageTest;

@@ -8,7 +8,6 @@
 #include "engine/nodes/EditBox.h"
 #include "engine/nodes/List.h"
 #include "engine/nodes/View.h"
-#include "player/home/ZR_LayerMain.h"
 #include "player/home/ZR_SceneMain.h"
 
 #include <cxxabi.h>
@@ -146,10 +145,8 @@ protected:
     std::set<std::string> faults;
 
 private:
-    static bool leadsOut(const std::string& door) // to the platform's own page
-    {
-        return door.find("¥") != std::string::npos;
-    }
+    // To the platform's own page.
+    static bool leadsOut(const std::string& door) { return door.find("¥") != std::string::npos; }
 
     void complain(const std::string& fault)
     {

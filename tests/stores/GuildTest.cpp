@@ -294,7 +294,9 @@ TEST_F(Mining, ItsTimesAreByThisClock)
 
 TEST_F(Mining, TheNewestReportIsRememberedByLord)
 {
-    localserver::Server server;
+    localserver::Options options;
+    options.time = [] { return double(now); }; // on another day the lord would ask for more
+    localserver::Server server(options);
     SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
     const auto seen = [&server] {
         mining().cs_mine_unread_hist_num();

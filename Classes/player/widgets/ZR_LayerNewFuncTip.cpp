@@ -1,7 +1,6 @@
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 
 #include "core/text/Text.h"
-#include "engine/files/Files.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/Hail.h"
 #include "ui/message/ZR_Message.h"
