@@ -67,7 +67,6 @@ void switchScenes()
         }
         Stage::enter(*to);
         Stage::untouched = false;
-        if (!leaving) Stage::entered(*to);
     }
     for (const auto& scene : before)
         if (!std::ranges::count(scenes, scene)) scene->cleanup();
@@ -78,9 +77,7 @@ void slide(float seconds)
     if (!leaving) return;
     slid += seconds;
     Stage::untouched = false;
-    if (slid < slideSeconds) return;
-    leaving = nullptr;
-    if (!scenes.empty()) Stage::entered(*scenes.back());
+    if (slid >= slideSeconds) leaving = nullptr;
 }
 
 void fade(float seconds)

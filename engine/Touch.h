@@ -36,9 +36,9 @@ void ended(int id, Point where);
 void cancelled(int id);
 void cancelAll();
 
-// A scroll view takes this touch over, for the finger has strayed its way. Buttons and rows that hold it are cancelled, and
-// so are other scroll views: of those in one another one alone follows the finger. No, where it has gone farther the other
-// way and another view may wait for that; one that goes both ways alike is taken as going up or down.
+// A scroll view takes this touch over, for the finger has strayed its way. Buttons and rows that hold it are cancelled,
+// and so are other scroll views: of those in one another one alone follows the finger. No, where it has gone farther
+// the other way and another view may wait for that; one that goes both ways alike is taken as going up or down.
 bool takeOver(const Touch& touch, const Node& view, Direction direction);
 // A node leaves the stage or stops listening: what it holds is cancelled.
 void leave(Node& node);

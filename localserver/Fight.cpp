@@ -14,8 +14,8 @@ constexpr int roundsMax = 12, tiringFrom = 6;
 
 enum class Reach { Nearest, Anybody, Column, Front, Back, All, Friends };
 
-// How each kind of general strikes, and what he does when his rage is full. `act` and `wound` are actions of action.xml: his
-// own, and that of the struck one.
+// How each kind of general strikes, and what he does when his rage is full. `act` and `wound` are actions of
+// action.xml: his own, and that of the struck one.
 struct Blow {
     int act, wound;
     Reach reach;
@@ -272,8 +272,12 @@ private:
     {
         message.put("u16", int64_t(m_fighters.size()));
         for (const Standing& each : m_fighters) {
-            message.put("u64", each.uid), message.put("u16", each.type), message.put("i8", each.place);
-            message.put("u32", each.life), message.put("u32", each.lifeMax), message.put("u32", each.rage);
+            message.put("u64", each.uid);
+            message.put("u16", each.type);
+            message.put("i8", each.place);
+            message.put("u32", each.life);
+            message.put("u32", each.lifeMax);
+            message.put("u32", each.rage);
             message.put("u8", each.rank);
         }
     }
@@ -282,10 +286,13 @@ private:
     {
         message.put("u16", int64_t(m_actions.size()));
         for (auto each = m_actions.rbegin(); each != m_actions.rend(); ++each) { // the last one comes first
-            message.put("i8", each->actor), message.put("u8", each->act);
+            message.put("i8", each->actor);
+            message.put("u8", each->act);
             message.put("u16", int64_t(each->targets.size()));
             for (const int target : each->targets) message.put("i8", target);
-            message.put("i8", each->rage), message.put("i32", each->life), message.put("u8", each->flags);
+            message.put("i8", each->rage);
+            message.put("i32", each->life);
+            message.put("u8", each->flags);
         }
     }
 

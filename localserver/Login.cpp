@@ -10,6 +10,7 @@ namespace localserver {
 namespace {
 
 const std::string platformAccount = "platform";
+constexpr int done = 0, isTaken = 1; // results
 
 std::string text(const Json::Value& json)
 {
@@ -51,7 +52,7 @@ HttpReply Login::answer(const HttpRequest& request)
     if (path == "/baseinfo/") return {200, logIn(request.field("account"))};
     if (path == "/guest") return {200, makeGuest()};
     if (path == "/select") return {200, select(request)};
-    if (path == "/create/") return {200, result(0)};
+    if (path == "/create/") return {200, create(request.field("account"))};
     if (path == "/bind") return {200, bind(request)};
     if (path == "/change_password/") return {200, result(3)};
     return {404, ""};
@@ -82,14 +83,23 @@ std::string Login::makeGuest()
     return text(reply);
 }
 
+std::string Login::create(const std::string& name)
+{
+    if (m_accounts.contains(name)) return result(isTaken);
+    account(name);
+    return result(done);
+}
+
 // The guest's lords go over to the new account.
 std::string Login::bind(const HttpRequest& request)
 {
+    const std::string name = request.field("newaccount");
+    if (m_accounts.contains(name)) return result(isTaken);
     Account account = this->account(request.field("account"));
     account.isGuest = false;
-    m_accounts[request.field("newaccount")] = account;
+    m_accounts[name] = account;
     write();
-    return result(0);
+    return result(done);
 }
 
 std::string Login::select(const HttpRequest& request)
@@ -98,7 +108,7 @@ std::string Login::select(const HttpRequest& request)
         if (std::to_string(account.id) == request.field("accid"))
             account.servers = lastUsedFirst(request.field("serverID"), account.servers);
     write();
-    return result(0);
+    return result(done);
 }
 
 std::string Login::serverList()

@@ -5,8 +5,8 @@
 
 namespace localserver {
 
-// The login service: whoever comes gets in. An account that it hasn't seen is made at once, and passwords are
-// not looked at. Each player's folder is one server of the list.
+// The login service: whoever comes gets in. An account that it hasn't seen is made at once, and passwords are not looked
+// at; only who wants a new account needs a name that nobody has. Each player's folder is one server of the list.
 class Login
 {
 public:
@@ -23,6 +23,7 @@ private:
 
     std::string logIn(const std::string& name);
     std::string makeGuest();
+    std::string create(const std::string& name);
     std::string bind(const HttpRequest& request);
     std::string select(const HttpRequest& request);
     std::string serverList();

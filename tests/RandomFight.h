@@ -4,7 +4,8 @@
 
 #include <random>
 
-// A record such as no server sends: fighters stand on each other, and lines speak of nobody, of unknown actions and of the dead.
+// A record such as no server sends: fighters stand on each other, and lines speak of nobody, of unknown actions and of
+// the dead.
 inline sc_fight randomFight(std::mt19937& random)
 {
     const auto any = [&](int from, int to) { return std::uniform_int_distribution(from, to)(random); };

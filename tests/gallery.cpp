@@ -62,8 +62,8 @@ void savePng(const director::Photo& photo, const std::string& file)
         out << number(content.size()) << chunk
             << number(crc32(0, reinterpret_cast<const Bytef*>(chunk.data()), uInt(chunk.size())));
     };
-    write("IHDR",
-          number(photo.width) + number(photo.height) + std::string("\x08\x02\0\0\0", 5)); // 8 bits, RGB
+    const std::string eightBitsRgb("\x08\x02\0\0\0", 5);
+    write("IHDR", number(photo.width) + number(photo.height) + eightBitsRgb);
     write("IDAT", packed);
     write("IEND", "");
 }
@@ -231,9 +231,9 @@ void lookOverAll(Workers& workers, const std::vector<Exhibit>& exhibits, const s
     for (const Size stage : stages)
         for (size_t crew = 0; crew < crews; ++crew)
             workers.start([&] {
-                [[maybe_unused]] const FILE* quiet =
-                    freopen((folder / "log.txt").c_str(), "a", stderr); // faults tell it anyway
-                setvbuf(stderr, nullptr, _IOLBF, 0);                    // but for why it crashed
+                // Faults tell what is logged anyway, but for why it crashed.
+                [[maybe_unused]] const FILE* quiet = freopen((folder / "log.txt").c_str(), "a", stderr);
+                setvbuf(stderr, nullptr, _IOLBF, 0);
                 for (const int signal : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(signal, tellOfCrash);
                 openStage(stage);
                 std::ofstream out(reports / fmt::format("{}x{}_{}", stage.width, stage.height, crew));

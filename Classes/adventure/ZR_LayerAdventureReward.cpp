@@ -3,6 +3,7 @@
 #include "core/ZR_Audio.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
+#include "ui/message/ZR_Message.h"
 
 #include "engine/nodes/List.h"
 
@@ -130,11 +131,14 @@ ZR_LayerAdventureRewardAll::ZR_LayerAdventureRewardAll(const ZR_ExplorerManager:
     present("ccbfiles/gui_main_adventure_5.ccbi", gains);
     m_pContainer->touch.swallows = false; // a tap on the list goes on, too
 
+    auto* explorer = ZR_ExplorerManager::getInstance();
     std::vector<RewardTempleteValue> ready;
-    for (const auto& found : ZR_ExplorerManager::getInstance()->getExplorerArray())
+    for (const auto& found : explorer->getExplorerArray())
         if (found.hasYield() && !found.isCollecting() && !found.isClosed()) ready.push_back(found.yield);
     show(ready);
-    ZR_ExplorerManager::getInstance()->cs_explore_auto_collect();
+    if (std::ranges::none_of(explorer->getExplorerArray(), &ZR_ExplorerData::hasYield)) return;
+    explorer->cs_explore_auto_collect();
+    ZR_Message::wait(15); // else he would meet on the map what he is just getting
 }
 
 void ZR_LayerAdventureRewardAll::show(const std::vector<RewardTempleteValue>& yields)
@@ -147,6 +151,7 @@ void ZR_LayerAdventureRewardAll::show(const std::vector<RewardTempleteValue>& yi
 
 void ZR_LayerAdventureRewardAll::sc_explore_auto_collect(SerBuffer& reply)
 {
+    ZR_Message::removeWait();
     std::vector<RewardTempleteValue> collected;
     for (const uint16_t id : reply.list(reply.u16(), &SerBuffer::u16))
         if (const auto* kind = ZR_ExplorerManager::getInstance()->getExplorerInAllDataByID(id))

@@ -85,8 +85,8 @@ public:
     ZR_LayerResultHuLao(const Battle& battle, const outcome::Raid& raid, int64_t damage)
         : ZR_LayerResult(battle), m_goesOn(raid.goesOn)
     {
-        figure("m_pAttack", damage, "",
-               [](long long harm) { return std::to_string(harm); }); // lords compare it
+        const auto exact = [](long long harm) { return std::to_string(harm); }; // lords compare it
+        figure("m_pAttack", damage, "", exact);
         figure("text_coin", raid.coin);
         figure("text_rep", raid.reputation);
         click("onCallGerClick", [this] { leave(); });

@@ -5,8 +5,8 @@
 #include "player/data/ZR_RoleData.h"
 #include "ui/ZR_LayerWindow.h"
 
-// The end of a fight: the sign falls onto the darkened field, and below it stands what the fight has brought. Each mode has
-// its own layout, and says what stands in it:
+// The end of a fight: the sign falls onto the darkened field, and below it stands what the fight has brought. Each mode
+// has its own layout, and says what stands in it:
 //     figure("text_coin", mining.coin);
 //     click("onCloseClick", [this] { leave(); });
 //     present("ccbfiles/gui_result_mining.ccbi");

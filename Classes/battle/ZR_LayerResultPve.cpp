@@ -1,7 +1,6 @@
 #include "battle/ZR_LayerResultPve.h"
 
 #include "core/ZR_Audio.h"
-#include "core/text/Text.h"
 #include "generals/data/GerLook.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"

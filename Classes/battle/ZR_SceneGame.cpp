@@ -3,7 +3,6 @@
 #include "core/ZR_Audio.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
-#include "core/text/ZR_GameInfo.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/message/ZR_Message.h"
 
@@ -67,17 +66,31 @@ ZR_SceneGame* ZR_SceneGame::running()
 
 ZR_SceneGame::ZR_SceneGame(Battle battle) : m_battle(std::move(battle))
 {
-    bind("a", m_a), bind("b", m_b), bind("boss", m_boss), bind("cao", m_cao);
-    bind("m_pNodePosOwn", m_pNodePosOwn), bind("m_pNodePosArmy", m_pNodePosArmy);
-    bind("morehide", m_morehide), bind("moreshow", m_moreshow);
-    bind("m_pNodeJump", m_pNodeJump), bind("skip", m_skip.open), bind("noSkip", m_skip.closed);
+    bind("a", m_a);
+    bind("b", m_b);
+    bind("boss", m_boss);
+    bind("cao", m_cao);
+    bind("m_pNodePosOwn", m_pNodePosOwn);
+    bind("m_pNodePosArmy", m_pNodePosArmy);
+    bind("morehide", m_morehide);
+    bind("moreshow", m_moreshow);
+    bind("m_pNodeJump", m_pNodeJump);
+    bind("skip", m_skip.open);
+    bind("noSkip", m_skip.closed);
     bind("skipFrom", m_skipFrom);
-    bind("m_pNodeSpeedX1", m_pNodeSpeedX1), bind("m_pNodeSpeedX2", m_pNodeSpeedX2);
-    bind("double", m_double.open), bind("noDouble", m_double.closed), bind("doubleFrom", m_doubleFrom);
-    bind("m_pNodeOtherRole", m_pNodeOtherRole), bind("m_pNodeRole", m_pNodeRole);
-    bind("m_pOtherRoleName", m_pOtherRoleName), bind("m_pOtherRoleLevel", m_pOtherRoleLevel);
-    bind("m_pRoleName", m_pRoleName), bind("m_pRoleLevel", m_pRoleLevel);
-    bind("m_pNodeDungeon", m_pNodeDungeon), bind("m_pLabelDungeonLevel", m_pLabelDungeonLevel);
+    bind("m_pNodeSpeedX1", m_pNodeSpeedX1);
+    bind("m_pNodeSpeedX2", m_pNodeSpeedX2);
+    bind("double", m_double.open);
+    bind("noDouble", m_double.closed);
+    bind("doubleFrom", m_doubleFrom);
+    bind("m_pNodeOtherRole", m_pNodeOtherRole);
+    bind("m_pNodeRole", m_pNodeRole);
+    bind("m_pOtherRoleName", m_pOtherRoleName);
+    bind("m_pOtherRoleLevel", m_pOtherRoleLevel);
+    bind("m_pRoleName", m_pRoleName);
+    bind("m_pRoleLevel", m_pRoleLevel);
+    bind("m_pNodeDungeon", m_pNodeDungeon);
+    bind("m_pLabelDungeonLevel", m_pLabelDungeonLevel);
     click("goMainMenu", [this] { goMainMenu(); });
     click("onButX2", [this] { onButX2(); });
     click("onButX1", [this] { setDouble(false); });
@@ -88,7 +101,8 @@ ZR_SceneGame::ZR_SceneGame(Battle battle) : m_battle(std::move(battle))
     showNames();
     loadArmy();
     showSpeed(mayDouble() && settings::getBool(speedSetting()));
-    m_skip.show(maySkip()), m_double.show(mayDouble());
+    m_skip.show(maySkip());
+    m_double.show(mayDouble());
     const auto* pve = std::get_if<outcome::Pve>(&m_battle.outcome);
     m_skipFrom->setVisible(pve && pve->countsStars); // else no stars will ever open it
     m_doubleFrom->setText(fill("%d级开启", ZR_RoleData::getInstance()->speedX2Lv));
@@ -155,7 +169,8 @@ void ZR_SceneGame::walkIn()
         while (at < 6 && !m_manager->getActorByindex(first + at)) ++at;
         if (at < 6) m_manager->getActorByindex(first + at++)->enter();
     };
-    next(0, m_walked[0]), next(6, m_walked[1]);
+    next(0, m_walked[0]);
+    next(6, m_walked[1]);
     if (m_walked[0] < 6 || m_walked[1] < 6) return;
     stop("walk in");
     play("ready");

@@ -42,7 +42,11 @@ private:
     Ref<Node> m_morehide, m_moreshow, m_pNodeJump, m_pNodeSpeedX1, m_pNodeSpeedX2;
     struct Way { // a button, or what it takes until he can
         Ref<Node> open, closed;
-        void show(bool isOpen) const { open->setVisible(isOpen), closed->setVisible(!isOpen); }
+        void show(bool isOpen) const
+        {
+            open->setVisible(isOpen);
+            closed->setVisible(!isOpen);
+        }
     } m_skip, m_double;
     Ref<Label> m_skipFrom, m_doubleFrom;
     Ref<Node> m_pNodeOtherRole, m_pNodeRole, m_pNodeDungeon;

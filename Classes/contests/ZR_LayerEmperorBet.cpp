@@ -16,14 +16,20 @@ ZR_LayerEmperorBet::ZR_LayerEmperorBet() : m_offer(contest()->offer), m_side(siz
         bind(fill("m_pRole%sName", sides[i]), name[i]);
         bind(fill("m_pCoin%s", sides[i]), coin[i]);
         bind(fill("face%s", sides[i]), face[i]);
-        click(fill("onRole%sClick", sides[i]), [this, i] { m_side = i, dirty(); });
+        click(fill("onRole%sClick", sides[i]), [this, i] {
+            m_side = i;
+            dirty();
+        });
     }
     std::array<Ref<Label>, 3> money;
     constexpr const char* stakes[] = {"onFiCoin1Click", "onFiCoin2Click", "oFiCoin3Click"};
     for (size_t i = 0; i < m_pFiCoinBt.size(); ++i) {
         bind(fill("m_pFiCoin%dBt", i + 1), m_pFiCoinBt[i]);
         bind(fill("m_pFiCoin%d", i + 1), money[i]);
-        click(stakes[i], [this, i] { m_stake = i, dirty(); });
+        click(stakes[i], [this, i] {
+            m_stake = i;
+            dirty();
+        });
     }
     click("onBetClick",
           [this] { contest()->cs_emperor_role_bet(m_offer.sides[m_side], m_offer.stakes[m_stake]); });

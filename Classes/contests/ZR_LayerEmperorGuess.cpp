@@ -1,9 +1,9 @@
 #include "contests/ZR_LayerEmperorGuess.h"
 
 #include "contests/data/ZR_EmperorDataManager.h"
-#include "contests/widgets/LordHead.h"
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
+#include "player/data/Lord.h"
 
 #include "engine/nodes/List.h"
 

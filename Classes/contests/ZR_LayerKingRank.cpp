@@ -1,9 +1,9 @@
 #include "contests/ZR_LayerKingRank.h"
 
 #include "contests/data/ZR_KingDataManager.h"
-#include "contests/widgets/LordHead.h"
 #include "contests/widgets/TurnPages.h"
 #include "core/text/Text.h"
+#include "player/data/Lord.h"
 
 #include "engine/nodes/List.h"
 

@@ -3,9 +3,9 @@
 #include "contests/ZR_LayerOnesReplay.h"
 #include "contests/data/ZR_OnesData.h"
 #include "contests/widgets/FightRow.h"
-#include "contests/widgets/LordHead.h"
 #include "contests/widgets/TurnPages.h"
 #include "core/text/Text.h"
+#include "player/data/Lord.h"
 
 #include "engine/nodes/List.h"
 

@@ -1,8 +1,8 @@
 #include "contests/ZR_LayerOnesSupport.h"
 
 #include "contests/data/ZR_OnesData.h"
-#include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
+#include "player/data/Lord.h"
 #include "player/widgets/LordRow.h"
 
 #include "engine/nodes/List.h"

@@ -20,20 +20,11 @@
 
 namespace {
 
-void makeOrRob(const sComposeInformation& treasure)
-{
-    auto* treasures = ZR_TreasureScrambleManager::getInstance();
-    const auto* role = ZR_RoleData::getInstance();
-    if (treasure.isReady() || !treasure.canBeRobbed()) return treasures->cs_plunder_collect(treasure.id);
-    if (!role->admits(Feature::Plunder)) return;
-    if (role->plunder.left < 1) return offerTimes(kBuyTimesPlunder);
-    treasures->cs_plunder_tarlist(treasure.id);
-}
-
 class ZR_NodeTreasureUint : public View
 {
 public:
-    ZR_NodeTreasureUint(const sComposeInformation& treasure, const ItemTemplete& kind)
+    ZR_NodeTreasureUint(const sComposeInformation& treasure, const ItemTemplete& kind,
+                        std::function<void()> makeOrRob)
     {
         Ref<Sprite> TreasureFrame, m_pIconFrame;
         Ref<Label> TreasureName, TreasureAtt, ComplateProgress, StatusText;
@@ -47,7 +38,7 @@ public:
         bind("StatusText", StatusText);
         bind("btRobTreasure", btRobTreasure);
         bind("ready", ready);
-        click("onRobTreasureClicked", [treasure] { makeOrRob(treasure); });
+        click("onRobTreasureClicked", std::move(makeOrRob));
         click("OnShowClicked", [treasure] { showItemKind(treasure.treasure); });
         open("ccbfiles/obj_treasure_unit.ccbi");
 
@@ -85,9 +76,6 @@ ZR_TreasureRobTable::ZR_TreasureRobTable()
     bind("m_pContainer", m_pContainer);
     follow<ZR_TreasureScrambleManager, ZR_RoleData, ZR_MailData>();
     open("ccbfiles/gui_main_pvprp_2.ccbi");
-    onYes(10905, [this](SerBuffer&) { // unless they are there, and have others sent for
-        if (onStage()) pushLayer(make<ZR_TreasureRobEnemyPanel>(), true);
-    });
     onYes(10910, [](SerBuffer& reply) {
         const auto* made = ZR_TreasureScrambleManager::getInstance()->queryComposeInformationbyId(reply.u8());
         if (made) showRewards({{RewardTempleteValue::Item, made->treasure, 1}});
@@ -124,7 +112,21 @@ void ZR_TreasureRobTable::showTreasures(int star)
     };
     auto treasures = ZR_TreasureScrambleManager::getInstance()->treasures();
     std::erase_if(treasures, [&](auto& treasure) { return treasure.star != star || !kindOf(treasure); });
-    m_pContainer->show(std::move(treasures), [kindOf](auto& treasure, int) {
-        return make<ZR_NodeTreasureUint>(treasure, *kindOf(treasure));
+    m_pContainer->show(std::move(treasures), [this, kindOf](auto& treasure, int) {
+        return make<ZR_NodeTreasureUint>(treasure, *kindOf(treasure),
+                                         [this, treasure] { makeOrRob(treasure); });
+    });
+}
+
+void ZR_TreasureRobTable::makeOrRob(const sComposeInformation& treasure)
+{
+    auto* treasures = ZR_TreasureScrambleManager::getInstance();
+    const auto* role = ZR_RoleData::getInstance();
+    if (treasure.isReady() || !treasure.canBeRobbed()) return treasures->cs_plunder_collect(treasure.id);
+    if (!role->admits(Feature::Plunder)) return;
+    if (role->plunder.left < 1) return offerTimes(kBuyTimesPlunder);
+    treasures->cs_plunder_tarlist(treasure.id);
+    expect(10905, [this](SerBuffer& reply) {
+        if (reply.u8() == 1) pushLayer(make<ZR_TreasureRobEnemyPanel>(), true);
     });
 }

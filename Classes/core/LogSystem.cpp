@@ -20,8 +20,8 @@ std::string pathOf(std::string_view name)
 
 LogSystem::LogSystem()
 {
-    for (const auto* name : {"Log", "Error", "All"})
-        files::write(pathOf(name), ""); // for the player's eyes alone
+    // What is written so can be read by the player alone.
+    for (const auto* name : {"Log", "Error", "All"}) files::write(pathOf(name), "");
     listenToLog(log);
 }
 

@@ -30,8 +30,8 @@ std::vector<RewardTempleteValue> readRewards(SerBuffer& reply);
 // Where a reply lists them plainly: how many, and each as type, id and number.
 std::vector<RewardTempleteValue> readRewardList(SerBuffer& reply);
 
-// One that is sent as a kind and a number: 1 silver, 2 gold, 3 reputation, 4 the lord's experience, 5 the generals', 6 an item
-// and 7 a general, whose number says which and how many, 8 tokens. Nothing else has a type.
+// One that is sent as a kind and a number: 1 silver, 2 gold, 3 reputation, 4 the lord's experience, 5 the generals', 6
+// an item and 7 a general, whose number says which and how many, 8 tokens. Nothing else has a type.
 RewardTempleteValue packedReward(int kind, uint32_t value);
 
 // One more among those gained together: of each kind there is one, with the sum.

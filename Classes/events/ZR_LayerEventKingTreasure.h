@@ -5,8 +5,8 @@
 
 #include "engine/nodes/Sprite.h"
 
-// The emperor's treasure house: a light runs along a ring of sixteen places, and where it stops is what the lord has found.
-// Searching on and on fills a bar with five chests, and the busiest are rewarded in the end.
+// The emperor's treasure house: a light runs along a ring of sixteen places, and where it stops is what the lord has
+// found. Searching on and on fills a bar with five chests, and the busiest are rewarded in the end.
 class ZR_LayerEventKingTreasure : public ZR_LayerWindow
 {
 public:

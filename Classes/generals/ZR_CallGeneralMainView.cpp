@@ -3,7 +3,6 @@
 #include "generals/ZR_CallGeneralCard.h"
 #include "generals/data/ZR_CallGeneralData.h"
 #include "items/data/ItemManager.h"
-#include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 
 #include "core/Dice.h"

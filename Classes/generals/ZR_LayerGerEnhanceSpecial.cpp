@@ -6,7 +6,6 @@
 #include "items/data/ItemManager.h"
 #include "items/widgets/Reward.h"
 
-#include "core/text/Text.h"
 #include "ui/Lines.h"
 #include "ui/message/ZR_Message.h"
 

@@ -48,7 +48,7 @@ ZR_LayerGuildMain::ZR_LayerGuildMain()
     click("onChatClicked", [] { openChat(ZR_ChatData::Guild); });
     click("onLogClicked", [this] { pushLayer(make<ZR_LayerGuildLog>(), true); });
     click("onTeamChangeClicked", [this] { pushLayer(make<ZR_LayerGuildDeclaration>(), false); });
-    click("onWarClicked", [] { war()->cs_family_fight_info(); });
+    click("onWarClicked", [this] { goToWar(); });
     for (const char* later : {"onStorageClicked", "onTechnologyClicked", "onTranscriptClicked"})
         click(later, [] { ZR_Message::toast("本功能暂未开放"); });
     click("onCloseClick", [this] {
@@ -56,18 +56,21 @@ ZR_LayerGuildMain::ZR_LayerGuildMain()
         popLayer(true);
     });
     open("ccbfiles/gui_coalitionlist_02.ccbi");
-
-    // The war's windows come back here and ask what comes next.
     follow<GuildGifts, ZR_UnionWarDataManager>();
-    onYes(13502, [this](SerBuffer&) { enterWar(); });
-    onYes(13509, [this](SerBuffer&) { pushLayer(make<ZR_LayerUnionWarMain>(), true); });
-    onYes(13513, [this](SerBuffer&) { pushLayer(make<ZR_LayerUnionWar>(), true); });
 }
 
 void ZR_LayerGuildMain::openRanking()
 {
     expect(13206, [this](SerBuffer&) { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Ranking), true); });
     GuildRanking::getInstance()->cs_family_get_list(0);
+}
+
+void ZR_LayerGuildMain::goToWar()
+{
+    expect(13502, [this](SerBuffer& reply) {
+        if (reply.u8() == 1) enterWar();
+    });
+    war()->cs_family_fight_info();
 }
 
 // Where the war stands decides what there is to see.
@@ -79,7 +82,16 @@ void ZR_LayerGuildMain::enterWar()
     if (phase <= Phase::Pairing) return pushLayer(make<ZR_LayerUnionWar>(), true);
     if (phase == Phase::Over) return ZR_Message::toast(getText(over));
     if (!war()->IsSign) return ZR_Message::toast(getText(notSigned));
-    phase == Phase::Battle ? war()->cs_family_fighter_info() : war()->cs_family_fight_result();
+    if (phase == Phase::Battle) {
+        expect(13509, [this](SerBuffer& reply) {
+            if (reply.u8() == 1) pushLayer(make<ZR_LayerUnionWarMain>(), true);
+        });
+        return war()->cs_family_fighter_info();
+    }
+    expect(13513, [this](SerBuffer& reply) {
+        if (reply.u8() == 1) pushLayer(make<ZR_LayerUnionWar>(), true);
+    });
+    war()->cs_family_fight_result();
 }
 
 void ZR_LayerGuildMain::showGuild()
@@ -99,10 +111,8 @@ void ZR_LayerGuildMain::showGuild()
     m_pLabelTeamNotice->setText(guild.GuildNotice.empty() ? "盟主尚未张榜" : guild.GuildNotice);
 
     const auto* gifts = GuildGifts::getInstance();
-    const bool isOfficer = store()->isOfficer();
-    const size_t requests = isOfficer ? store()->GuildRequestArray.size() : 0;
-    m_pChange->setVisible(isOfficer && store()->may(ZR_GuildDataManager::GuildCanChangeNotice));
+    m_pChange->setVisible(store()->isOfficer() && store()->may(ZR_GuildDataManager::GuildCanChangeNotice));
     m_contribution.show(gifts->getGuildCanContribution());
-    m_member.show(int(gifts->GetActivityArray().size() + requests));
+    m_member.show(int(gifts->GetActivityArray().size()) + store()->openRequests());
     arrange();
 }

@@ -10,6 +10,7 @@ public:
     ZR_LayerGuildMain();
 
     void openRanking(); // once the server has told it
+    void goToWar();     // to what there is to see of it
 
 private:
     void showGuild() override;

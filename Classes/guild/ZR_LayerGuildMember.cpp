@@ -145,13 +145,12 @@ void ZR_LayerGuildMember::choose(int page)
 
 void ZR_LayerGuildMember::showGuild()
 {
-    const bool isOfficer = store()->isOfficer();
     const auto givers = gifts()->GetActivityArray();
     auto requests = store()->GuildRequestArray;
     if (m_isNewestFirst) std::ranges::reverse(requests);
 
-    TeamCheckNumber->setEnabled(isOfficer);
-    m_verify.show(isOfficer ? int(requests.size()) : 0);
+    TeamCheckNumber->setEnabled(store()->isOfficer());
+    m_verify.show(store()->openRequests());
     m_activity.show(int(givers.size()));
     NumbersTabNode->setVisible(m_page == Members);
     checkTabNode->setVisible(m_page == Requests);

@@ -2,8 +2,8 @@
 
 #include "items/ZR_LayerItemEnhance.h"
 #include "items/data/ItemAttribute.h"
+#include "items/widgets/Reward.h"
 #include "items/widgets/ZR_ItemCard.h"
-#include "items/widgets/ZR_NodeItem.h"
 #include "player/data/ZR_RoleData.h"
 
 #include "core/ZR_Audio.h"
@@ -24,13 +24,7 @@ ZR_LayerItemForge::ZR_LayerItemForge(uint64_t uid) : m_uid(uid)
     bind("star", m_stars);
     bind("m_pTextAttr", m_pTextAttr);
     bind("m_pTextHighest", m_pTextHighest);
-    for (size_t i = 0; i < m_materials.size(); ++i) {
-        const std::string number = std::to_string(i + 1);
-        bind("m_pMaterial" + number, m_materials[i].place);
-        bind("m_pCostIcon" + number, m_materials[i].icon);
-        bind("m_pNodeCover" + number, m_materials[i].lacking);
-        bind("m_pTextCostName" + number, m_materials[i].name);
-    }
+    bind("m_pMaterials", m_pMaterials);
     bind("m_pNodeForge", m_pNodeForge);
     bind("m_pNodeForgeNo", m_pNodeForgeNo);
     bind("m_pNodeParticle1", m_pNodeParticle1);
@@ -62,7 +56,7 @@ void ZR_LayerItemForge::onResetWnd()
     showLines(m_pTextAttr, greater ? attributesRising(*item, *greater, level, 1) : std::vector<std::string>(),
               plain);
     if (greater) showHighest(*greater, level);
-    showMaterials(kind->breakthroughID);
+    m_pMaterials->setContent(priceRow(items->getItemForgeTempleteByID(kind->breakthroughID)));
     arrange();
 }
 
@@ -73,23 +67,6 @@ void ZR_LayerItemForge::showHighest(const ItemTemplete& greater, int level)
     const auto best = attributesOf(greater, level, rank);
     m_pTextHighest->setText(best.empty() ? ""
                                          : fill("再精炼至 +%d，%s", rank, best.front().attrConvertToDes()));
-}
-
-void ZR_LayerItemForge::showMaterials(uint16_t recipe)
-{
-    const auto* items = ItemManager::getInstance();
-    const auto& price = items->getItemForgeTempleteByID(recipe);
-    for (size_t i = 0; i < m_materials.size(); ++i) {
-        const auto& [place, icon, lacking, name] = m_materials[i];
-        place->setVisible(i < price.size());
-        if (i >= price.size()) continue;
-        const ItemTemplete* material = items->getItemTempleteByID(price[i].valueID);
-        const bool isEnough = items->affords({price[i]});
-        icon->setContent(make<ZR_NodeItem>(price[i].valueID, true));
-        lacking->setVisible(!isEnough);
-        name->setText(fill("%s ×%d", material ? material->name : "", price[i].number),
-                      isEnough ? gradeColor(material ? material->star : 0) : lackingColor);
-    }
 }
 
 void ZR_LayerItemForge::onForgeClicked()

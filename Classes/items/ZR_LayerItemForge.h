@@ -13,12 +13,7 @@ public:
     void onResetWnd() override;
 
 private:
-    struct Material {
-        Ref<Node> place, icon, lacking;
-        Ref<Label> name;
-    };
     void showHighest(const ItemTemplete& greater, int level);
-    void showMaterials(uint16_t recipe);
     void onForgeClicked();
     void sc_item_up_rank2(SerBuffer& reply);
 
@@ -29,7 +24,7 @@ private:
     std::array<Ref<Sprite>, 7> m_stars;
     std::array<Ref<Label>, 4> m_pTextAttr;
     Ref<Label> m_pTextHighest;
-    std::array<Material, 4> m_materials;
+    Ref<Node> m_pMaterials;
     Ref<Node> m_pNodeForge, m_pNodeForgeNo; // one of them is shown
     Ref<Node> m_pNodeParticle1, m_pNodeParticle2;
 };

@@ -1,7 +1,7 @@
 #include "raids/HuaRongRank.h"
 
-#include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
+#include "player/data/Lord.h"
 #include "raids/data/ZR_EventManager.h"
 
 HuaRongRank::HuaRongRank()

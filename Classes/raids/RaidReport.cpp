@@ -1,7 +1,7 @@
 #include "raids/RaidReport.h"
 
-#include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
+#include "player/data/Lord.h"
 #include "player/widgets/Hub.h"
 
 #include "engine/nodes/List.h"

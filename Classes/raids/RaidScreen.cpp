@@ -1,9 +1,9 @@
 #include "raids/RaidScreen.h"
 
 #include "battle/widgets/Digits.h"
-#include "contests/widgets/LordHead.h"
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
+#include "player/data/Lord.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/Price.h"
@@ -129,7 +129,7 @@ std::string layoutOf(RaidPlace place, std::string_view file)
     return fill("ccbfiles/" + std::string(file) + ".ccbi", raidOf(place).kind.layouts);
 }
 
-RaidScreen::RaidScreen(RaidPlace place) : m_place(place), m_visit(++raid().visits)
+RaidScreen::RaidScreen(RaidPlace place) : m_place(place)
 {
     bind("m_pChapterTile", m_pChapterTile);
     bind("m_pNodeKnown", m_pNodeKnown);
@@ -178,12 +178,6 @@ void RaidScreen::start()
     every("army", 1, [this](float) { goOn(); });
     ZR_Message::wait(30);
     raid().cs_open();
-}
-
-// When the page is opened anew, its new screen has come before this one goes, and the lord is still there.
-RaidScreen::~RaidScreen()
-{
-    if (ZR_EventManager::isAlive() && raid().visits == m_visit) raid().cs_close();
 }
 
 void RaidScreen::onResetWnd()
@@ -260,12 +254,13 @@ void RaidScreen::lookBack()
     const int messages = raid().kind.messages;
     raid().cs_last_info();
     expect({11212 + messages, 11213 + messages, 11214 + messages}, [this](SerBuffer&) {
-        if (raid().lastReport.bossLevel > 0) replaceLayer(make<ZR_NodeHuLaoPreReport>(m_place));
+        if (raid().lastReport.bossLevel == 0) return ZR_Message::toast("没有战报");
+        replaceLayer(make<ZR_NodeHuLaoPreReport>(m_place));
     });
 }
 
-// One after the other, to the left and to the right: each has risen out of the way when the next one comes on its side. Where
-// many have struck, they come faster, and in rows from above, so that none rises into another.
+// One after the other, to the left and to the right: each has risen out of the way when the next one comes on its side.
+// Where many have struck, they come faster, and in rows from above, so that none rises into another.
 void RaidScreen::showHits(SerBuffer& reply)
 {
     constexpr size_t usual = 8;

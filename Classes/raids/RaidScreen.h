@@ -1,6 +1,7 @@
 #pragma once
 
 #include "raids/data/ZR_EventManager.h"
+#include "ui/Visit.h"
 #include "ui/ZR_LayerWindow.h"
 
 class ProgressBar;
@@ -8,16 +9,20 @@ class ProgressBar;
 // Which of the two raids a window is about.
 using RaidPlace = ZR_EventData ZR_EventManager::*;
 inline ZR_EventData& raidOf(RaidPlace place) { return ZR_EventManager::getInstance()->*place; }
+template <RaidPlace place>
+void leaveRaid()
+{
+    if (ZR_EventManager::isAlive()) raidOf(place).cs_close();
+}
 
-std::string layoutOf(RaidPlace place,
-                     std::string_view file); // "gui_main_%s" is "ccbfiles/gui_main_hulao.ccbi"
+// "gui_main_%s" is "ccbfiles/gui_main_hulao.ccbi".
+std::string layoutOf(RaidPlace place, std::string_view file);
 
 // All lords against one foe. Until it begins a clock counts down; then the lord strikes, rests, and strikes again, while
 // the others' blows rain down on the foe beside his own. He counts as being there until this window goes.
 class RaidScreen : public ZR_LayerWindow
 {
 public:
-    ~RaidScreen() override;
     void onResetWnd() override;
 
 protected:
@@ -34,7 +39,6 @@ private:
     void showHits(SerBuffer& reply);
 
     const RaidPlace m_place;
-    int m_visit;            // of all that this raid has seen
     bool m_isKnown = false; // how it stands now
     Ref<View> m_foe;
 
@@ -51,6 +55,9 @@ class ZR_NodeHuLao : public RaidScreen
 {
 public:
     ZR_NodeHuLao();
+
+private:
+    Visit<&leaveRaid<&ZR_EventManager::hulao>> m_visit;
 };
 
 // Against Zhu Rong.
@@ -58,4 +65,7 @@ class ZR_NodeNanMan : public RaidScreen
 {
 public:
     ZR_NodeNanMan();
+
+private:
+    Visit<&leaveRaid<&ZR_EventManager::nanman>> m_visit;
 };

@@ -43,8 +43,8 @@ public:
         click(mode.button, [page = mode.page] { goTo(page); });
         open(std::string("ccbfiles/") + mode.file + ".ccbi");
         follow<ZR_RoleData, ZR_GerManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
-        every("clock", 1,
-              [this](float) { showFight(); }); // a contest's moment comes without a word from the server
+        // A contest's moment comes without a word from the server.
+        every("clock", 1, [this](float) { showFight(); });
     }
 
     void onResetWnd() override

@@ -1,7 +1,6 @@
 #include "raids/ZR_LayerGodReady.h"
 
 #include "campaign/widgets/ZR_LayerSweep.h"
-#include "core/text/Text.h"
 #include "generals/data/GerLook.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"

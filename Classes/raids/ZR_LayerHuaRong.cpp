@@ -79,7 +79,7 @@ void ZR_LayerHuaRong::onResetWnd()
     if (!isOpen) {
         countDown(m_pTimeStart.get(), road.beginTime);
         whenOver(this, road.beginTime, [raids, begins = road.beginTime] {
-            if (raids->huarong.beginTime == begins) raids->huarong.cs_hron_info();
+            if (raids->huarong.beginTime == begins) raids->huarong.cs_hron_info(); // until he knows more
         });
     }
     tellEndOfRun([] { ZR_EventManager::getInstance()->huarong.cs_hron_info(); });

@@ -146,8 +146,7 @@ void ZR_NodeHuaRong::onResetWnd()
 {
     const auto& road = huarong();
     const bool isOnRoad = road.curDungeonNum > 0 || road.isBeaten;
-    if (!isOnRoad) // midnight has ended it
-        return leave();
+    if (!isOnRoad) return leave(); // midnight has ended it
 
     m_pCurDungeonNum->setText(std::to_string(road.curDungeonNum));
     m_pMoroll->setText(std::to_string(road.morale));

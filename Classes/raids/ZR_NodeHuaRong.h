@@ -2,7 +2,8 @@
 
 #include "ui/ZR_LayerWindow.h"
 
-// A stage on the road of Huarong: three ways lie open, somebody stands on each, and the army's spirit can be spent on strength.
+// A stage on the road of Huarong: three ways lie open, somebody stands on each, and the army's spirit can be spent on
+// strength.
 class ZR_NodeHuaRong : public ZR_LayerWindow
 {
 public:

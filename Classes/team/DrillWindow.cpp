@@ -26,9 +26,13 @@ DrillWindow::DrillWindow(int place, ZR_TeamData::Drill drill)
     : m_place(std::clamp(place, 0, int(ZR_TeamData::getInstance()->aides.size()) - 1)), m_drill(drill)
 {
     auto& [special, attack, hp] = m_bonuses;
-    bind("m_pLabelSpecialName", special.name), bind("m_pSpecialName", special.number);
-    bind("m_pAtkName", attack.name), bind("m_pHpName", hp.name);
-    bind("m_pSpLock", special.lock), bind("m_pAtkLock", attack.lock), bind("m_pHpLock", hp.lock);
+    bind("m_pLabelSpecialName", special.name);
+    bind("m_pSpecialName", special.number);
+    bind("m_pAtkName", attack.name);
+    bind("m_pHpName", hp.name);
+    bind("m_pSpLock", special.lock);
+    bind("m_pAtkLock", attack.lock);
+    bind("m_pHpLock", hp.lock);
     for (size_t i = 0; i < m_bonuses.size(); ++i) {
         const auto n = std::to_string(i);
         bind("m_pNodeLock" + n, m_bonuses[i].nodeLock);

@@ -21,8 +21,11 @@ GerSheet::GerSheet()
     for (size_t i = 0; i < 4; ++i) {
         const auto n = std::to_string(i + 1);
         Place &weapon = m_places[i], &treasure = m_places[i + 4];
-        bind("item" + n, weapon.icon), bind("itemName" + n, weapon.name), bind("mark_item" + n, weapon.mark);
-        bind("baoitem" + n, treasure.icon), bind("baoitem" + n + "name", treasure.name);
+        bind("item" + n, weapon.icon);
+        bind("itemName" + n, weapon.name);
+        bind("mark_item" + n, weapon.mark);
+        bind("baoitem" + n, treasure.icon);
+        bind("baoitem" + n + "name", treasure.name);
         bind("mark_baoitem" + n, treasure.mark);
     }
     bind("m_pNodeLimit", m_limits);

@@ -53,7 +53,10 @@ void LineupWindow::cardTapped(int slot) { openGeneral(ZR_TeamData::getInstance()
 void LineupWindow::cardLifted()
 {
     m_isRearranging = true;
-    for (const Slot& slot : m_slots) slot.add->setVisible(false), slot.lock->setVisible(false);
+    for (const Slot& slot : m_slots) {
+        slot.add->setVisible(false);
+        slot.lock->setVisible(false);
+    }
 }
 
 void LineupWindow::rearranged()

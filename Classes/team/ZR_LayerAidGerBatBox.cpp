@@ -37,7 +37,10 @@ ZR_LayerAidGerBatBox::ZR_LayerAidGerBatBox(int place)
     click("onBackClick", [this] { leave(); });
     on(10468, [this](SerBuffer& reply) {
         reply.u8();
-        if (reply.u8() == 1) m_chosen = nothing, m_rows = 0;
+        if (reply.u8() == 1) {
+            m_chosen = nothing;
+            m_rows = 0;
+        }
     });
     onYes(
         10475, [this](SerBuffer&) { m_chosen = nothing; }, 0);

@@ -1,6 +1,5 @@
 #include "team/ZR_LayerEqCompare.h"
 
-#include "core/text/Text.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 #include "team/GerSheet.h"
 #include "team/widgets/ZR_NodeGerAid.h"

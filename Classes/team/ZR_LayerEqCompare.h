@@ -6,8 +6,8 @@
 class List;
 class ZR_LayerCycleScrollView;
 
-// A lineup that is only looked at, general by general: what each wears, his destinies, and what those who help bring. Opened
-// from the comparison of two lineups.
+// A lineup that is only looked at, general by general: what each wears, his destinies, and what those who help bring.
+// Opened from the comparison of two lineups.
 class ZR_LayerEqCompare : public ZR_LayerWindow
 {
 public:

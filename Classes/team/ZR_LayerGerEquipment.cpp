@@ -69,11 +69,15 @@ void ZR_LayerGerEquipment::bindAid()
     bind("m_pAidAddAtk", m_pAidAddAtk);
     bind("m_pAidAddHp", m_pAidAddHp);
     auto& [special, attack, hp] = m_bonuses;
-    bind("m_pNodeSpecial", special.icon), bind("m_pSpecailName", special.name);
+    bind("m_pNodeSpecial", special.icon);
+    bind("m_pSpecailName", special.name);
     bind("m_pLabelIsAcive", special.value);
-    bind("m_pNodeAddAtk", attack.icon), bind("m_pAddAttakName", attack.name);
+    bind("m_pNodeAddAtk", attack.icon);
+    bind("m_pAddAttakName", attack.name);
     bind("m_pLabelAddAttak", attack.value);
-    bind("m_pNodeAddHp", hp.icon), bind("m_pAddHpName", hp.name), bind("m_pLabelHp", hp.value);
+    bind("m_pNodeAddHp", hp.icon);
+    bind("m_pAddHpName", hp.name);
+    bind("m_pLabelHp", hp.value);
     bind("m_pLabelFigterCovert", m_pLabelFigterCovert);
     bind("m_pAidAddAtkLi", m_pAidAddAtkLi);
     bind("m_pAidAddHpLi", m_pAidAddHpLi);

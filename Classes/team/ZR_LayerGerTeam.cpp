@@ -7,8 +7,6 @@
 #include "team/data/ZR_TeamData.h"
 #include "team/widgets/ZR_NodeGerAid.h"
 
-#include "core/text/Text.h"
-
 ZR_LayerGerTeam::ZR_LayerGerTeam()
 {
     bind("text_attackCount", text_attackCount);

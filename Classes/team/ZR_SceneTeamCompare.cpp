@@ -4,9 +4,9 @@
 
 #include "core/OCandCppHelper.h"
 #include "core/text/Text.h"
+#include "player/data/Lord.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
-#include "social/friends/data/ZR_LocalChatData.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Director.h"
@@ -40,10 +40,7 @@ private:
 };
 
 // There is room for six letters.
-std::string shortened(const std::string& name)
-{
-    return name.size() > 8 ? quillmore::ZR_LocalChatData::get_msg_short_show(name, 6) : name;
-}
+std::string shortened(const std::string& name) { return name.size() > 8 ? shortName(name) : name; }
 
 }
 

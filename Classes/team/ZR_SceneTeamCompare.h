@@ -5,8 +5,8 @@
 
 class List;
 
-// Another lord's lineup beside the player's own, opened by a touch on his face wherever lords are listed. A general leads to
-// all about the lineup in which he stands.
+// Another lord's lineup beside the player's own, opened by a touch on his face wherever lords are listed. A general
+// leads to all about the lineup in which he stands.
 class ZR_SceneTeamCompare : public ZR_LayerWindow
 {
 public:

@@ -3,8 +3,14 @@
 CardWindow::CardWindow(uint64_t uid) : m_uid(uid)
 {
     bind("m_pArrows", m_pArrows);
-    click("onLeftClicked", [this] { m_cards->moveToNextRigth(), turnedTo(m_cards->uid()); });
-    click("onRightClicked", [this] { m_cards->moveToNextLeft(), turnedTo(m_cards->uid()); });
+    click("onLeftClicked", [this] {
+        m_cards->moveToNextRigth();
+        turnedTo(m_cards->uid());
+    });
+    click("onRightClicked", [this] {
+        m_cards->moveToNextLeft();
+        turnedTo(m_cards->uid());
+    });
 }
 
 void CardWindow::addCards(Node& room, const Ref<CardCarousel>& cards)

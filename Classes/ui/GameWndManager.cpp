@@ -33,7 +33,10 @@ void GameWndManager::CloseWnd(const std::string& name)
 void GameWndManager::SwapWnd(const std::string& name, Node* parent)
 {
     const auto* window = QueryWnd(name);
-    window && window->parent() ? CloseWnd(name) : OpenWnd(name, parent);
+    if (window && window->parent())
+        CloseWnd(name);
+    else
+        OpenWnd(name, parent);
 }
 
 void GameWndManager::ReleaseWnd(const std::string& name)

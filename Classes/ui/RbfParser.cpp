@@ -120,8 +120,10 @@ private:
         if (end == 0) return {};
         const std::u32string word = text.substr(end);
         run.text = encoded(text.substr(0, end));
-        for (const char32_t character : word)
-            run.size.width -= font.advance(character), row.width -= font.advance(character);
+        for (const char32_t character : word) {
+            run.size.width -= font.advance(character);
+            row.width -= font.advance(character);
+        }
         return word;
     }
 

@@ -64,7 +64,8 @@ protected:
     using View::bind;
     void bind(std::string_view dot, std::string_view number, Badge& badge)
     {
-        bind(dot, badge.dot), bind(number, badge.number);
+        bind(dot, badge.dot);
+        bind(number, badge.number);
     }
 
 private:

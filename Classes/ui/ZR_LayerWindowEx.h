@@ -9,7 +9,6 @@ class ZR_LayerWindowEx : public ZR_LayerWindow
 public:
     // The first page asked for within a frame wins.
     void replaceChildLayer(Node* page, float slideSeconds = 0);
-    Node* childLayer() const { return m_page; }
 
     void onEnter() override;
 

@@ -113,7 +113,9 @@ Region Painter::store(const Pixels& pixels, bool bordered)
         const auto* from = static_cast<const uint8_t*>(pixels->pixels) + fromY * pixels->pitch;
         uint32_t* to = buffer.data() + size_t(y) * width;
         memcpy(to + 1, from, pixels->w * sizeof *to);
-        if (bordered) to[0] = to[1], to[width - 1] = to[width - 2];
+        if (!bordered) continue;
+        to[0] = to[1];
+        to[width - 1] = to[width - 2];
     }
     const SDL_Rect area{at.x, at.y, width, height};
     SDL_UpdateTexture(page.texture, &area, buffer.data(), width * 4);
@@ -262,8 +264,11 @@ void Painter::pushClip(const Rect& rectangle, Edges soft)
 {
     Clip clip = m_clips.back();
     clip.area = clip.area.intersection(rectangle);
-    if (soft.bottom > 0 || soft.top > 0)
-        clip.soft = soft, clip.bottom = rectangle.y, clip.top = rectangle.top();
+    if (soft.bottom > 0 || soft.top > 0) {
+        clip.soft = soft;
+        clip.bottom = rectangle.y;
+        clip.top = rectangle.top();
+    }
     m_clips.push_back(clip);
 }
 void Painter::popClip() { m_clips.pop_back(); }

@@ -47,12 +47,6 @@ bool getBool(std::string_view key, bool otherwise)
 
 int getInt(std::string_view key, int otherwise) { return int(json::number(stored(), key, otherwise)); }
 
-float getFloat(std::string_view key, float otherwise)
-{
-    const Json::Value& value = json::field(stored(), key);
-    return value.isNumeric() ? value.asFloat() : otherwise;
-}
-
 std::string getText(std::string_view key, std::string_view otherwise)
 {
     return json::field(stored(), key).isString() ? json::text(stored(), key) : std::string(otherwise);

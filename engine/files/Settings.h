@@ -8,7 +8,6 @@ namespace settings {
 
 bool getBool(std::string_view key, bool otherwise = false);
 int getInt(std::string_view key, int otherwise = 0);
-float getFloat(std::string_view key, float otherwise = 0);
 std::string getText(std::string_view key, std::string_view otherwise = {});
 
 void set(std::string_view key, bool value);

@@ -194,7 +194,8 @@ void Box::placeInLine(const Rect& inner)
 
     float left = length - gaps(), growth = 0, count = 0;
     for (const Box& child : present()) {
-        growth += child.m_growth, ++count;
+        growth += child.m_growth;
+        ++count;
         if (child.m_growth == 0) left -= along(child.m_natural);
     }
     // Where a column is too short, what scrolls gives way.

@@ -138,7 +138,6 @@ const std::map<std::string_view, Ref<Node> (*)(const Element&)> kinds{
     {"Label", label},
     {"Picture", picture},
     {"Button", button},
-    {"Menu", [](auto&) -> Ref<Node> { return make<Menu>(); }},
     {"Edit", edit},
     {"List", list},
     {"Scroll", [](auto& element) { return scrolling(element, make<ScrollView>()); }},

@@ -2,7 +2,6 @@
 
 #include "engine/Director.h"
 #include "engine/Log.h"
-#include "engine/files/Files.h"
 #include "engine/layout/Box.h"
 #include "engine/layout/Element.h"
 #include "engine/layout/Steps.h"
@@ -75,7 +74,7 @@ Reading build(const std::shared_ptr<const Element>& file, Owner* owner)
         if (child.kind == "Timeline") timelines->add(timeline(child, names));
     if (file->has("autoplay")) timelines->playBeside(file->text("autoplay"));
     const bool isSoft = file->kind == "Screen" && file->flag("soft", true);
-    return {root, timelines, [arrangement](float height) { arrangement->again(height); }, isSoft, true};
+    return {root, timelines, [arrangement](float height) { arrangement->again(height); }, isSoft};
 }
 
 }
@@ -85,7 +84,6 @@ Reading read(std::string_view file, Owner* owner)
     const std::string name = std::string(file) + (file.ends_with(".ccbi") ? "" : ".ccbi");
     const auto element = elementOfFile(name);
     Reading reading = build(element, owner);
-    reading.found = files::exists(name);
     if (element) complainOfUnused(*element, name);
     return reading;
 }

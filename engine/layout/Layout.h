@@ -23,7 +23,6 @@ struct Reading {
     // Places all anew after texts or sizes have changed, in a room at least so high. What is hidden takes none.
     std::function<void(float height)> arrange;
     bool isSoft = false; // a Screen that comes and goes softly
-    bool found = false;  // there was a file
 };
 Reading read(std::string_view file, Owner* owner = nullptr);
 Reading readText(std::string_view text, Owner* owner = nullptr);

@@ -136,7 +136,7 @@ Action scaleTo(float seconds, float scaleX, float scaleY)
         [=](Point) {
             return Point{scaleX, scaleY};
         },
-        [](Node& node, Point scale) { node.setScaleX(scale.x), node.setScaleY(scale.y); });
+        [](Node& node, Point scale) { node.setScale(scale.x, scale.y); });
 }
 
 Action fadeTo(float seconds, int opacity)

@@ -118,7 +118,7 @@ void Button::onExit() { touchCancelled({}); }
 // A button that is put away while it springs back is found at its full size again.
 void Button::cleanup()
 {
-    if (isRunningActions(shrinking)) setScaleX(m_restingScale.x), setScaleY(m_restingScale.y);
+    if (isRunningActions(shrinking)) setScale(m_restingScale.x, m_restingScale.y);
     Node::cleanup();
 }
 
@@ -158,33 +158,4 @@ void Button::press()
     const Ref<Button> alive(this);
     if (playSound && sound != " ") playSound(sound);
     if (const auto clicked = onClick) clicked(*this);
-}
-
-std::vector<Button*> Menu::buttons() const
-{
-    std::vector<Button*> found;
-    const std::function<void(const Node&)> search = [&](const Node& node) {
-        for (const auto& child : node.children()) {
-            if (auto* button = dynamic_cast<Button*>(child.get()))
-                found.push_back(button);
-            else
-                search(*child);
-        }
-    };
-    search(*this);
-    return found;
-}
-
-void Menu::setTouchEnabled(bool enabled) const
-{
-    for (auto* button : buttons()) button->touch.enabled = enabled;
-}
-
-Button* Menu::buttonAt(Point world) const
-{
-    const auto all = buttons();
-    const auto found = std::find_if(all.rbegin(), all.rend(), [&](auto* button) {
-        return button->enabled() && button->isReached(world);
-    });
-    return found == all.rend() ? nullptr : *found;
 }

@@ -62,15 +62,3 @@ private:
     Point m_restingScale{1, 1};
     bool m_enabled = true, m_selected = false, m_pressed = false, m_held = false;
 };
-
-// Buttons that listen, or don't, as a whole.
-class Menu : public Node
-{
-public:
-    void setTouchEnabled(bool enabled) const;
-    // The enabled button at that point, also while the touch is off.
-    Button* buttonAt(Point world) const;
-
-private:
-    std::vector<Button*> buttons() const; // from back to front
-};

@@ -202,8 +202,8 @@ void EditBox::touchEnded(const Touch& touch)
     const float line = Font::get(m_label->font(), m_label->fontSize()).lineHeight();
     const std::vector<Point> places = m_label->places();
     const auto nearest = std::ranges::min_element(places, {}, [&](Point place) {
-        return std::abs(place.x - where.x) +
-               1000 * std::abs(place.y + line / 2 - where.y); // in the line first
+        constexpr float lineFirst = 1000;
+        return std::abs(place.x - where.x) + lineFirst * std::abs(place.y + line / 2 - where.y);
     });
     m_before = size_t(nearest - places.begin());
     refresh();
@@ -237,7 +237,6 @@ void EditBox::type(std::string_view text)
     }
     if (end == text.size() || (accepts && !accepts("\n"))) return;
     closeKeyboard();
-    notify(onReturn);
 }
 
 void EditBox::erase()

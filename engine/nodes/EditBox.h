@@ -22,7 +22,7 @@ public:
     void closeKeyboard();
     bool isEditing() const;
 
-    std::function<void()> onBegan, onChanged, onEnded, onReturn;
+    std::function<void()> onBegan, onChanged, onEnded;
     std::function<void()> onFull; // not all that he typed had room
     // Asked before each insertion; may set the text itself and refuse. Return arrives as "\n".
     std::function<bool(std::string_view insertion)> accepts;

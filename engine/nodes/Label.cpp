@@ -98,9 +98,15 @@ std::vector<Label::Line> Label::lines(std::u32string_view text, Font& font, floa
             continue;
         }
         const float advance = font.advance(text[i]);
-        if (i > line.begin && breaksBetween(text[i - 1], text[i])) breakAt = i, widthAtBreak = line.width;
+        if (i > line.begin && breaksBetween(text[i - 1], text[i])) {
+            breakAt = i;
+            widthAtBreak = line.width;
+        }
         if (width > 0 && line.width + advance > width && i > line.begin) {
-            if (breakAt <= line.begin) breakAt = i, widthAtBreak = line.width;
+            if (breakAt <= line.begin) {
+                breakAt = i;
+                widthAtBreak = line.width;
+            }
             lines.push_back({line.begin, breakAt, widthAtBreak});
             line = {breakAt, breakAt, line.width - widthAtBreak};
         }

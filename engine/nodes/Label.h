@@ -16,7 +16,11 @@ public:
 
     const std::string& text() const { return m_text; }
     void setText(std::string_view text);
-    void setText(std::string_view text, Color color) { setText(text), setColor(color); }
+    void setText(std::string_view text, Color color)
+    {
+        setText(text);
+        setColor(color);
+    }
     // The text ends with this, which has a colour of its own until the next text.
     void tintEnd(std::string_view end, Color color);
     const std::string& font() const { return m_font; }

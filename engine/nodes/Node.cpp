@@ -87,9 +87,7 @@ void Node::add(Node* child)
     m_unsorted |= !m_children.empty() && m_children.back()->m_z > child->m_z;
     m_children.push_back(alive);
     changed();
-    if (!m_onStage || stays) return;
-    child->enter();
-    if (m_entered && child->m_onStage) child->entered();
+    if (m_onStage && !stays) child->enter();
 }
 
 void Node::add(Node* child, int z)
@@ -109,7 +107,10 @@ void Node::removeFromParent(bool cleanup)
     if (!m_parent) return;
     Stage::removed.push_back(this);
     const Node* parent = m_parent;
-    if (m_onStage) exiting(), exit();
+    if (m_onStage) {
+        exiting();
+        exit();
+    }
     if (m_parent != parent || m_onStage) return; // its own farewell has put it elsewhere
     if (cleanup) this->cleanup();
     std::erase(m_parent->m_children, this);
@@ -177,16 +178,6 @@ void Node::enter()
         if (m_onStage && child->m_parent == this && !child->m_onStage) child->enter();
 }
 
-void Node::entered()
-{
-    if (std::exchange(m_entered, true)) return;
-    const Ref<Node> alive(this);
-    onEntered();
-    const auto children = this->children();
-    for (const auto& child : children)
-        if (child->m_parent == this && child->m_onStage) child->entered();
-}
-
 void Node::exiting()
 {
     const Ref<Node> alive(this);
@@ -199,7 +190,7 @@ void Node::exiting()
 void Node::exit()
 {
     const Ref<Node> alive(this);
-    m_onStage = m_entered = false;
+    m_onStage = false;
     asleep = true;
     touches::leave(*this);
     onExit();
@@ -220,13 +211,19 @@ Transform Node::toParent() const
     if (m_rotation != 0) {
         const float angle = -m_rotation * std::numbers::pi_v<float> / 180;
         const float cosine = std::cos(angle), sine = std::sin(angle);
-        own.a = cosine * m_scaleX, own.b = sine * m_scaleX;
-        own.c = -sine * m_scaleY, own.d = cosine * m_scaleY;
+        own.a = cosine * m_scaleX;
+        own.b = sine * m_scaleX;
+        own.c = -sine * m_scaleY;
+        own.d = cosine * m_scaleY;
     }
     const Point anchor{m_anchor.x * m_size.width, m_anchor.y * m_size.height};
     const Point shift = own.distance(anchor);
-    own.x -= shift.x, own.y -= shift.y;
-    if (m_ignoresAnchor) own.x += anchor.x, own.y += anchor.y;
+    own.x -= shift.x;
+    own.y -= shift.y;
+    if (m_ignoresAnchor) {
+        own.x += anchor.x;
+        own.y += anchor.y;
+    }
     return own;
 }
 

@@ -38,7 +38,12 @@ public:
     float scale() const { return m_scaleX; }
     void setScaleX(float scale) { change(m_scaleX, scale); }
     void setScaleY(float scale) { change(m_scaleY, scale); }
-    void setScale(float scale) { setScaleX(scale), setScaleY(scale); }
+    void setScale(float scale) { setScale(scale, scale); }
+    void setScale(float scaleX, float scaleY)
+    {
+        setScaleX(scaleX);
+        setScaleY(scaleY);
+    }
     float rotation() const { return m_rotation; } // degrees, clockwise
     void setRotation(float degrees) { change(m_rotation, degrees); }
 
@@ -78,7 +83,6 @@ public:
     bool onStage() const { return m_onStage; }
     Scene* scene() const; // also a scene that isn't running
     virtual void onEnter() {}
-    virtual void onEntered() {} // the transition, if any, is over
     virtual void onExiting() {}
     virtual void onExit() {}
 
@@ -142,7 +146,6 @@ protected:
 private:
     friend struct Stage;
     void enter();
-    void entered();
     void exiting();
     void exit();
 
@@ -154,7 +157,7 @@ private:
     int m_z = 0;
     unsigned m_order = 0;
     bool m_visible = true, m_clips = false, m_ignoresAnchor = false;
-    bool m_onStage = false, m_entered = false;
+    bool m_onStage = false;
     mutable bool m_unsorted = false;
     Node* m_parent = nullptr;
     mutable std::vector<Ref<Node>> m_children;
@@ -180,7 +183,9 @@ public:
     bool hit(Point) const override { return true; }
     void setTouchEnabled(bool enabled, int priority = 0, bool swallows = false)
     {
-        touch.enabled = enabled, touch.priority = priority, touch.swallows = swallows;
+        touch.enabled = enabled;
+        touch.priority = priority;
+        touch.swallows = swallows;
     }
 };
 

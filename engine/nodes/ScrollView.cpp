@@ -1,7 +1,6 @@
 #include "engine/nodes/ScrollView.h"
 
 #include "engine/Director.h"
-#include "engine/Scheduler.h"
 
 namespace {
 constexpr float slopInches = 0.04375f; // as far as a finger may stray and still press
@@ -70,29 +69,14 @@ Edges ScrollView::softEdges() const
     return {.top = std::clamp(above, 0.f, most), .bottom = std::clamp(below, 0.f, most)};
 }
 
-void ScrollView::stopScrolling()
-{
-    m_speed = {};
-    m_released = false;
-    stop("glide");
-}
-
-bool ScrollView::moving() const { return dragging() || scheduler::isRunning(this, "glide"); }
-
-void ScrollView::scrolled()
-{
-    const Ref<ScrollView> alive(this);
-    if (const auto heard = onScrolled) heard();
-}
-
 void ScrollView::moveBy(Point distance)
 {
     const Point here = offset();
     Point there = here + distance;
     const Point inside = limited(there);
-    if (!bounces) there = inside;
-    // Beyond the edge the list follows the finger half as far.
-    else if (dragging()) {
+    if (!bounces) {
+        there = inside;
+    } else if (dragging()) { // beyond the edge the list follows the finger half as far
         if (there.x != inside.x) there.x = here.x + distance.x / 2;
         if (there.y != inside.y) there.y = here.y + distance.y / 2;
     }
@@ -103,12 +87,11 @@ bool ScrollView::touchBegan(const Touch& touch)
 {
     if (dragging()) return m_finger == touch.id;
     if (!isReached(touch.position)) return false;
-    m_caught = moving() || m_container->isRunningActions();
     m_container->stopActions();
-    stopScrolling();
+    stop("glide");
     m_finger = touch.id;
     m_fingerAt = touch.position;
-    m_step = {};
+    m_step = m_speed = {};
     everyFrame("measure", [this](float seconds) { measure(seconds); });
     return true;
 }
@@ -117,10 +100,12 @@ bool ScrollView::touchBegan(const Touch& touch)
 void ScrollView::measure(float seconds)
 {
     if (seconds <= 0) return;
-    if (m_step != Point{})
-        m_speed = m_step * (frame / seconds), m_restingFrames = 0;
-    else if (++m_restingFrames >= restFrames)
+    if (m_step != Point{}) {
+        m_speed = m_step * (frame / seconds);
+        m_restingFrames = 0;
+    } else if (++m_restingFrames >= restFrames) {
         m_speed = {};
+    }
     m_step = {};
 }
 
@@ -139,7 +124,6 @@ void ScrollView::touchMoved(const Touch& touch)
     const Point step = down ? Point{0, own.y} : Point{own.x, 0};
     m_step = m_step + step;
     moveBy(step);
-    scrolled();
 }
 
 void ScrollView::touchEnded(const Touch& touch)
@@ -148,8 +132,7 @@ void ScrollView::touchEnded(const Touch& touch)
     m_finger = -1;
     stop("measure");
     if (m_speed == Point{}) m_speed = m_step; // quicker than a frame
-    if (!std::exchange(m_moved, false) && !m_caught && limited(offset()) == offset()) return;
-    m_released = true;
+    m_moved = false;
     everyFrame("glide", [this](float seconds) { glide(seconds); });
 }
 
@@ -163,7 +146,6 @@ void ScrollView::onExit()
 
 void ScrollView::glide(float seconds)
 {
-    if (std::exchange(m_released, false)) return scrolled(); // where the finger left the list
     const float frames = seconds / frame;
     const Point out = limited(offset()) - offset();
     if (out == Point{} && m_speed == Point{}) return stop("glide");
@@ -177,5 +159,4 @@ void ScrollView::glide(float seconds)
         if (m_speed.length() < 0.1f) m_speed = {};
     }
     if (m_speed == Point{} && limited(offset()) == offset()) stop("glide");
-    scrolled();
 }

@@ -26,16 +26,9 @@ public:
     Point limited(Point offset) const;
     void scrollToStart();             // upper edge, left edge
     Edges softEdges() const override; // of a column: where there is more
-    void stopScrolling();             // ends glide and spring-back, also inside onScrolled
 
     bool dragging() const { return m_finger >= 0; }
     bool hasMoved() const { return m_moved; } // the finger that is down
-    bool moving() const;
-    // In a sixtieth of a second; 0 when the finger rested before it let go.
-    Point lastStep() const { return m_speed; }
-    // For finger, glide and spring-back, never for offsets set by code. After each drag it comes at least once with
-    // the finger up, first with the list where the finger left it.
-    std::function<void()> onScrolled;
 
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
@@ -44,7 +37,6 @@ public:
     void onExit() override;
 
 private:
-    void scrolled();
     void measure(float seconds);
     void glide(float seconds);
     void moveBy(Point distance);
@@ -54,8 +46,6 @@ private:
     int m_finger = -1;
     Point m_fingerAt;
     bool m_moved = false;
-    bool m_caught = false;   // the finger has stopped it on its way
-    bool m_released = false; // and nobody has been told yet
-    Point m_step, m_speed;   // since the last frame; in a sixtieth of a second
+    Point m_step, m_speed; // since the last frame; in a sixtieth of a second
     int m_restingFrames = 0;
 };

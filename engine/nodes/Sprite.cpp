@@ -48,7 +48,8 @@ struct Cuts {
 // Corners that don't fit shrink.
 Cuts cut(float before, float after, float picture, float wanted)
 {
-    before = std::min(before, picture / 2), after = std::min(after, picture / 2);
+    before = std::min(before, picture / 2);
+    after = std::min(after, picture / 2);
     const float fit = std::min(1.f, wanted / std::max(before + after, 0.001f));
     return {{0, before * fit, wanted - after * fit, wanted}, {0, before / picture, 1 - after / picture, 1}};
 }

@@ -5,7 +5,6 @@
 // What the engine's own pieces share about the frame that is being made.
 struct Stage {
     static void enter(Node& node) { node.enter(); }
-    static void entered(Node& node) { node.entered(); }
     static void exiting(Node& node) { node.exiting(); }
     static void exit(Node& node) { node.exit(); }
 

@@ -71,8 +71,8 @@ void Timelines::start(std::string_view name, int tag)
     const auto end = call([self, loops, tag, name = std::string(name)] {
         if (loops)
             self->start(name, tag);
-        else
-            self->completed(name, tag);
+        else if (tag == playing)
+            self->completed();
     });
     root->run(std::move(action) + end, tag);
 }
@@ -82,13 +82,10 @@ void Timelines::dismiss()
     if (const auto then = std::exchange(m_then, {})) then(false);
 }
 
-void Timelines::completed(const std::string& name, int tag)
+void Timelines::completed()
 {
-    if (tag == playing) {
-        m_isPlaying = false;
-        if (const auto then = std::exchange(m_then, {})) then(true);
-    }
-    if (const auto heard = onCompleted) heard(name);
+    m_isPlaying = false;
+    if (const auto then = std::exchange(m_then, {})) then(true);
 }
 
 void Timelines::show(const Timeline& timeline, float time)
@@ -105,7 +102,7 @@ void Timelines::show(const Timeline& timeline, float time)
         for (size_t i = 0; i < now.size(); ++i) now[i] = track.from[i] + (track.to[i] - track.from[i]) * at;
         switch (track.property) {
         case Property::Shift: node->setShift({now[0], now[1]}); break;
-        case Property::Scale: node->setScaleX(now[0]), node->setScaleY(now[1]); break;
+        case Property::Scale: node->setScale(now[0], now[1]); break;
         case Property::Rotate: node->setRotation(now[0]); break;
         case Property::Fade: node->setOpacity(int(std::lround(now[0]))); break;
         case Property::Tint: node->setColor({uint8_t(now[0]), uint8_t(now[1]), uint8_t(now[2])}); break;

@@ -41,13 +41,10 @@ public:
     bool isPlaying() const { return m_isPlaying; } // one that comes to an end
     void dismiss(); // nobody waits for its end any longer; it goes on when the root is back on stage
 
-    // Told of every timeline that ends, until changed.
-    std::function<void(std::string_view name)> onCompleted;
-
 private:
     void start(std::string_view name, int tag);
     static void show(const Timeline& timeline, float time);
-    void completed(const std::string& name, int tag);
+    void completed();
 
     Weak<Node> m_root;
     std::vector<Timeline> m_timelines;

@@ -7,8 +7,8 @@ namespace localserver {
 // fight(dungeon), fight(lord), fight(foes): the lord's lineup against these, and what came of it as a row.
 Value fight(Turn& turn, const Names& given);
 
-// strength(general): one of the lord's generals with all that strengthens him, as a row with attack, hp, power, and gift3 to
-// gift16 for his other attributes.
+// strength(general): one of the lord's generals with all that strengthens him, as a row with attack, hp, power, and
+// gift3 to gift16 for his other attributes.
 Value strength(const Player& player, const Row& general);
 
 }

@@ -11,7 +11,7 @@ class Scripts;
 
 // A lord on this server: what his files say, and what lasts from one request to the next.
 struct Player {
-    std::string name; // his folder's
+    std::string name; // his folder's, and his account's
     const Scripts& scripts;
     Names lasting;
     bool changed = false;

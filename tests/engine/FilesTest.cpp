@@ -108,7 +108,6 @@ TEST_F(Files, SettingsOutliveTheProgram)
     settings::set("account", "劉備 \"x=1\"\n");
     settings::set("musicOff", true);
     settings::set("server", -7);
-    settings::set("volume", 0.35f);
     settings::flush();
 
     files::write("next/settings.json", files::read(folder.path("settings.json")).value());
@@ -116,7 +115,6 @@ TEST_F(Files, SettingsOutliveTheProgram)
     EXPECT_EQ(settings::getText("account"), "劉備 \"x=1\"\n");
     EXPECT_TRUE(settings::getBool("musicOff"));
     EXPECT_EQ(settings::getInt("server"), -7);
-    EXPECT_EQ(settings::getFloat("volume"), 0.35f);
     EXPECT_EQ(settings::getInt("account", 3), 3);
 
     files::write("broken/settings.json", "{\"server\": ");

@@ -244,8 +244,7 @@ TEST_F(ViewTest, MembersOutliveTheirFileAndANewFileReplacesThem)
 
 TEST_F(ViewTest, AFileThatCantBeReadFailsTheView)
 {
-    EXPECT_FALSE(layout::read("none.ccbi").found);
-    EXPECT_TRUE(layout::read("broken.ccbi").found);
+    EXPECT_EQ(layout::read("none.ccbi").root, nullptr);
     EXPECT_EQ(layout::read("broken.ccbi").root, nullptr);
     struct Row : View {
         explicit Row(std::string_view file) { open(file); }

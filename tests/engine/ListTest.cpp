@@ -171,28 +171,14 @@ TEST_F(ListTest, ARowsOwnHandlerMayReloadAndEndTheList)
     EXPECT_EQ(heard(), "gone ");
 }
 
-TEST_F(ListTest, AfterTheReleaseTheFirstReportShowsThePull)
+TEST_F(ListTest, BeyondAnEdgeItFollowsHalfAsFarAndSpringsBack)
 {
     show(20);
     const float top = list->lowestOffset().y;
-    float pulledTo = 0;
-    list->onScrolled = [&] {
-        if (list->dragging() || pulledTo != 0) return;
-        pulledTo = list->offset().y - top;
-        list->stopScrolling();
-        list->setOffset({0, top - 30}); // where the next page is waited for
-        list->onScrolled = logs("another");
-    };
     drag({75, 150}, {0, -120});
-    pass(1);
-    EXPECT_NEAR(pulledTo, -60, 5); // half as far as the finger
-    EXPECT_FLOAT_EQ(list->offset().y, top - 30);
-    EXPECT_EQ(heard(), "");
-
-    list->onScrolled = {};
-    drag({75, 50}, {0, 10});
+    EXPECT_NEAR(list->offset().y, top - 60, 5);
     pass(2);
-    EXPECT_FLOAT_EQ(list->offset().y, top); // springs back
+    EXPECT_FLOAT_EQ(list->offset().y, top);
 }
 
 TEST_F(ListTest, AThrowGoesOnAndARestDoesNot)
@@ -210,19 +196,17 @@ TEST_F(ListTest, AThrowGoesOnAndARestDoesNot)
     show(100); // a reload doesn't stop it
     pass(2);
     EXPECT_GT(place(), thrown + 100);
-    EXPECT_FALSE(list->moving());
+    const float stopped = place();
+    pass(0.1f);
+    EXPECT_FLOAT_EQ(place(), stopped);
 
-    int reports = 0;
-    list->onScrolled = [&] { ++reports; };
     list->setOffset({0, -100});
     list->setOffset({0, -200}, 0.5f);
     show(100);
     pass(0.2f);
-    EXPECT_EQ(reports, 0);
     EXPECT_TRUE(list->container()->isRunningActions());
-    tap({75, 100}); // catches it on its way: a pager has to settle again
-    pass(0.1f);
-    EXPECT_EQ(reports, 1);
+    tap({75, 100}); // catches it on its way
+    EXPECT_FALSE(list->container()->isRunningActions());
 }
 
 TEST_F(ListTest, GridsAndStrips)

@@ -5,7 +5,6 @@ struct SceneTest : StageTest {
     struct Watched : Base {
         Watched(std::string& log, std::string name) : log(log), name(std::move(name)) {}
         void onEnter() override { say("enter"); }
-        void onEntered() override { say("entered"); }
         void onExiting() override { say("exiting"); }
         void onExit() override { say("exit"); }
         void say(std::string_view what) { log += name + ':' + std::string(what) + ' '; }
@@ -26,7 +25,7 @@ TEST_F(SceneTest, SeveralSwitchesInOneHandlerMakeOne)
     director::runScene(root);
     director::pushScene(between);
     director::frame(0);
-    EXPECT_EQ(heard(), "between:enter between:entered ");
+    EXPECT_EQ(heard(), "between:enter ");
 
     scene->after(0, [&] { log += "never "; });
     between->after(0, [&] {
@@ -37,7 +36,7 @@ TEST_F(SceneTest, SeveralSwitchesInOneHandlerMakeOne)
     });
     between->every("paused", 0, logs("tick"));
     pass(0.1f);
-    EXPECT_EQ(heard(), "between:exiting between:exit next:enter box:enter next:entered box:entered ");
+    EXPECT_EQ(heard(), "between:exiting between:exit next:enter box:enter ");
     director::popScene(); // the only one stays
     pass(0.1f);
     EXPECT_EQ(director::runningScene(), next.get());
@@ -57,7 +56,7 @@ TEST_F(SceneTest, APushedSceneSlidesInOverTheOldOneThatWaits)
     EXPECT_EQ(heard(), "next:enter ");
     pass(0.1f);
     tap({10, 10});
-    EXPECT_EQ(heard(), "next:entered new ");
+    EXPECT_EQ(heard(), "new ");
 
     EXPECT_EQ(ticks, 0);
     director::popScene();
@@ -94,14 +93,14 @@ TEST_F(SceneTest, EachNodeIsEnteredOnceWhoeverAddsIt)
     };
     const auto window = make<Window>(log, "window");
     scene->add(window);
-    EXPECT_EQ(heard(), "window:enter inner:enter window:entered inner:entered ");
+    EXPECT_EQ(heard(), "window:enter inner:enter ");
     window->removeFromParent(false);
     const auto next = make<Scene>();
     next->add(window);
     heard();
     director::replaceScene(next);
     director::frame(0);
-    EXPECT_EQ(heard(), "window:enter inner:enter window:entered inner:entered ");
+    EXPECT_EQ(heard(), "window:enter inner:enter ");
 }
 
 // A window gives its place to another, waits off stage, and comes back to where it was drawn.
@@ -209,7 +208,7 @@ TEST_F(SceneTest, NodesMayGoWhileTheyAreEntering)
         std::function<void(Restless&)> act;
     };
     const std::pair<std::function<void(Restless&)>, const char*> cases[] = {
-        {[](Restless& it) { it.removeFromParent(); }, "next:enter next:entered "},
+        {[](Restless& it) { it.removeFromParent(); }, "next:enter "},
         {[](Restless& it) { it.parent()->children().back()->removeFromParent(); }, ""},
         {[](Restless& it) { it.parent()->removeFromParent(); }, ""},
         {[](Restless& it) { it.parent()->removeAllChildren(); }, ""},

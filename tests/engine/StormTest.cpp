@@ -59,13 +59,12 @@ struct StormTest : StageTest {
             anyList = make<List>();
             anyList->setSize({100, 200});
             anyList->onTouched = acts();
-            anyList->onScrolled = acts();
             return anyList;
         }
         case 3: {
             auto box = make<EditBox>();
             box->setSize({100, 30});
-            box->onBegan = box->onChanged = box->onEnded = box->onReturn = acts();
+            box->onBegan = box->onChanged = box->onEnded = acts();
             return box;
         }
         case 4: {

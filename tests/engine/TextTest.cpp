@@ -1,7 +1,6 @@
 #include "StageTest.h"
 
 #include "engine/nodes/EditBox.h"
-#include "engine/nodes/Sprite.h"
 #include "engine/nodes/View.h"
 
 using TextTest = StageTest;
@@ -63,7 +62,6 @@ struct EditTest : StageTest {
         box->onBegan = logs("began");
         box->onChanged = logs("changed");
         box->onEnded = logs("ended");
-        box->onReturn = logs("return");
         scene->add(box);
         return box;
     }
@@ -87,7 +85,7 @@ TEST_F(EditTest, WhatIsTypedGoesToTheBoxThatWasTouched)
     other->maxLength = 3;
     keyboard::type("一二三四\r\nfive");
     EXPECT_EQ(other->text(), "一二三");
-    EXPECT_EQ(heard(), "changed ended return ");
+    EXPECT_EQ(heard(), "changed ended ");
     EXPECT_EQ(keyboard::editing(), nullptr);
 }
 
@@ -154,7 +152,7 @@ TEST_F(EditTest, TheOwnerMayRefuseOrSetTheTextItself)
     EXPECT_EQ(name->text(), "fine");
     keyboard::type("digits\nmore");
     EXPECT_EQ(name->text(), "123");
-    EXPECT_EQ(heard(), "<fine><bad><digits><\n>ended return ");
+    EXPECT_EQ(heard(), "<fine><bad><digits><\n>ended ");
 }
 
 TEST_F(EditTest, OfAPastedBookTheFirstWordsAreThereAtOnce)

@@ -123,7 +123,6 @@ TEST_F(TimelineTest, TheFirstPoseShowsAtOnceAndTimeRunsOnStageOnly)
 {
     reading.root->removeFromParent(false);
     const float rest = it.box().y;
-    reading.timelines->onCompleted = logs("completed");
     reading.timelines->play("open", [this](bool finished) { log += finished ? "done " : "left "; });
     EXPECT_FLOAT_EQ(it.box().y, rest - 20);
     pass(1);
@@ -136,7 +135,7 @@ TEST_F(TimelineTest, TheFirstPoseShowsAtOnceAndTimeRunsOnStageOnly)
     reading.timelines->dismiss();
     pass(0.3f);
     EXPECT_FLOAT_EQ(it.box().y, rest);
-    EXPECT_EQ(heard(), "left completed ");
+    EXPECT_EQ(heard(), "left ");
 }
 
 TEST_F(TimelineTest, AnOpeningEndsAlsoWhileAnotherOnePlays)

@@ -188,25 +188,6 @@ TEST_F(TouchTest, AButtonThatIsFedByHandFiresOnce)
     EXPECT_EQ(heard(), "button ");
 }
 
-TEST_F(TouchTest, AMenuSwitchesAllItsButtons)
-{
-    auto menu = make<Menu>();
-    auto row = make<Node>();
-    menu->add(row);
-    scene->add(menu);
-    auto one = addButton(*row, {0, 0, 100, 50}, "one");
-    addButton(*menu, {0, 50, 100, 50}, "two");
-    menu->setTouchEnabled(false);
-    tap({50, 25});
-    tap({50, 75});
-    EXPECT_EQ(heard(), "");
-    EXPECT_EQ(menu->buttonAt({50, 25}), one.get());
-    EXPECT_EQ(menu->buttonAt({150, 25}), nullptr);
-    menu->setTouchEnabled(true);
-    tap({50, 75});
-    EXPECT_EQ(heard(), "two ");
-}
-
 TEST_F(TouchTest, AButtonPutAwayWhilePressedComesBackAtItsSize)
 {
     auto window = make<Node>();

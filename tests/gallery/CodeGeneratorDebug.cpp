@@ -58,7 +58,7 @@ public:
 std::string CodeGeneratorDebug::windowClass(const std::string& className, const std::string& layoutFile)
 {
     UiWindowResolver names;
-    if (!layout::read("ccbfiles/" + layoutFile, &names).found) return {};
+    if (!layout::read("ccbfiles/" + layoutFile, &names).root) return {};
     std::string includes = fmt::format("{}", fmt::join(names.includes, ""));
     if (!includes.empty()) includes += '\n';
     return fmt::format(R"(#pragma once

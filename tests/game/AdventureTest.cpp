@@ -116,6 +116,27 @@ TEST_F(Adventure, TenStepsFindSomethingOfEachKind)
     see("购买探索次数");
 }
 
+TEST_F(Adventure, ABatchIsCollectedBeforeTheLordGoesOn)
+{
+    server.run("set vip = 9");
+    startAtHome();
+    tap("奇遇");
+    tap("关", Match::Whole);
+    server.answer(10534, ""); // it takes a while
+    server.answer(10532, "add encounters(id 502, ends now, closes now + 900)\n"
+                         "reply 10533: u8 1, u16 [ for each in encounters encounter_record(each) ], "
+                         "u32 20, u32 0, u32 300");
+    tap("探索", Match::Whole);
+    see("满载而归");
+    pass(0.5f);
+    tap("轻触继续");
+    EXPECT_TRUE(isShown("满载而归")) << "else he would meet on the map what he is just getting";
+    server.run("push 10535: u16 1, u16 502");
+    tap("轻触继续");
+    see("待探索");
+    EXPECT_FALSE(isShown("城中征税"));
+}
+
 TEST_F(Adventure, AHiddenShopIsAnnouncedSellsAndCloses)
 {
     startAtHome();

@@ -45,9 +45,9 @@ TEST_F(Chapters, WhatANewLevelOpensIsToldOnceWhereverItWasReached)
     goTo(page::campaign);
     tap("黄巾之乱");
     tap("稍后");
-    server.answer(10214,
-                  "reply 10215: u8 1, u8 0, u16 1, u32 100, u32 5000, u16 [], u32 0, u16 [], u16 []\n" +
-                      rise); // which comes after the answer
+    const std::string swept =
+        "reply 10215: u8 1, u8 0, u16 1, u32 100, u32 5000, u16 [], u32 0, u16 [], u16 []\n";
+    server.answer(10214, swept + rise);
     tap("扫荡");
     tap("确定");
     tap("确 定");

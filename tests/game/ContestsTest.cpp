@@ -246,6 +246,13 @@ TEST_F(Contests, AnAnswerThatComesTooLateLeadsNowhere)
         pass(0.5f);
         EXPECT_EQ(isShown("竞猜记录"), !isLate);
     }
+    server.answer(10904, "");
+    goTo(page::robbery);
+    tapIn("护心镜", "夺宝");
+    pass(31);
+    server.run("push 10905: u8 1, u16 []");
+    pass(0.5f);
+    EXPECT_FALSE(isShown("换一批"));
 }
 
 TEST_F(Contests, TheEmperorsGamesDontWaitForWhoHasLeft)

@@ -83,7 +83,7 @@ TEST_F(Equipment, ACopyIsChosenForOnePieceAlone)
     tapIn("七星宝刀 +2", "选择");
     see("七星宝刀 +2");
     for (const float way : {80.f, -80.f}) { // to another, and back
-        const Point from{85 - way / 2, middleOf(*see("等级：")).y};
+        const Point from{85 - way / 4, middleOf(*see("等级：")).y};
         touches::began(0, from);
         for (const float part : {0.3f, 0.6f, 1.f}) touches::moved(0, from + Point{way * part, 0});
         touches::ended(0, from + Point{way, 0});

@@ -156,16 +156,16 @@ TEST_F(GeneralWindows, TheWayBackFromAFighterLeadsToTheHelper)
     ASSERT_EQ(ZR_TeamData::getInstance()->getLiPosByGerID(3), 0);
     open(make<ZR_LayerGerEnhance>(3, GerCarousel::Lineup));
     const auto swipe = [this](float way) { // his card stands beside what he can
-        const Point from{85 - way / 2, middleOf(*see("等级：")).y};
+        const Point from{85 - way / 4, middleOf(*see("等级：")).y};
         touches::began(0, from);
         for (const float part : {0.3f, 0.6f, 1.f}) touches::moved(0, from + Point{way * part, 0});
         touches::ended(0, from + Point{way, 0});
         pass(0.5f);
     };
     see("孙乾");
-    swipe(80);
+    swipe(60);
     see("张飞(");
-    swipe(-80);
+    swipe(-60);
     see("孙乾");
 }
 

@@ -156,6 +156,20 @@ TEST_F(GuildLeader, MayHaveNoneWithoutKnowing)
     see("输入联盟名称");
 }
 
+TEST_F(GuildLeader, StaysInTheHallWhenNewsOfTheWarComeTooLate)
+{
+    tap("联盟", Match::Whole);
+    see("盟 战");
+    server.answer(13501, "");
+    tap("盟 战");
+    pass(31);
+    server.run("push 13502: u8 1, u16 0, u8 0, u8 1, u16 10, u16 1, u32 now, u32 now + 180, u32 now + 240, "
+               "u32 now + 720,\n"
+               "    u32 now + 960, u32 0, u16 0, u16 3, u16 0, u16 3, u16 0, u32 12, u16 30, u16 15, u16 5");
+    pass(0.5f);
+    EXPECT_TRUE(isShown("管理"));
+}
+
 TEST_F(Guild, GoesToWar)
 {
     server.run("fill_guild(number 2, leads 1)");

@@ -18,15 +18,9 @@ protected:
         pass(0.5f);
     }
 
-    static Point middle(Label* label)
-    {
-        const Rect box = label->worldBox();
-        return {box.x + box.width / 2, box.y + box.height / 2};
-    }
-
     void drag(const std::string& from, const std::string& to)
     {
-        const Point end = middle(see(to));
+        const Point end = middleOf(*see(to));
         lift(from);
         touches::moved(0, end);
         touches::ended(0, end);
@@ -34,7 +28,7 @@ protected:
 
     void lift(const std::string& card)
     {
-        const Point where = middle(see(card));
+        const Point where = middleOf(*see(card));
         touches::began(0, where);
         touches::moved(0, {where.x, where.y + 20});
     }
@@ -44,26 +38,11 @@ protected:
     {
         std::vector<std::pair<float, std::string>> cards;
         for (const std::string name : {"关羽", "张飞", "吕布"}) {
-            const Point where = middle(see(name));
+            const Point where = middleOf(*see(name));
             cards.emplace_back(where.x - 10 * where.y, name);
         }
         std::ranges::sort(cards);
         return cards[0].second + cards[1].second + cards[2].second;
-    }
-
-    template <class Condition>
-    bool comes(Condition condition)
-    {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (!condition() && std::chrono::steady_clock::now() < end) {
-            server.poll(1);
-            director::frame(1 / 60.f);
-        }
-        return condition();
-    }
-    bool comesTo(const std::string& expected)
-    {
-        return comes([&] { return order() == expected; });
     }
 
     auto moves()
@@ -76,13 +55,14 @@ protected:
 TEST_F(HomeScreen, DraggedCardsChangePlaces)
 {
     drag("关羽", "吕布");
-    EXPECT_TRUE(comes([&] { return moves() == 1; }));
-    EXPECT_TRUE(comesTo("吕布张飞关羽"));
+    pass(0.5f);
+    EXPECT_EQ(moves(), 1);
+    EXPECT_EQ(order(), "吕布张飞关羽");
     EXPECT_EQ(server.requests().back(), "10409 from 1, to 3");
-    pass(0.2f);
 
     drag("吕布", "添加武将");
-    EXPECT_TRUE(comesTo("张飞关羽吕布"));
+    pass(0.5f);
+    EXPECT_EQ(order(), "张飞关羽吕布");
     see("添加武将");
 }
 
@@ -95,19 +75,21 @@ TEST_F(HomeScreen, ACardGoesBackFromWhereItCantLie)
     }
     server.answer(10409, "reply 10410: u8 2");
     drag("关羽", "吕布");
-    EXPECT_TRUE(comes([&] { return moves() == 1; }));
-    EXPECT_TRUE(comesTo("关羽张飞吕布"));
+    pass(0.5f);
+    EXPECT_EQ(moves(), 1);
+    EXPECT_EQ(order(), "关羽张飞吕布");
 }
 
 TEST_F(HomeScreen, NewsLeaveACardInTheHandThatDragsIt)
 {
     lift("关羽");
-    const Point held = middle(see("关羽"));
+    const Point held = middleOf(*see("关羽"));
     server.run("push 11421: u16 [ u8 77, u8 0, u8 0 ]");
     see("77");
-    EXPECT_EQ(middle(see("关羽")).y, held.y);
-    touches::ended(0, middle(see("吕布")));
-    EXPECT_TRUE(comesTo("吕布张飞关羽"));
+    EXPECT_EQ(middleOf(*see("关羽")).y, held.y);
+    touches::ended(0, middleOf(*see("吕布")));
+    pass(0.5f);
+    EXPECT_EQ(order(), "吕布张飞关羽");
 
     pass(0.3f);
     lift("关羽");
@@ -120,7 +102,7 @@ TEST_F(HomeScreen, NewsLeaveACardInTheHandThatDragsIt)
 TEST_F(HomeScreen, ACardInTheHandGoesWithItsScreen)
 {
     lift("关羽");
-    const Point settings = middle(see("设置"));
+    const Point settings = middleOf(*see("设置"));
     touches::began(1, settings);
     touches::ended(1, settings);
     see("设 置");
@@ -148,7 +130,7 @@ TEST_F(HomeScreen, ThePanelOfWaysIsPutAwayWhenOneIsChosen)
 TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)
 {
     tap("添加武将");
-    const Point button{middle(see("上阵")).x, middle(see("孙权")).y};
+    const Point button{middleOf(*see("上阵")).x, middleOf(*see("孙权")).y};
     touches::began(0, button);
     touches::ended(0, button);
     see("军务");
@@ -158,7 +140,8 @@ TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)
 
     pass(0.5f);
     drag("关羽", "25级解锁"); // his level says how many fight, not where
-    EXPECT_TRUE(comes([&] { return moves() == 1; }));
+    pass(0.5f);
+    EXPECT_EQ(moves(), 1);
     EXPECT_EQ(server.requests().back(), "10409 from 1, to 5");
 }
 

@@ -88,6 +88,16 @@ TEST_F(LoginWindows, AnAnswerAfterTheWaitLetsNobodyInAnyMore)
     see("公 告");
 }
 
+TEST_F(LoginWindows, AServerThatTakesItsTimeStillLetsHimIn)
+{
+    server.answer(10001, "ask u32 account, u32 valid_time, str name, str ticket, str mac, u16 server\n"
+                         "enter server, account\nafter 12 reply 10002: u16 1, u8 1, u8 1, u8 0");
+    logIn("官渡之战");
+    pass(11);
+    EXPECT_FALSE(isShown("连接服务器失败"));
+    see("公 告");
+}
+
 TEST_F(LoginWindows, AServerThatIsDownIsToldAtOnce)
 {
     server.answer("/login_uc_ard", {200, R"({"result":0,"accid":7,"server_list":"2,赤壁,3,127.0.0.1,1"})"});

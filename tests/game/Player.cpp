@@ -190,8 +190,8 @@ void PlayerTest::tapOnceReached(const std::function<Label*()>& find)
 {
     const Label* label = find();
     const auto isReached = [&] { return touches::enabled() && touches::reach(*label, middleOf(*label)); };
-    for (int i = 0; i < 100 && label && !isReached();
-         ++i) { // a window still opens, or a request is on its way
+    // A window still opens, or a request is on its way.
+    for (int i = 0; i < 100 && label && !isReached(); ++i) {
         pass(0.1f);
         label = find();
     }

@@ -28,6 +28,19 @@ protected:
         tap("跳过");
         pass(4);
     }
+
+    void takeTheRoad() // of Huarong
+    {
+        goTo(page::huaRong);
+        tap("追 击");
+        see("三条山路");
+    }
+    void fight(const std::string& way)
+    {
+        tap(way);
+        watch();
+        tap("继 续");
+    }
 };
 
 }
@@ -78,6 +91,10 @@ TEST_F(RaidPages, OneRaidKnowsNothingOfAnother)
     see("常山赵子龙");
     tap("前回");
     see("没有战报");
+    pass(4);
+    server.answer(11211, "reply 11214: u16 0, u32 0, u32 0"); // the same in other words
+    tap("前回");
+    see("没有战报");
     tap("出 战");
     watch();
     tap("继 续");
@@ -85,6 +102,7 @@ TEST_F(RaidPages, OneRaidKnowsNothingOfAnother)
     tap("首页");
     server.pass(540); // he hears of the end at home, and comes back for the next one
     see("征战");
+    EXPECT_EQ(std::ranges::count(server.requests(), "11204"), 1) << "he has left once";
     server.answer(11216, "reply 11217");
     goTo(page::huLao);
     see("累计伤害:0 (0.00%)");
@@ -95,19 +113,13 @@ TEST_F(RaidPages, OneRaidKnowsNothingOfAnother)
 
 TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
 {
-    goTo(page::huaRong);
-    tap("追 击");
-    see("三条山路");
-    tap("士气+2");
-    watch();
-    tap("继 续");
+    takeTheRoad();
+    fight("士气+2");
     see("鼓舞");
     EXPECT_TRUE(isShown("2", Match::Whole)) << "the next stage";
 
     server.run("set huarong_stage = 300");
-    tap("士气+4");
-    watch();
-    tap("继 续");
+    fight("士气+4");
     see("闯关结束");
     EXPECT_TRUE(isShown("1", Match::Whole)) << "the stages passed";
     tap("确定");
@@ -123,9 +135,7 @@ TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
 
 TEST_F(RaidPages, ACardThatNobodyAnswersForCanBeTurnedAgain)
 {
-    goTo(page::huaRong);
-    tap("追 击");
-    see("三条山路");
+    takeTheRoad();
     server.run("set huarong_reward = 1\nhuarong_state");
     server.answer(11370, "");
     tap("点击翻开");
@@ -138,17 +148,13 @@ TEST_F(RaidPages, ACardThatNobodyAnswersForCanBeTurnedAgain)
 
 TEST_F(RaidPages, ACardStillWaitsForWhoHasBeenBeaten)
 {
-    goTo(page::huaRong);
-    tap("追 击");
-    see("三条山路");
+    takeTheRoad();
     server.run("set huarong_reward = 1\nhuarong_state");
     server.answer(11370, "reply 11371: u8 1");
     tap("点击翻开");
     tap("收 下");
     server.run("set huarong_stage = 300");
-    tap("士气+4");
-    watch();
-    tap("继 续");
+    fight("士气+4");
     tap("确定");
     see("点击翻开");
 }
@@ -157,9 +163,7 @@ TEST_F(RaidPages, ANewRunBeginsWithoutTheResultsOfTheLast)
 {
     ZR_RoleData::getInstance()->monthCard.days = 5;
     ZR_EventData2::setJumpFight(true);
-    goTo(page::huaRong);
-    tap("追 击");
-    see("三条山路");
+    takeTheRoad();
     server.run("set huarong_stage = 300");
     tap("士气+4");
     see("确定");
@@ -190,9 +194,7 @@ TEST_F(RaidPages, HuarongsSealFollowsItsHours)
 
 TEST_F(RaidPages, MidnightLeadsOffTheRoad)
 {
-    goTo(page::huaRong);
-    tap("追 击");
-    see("三条山路");
+    takeTheRoad();
     server.pass(86400);
     server.run("push 10014: u32 now");
     see("剩余次数");
@@ -200,12 +202,8 @@ TEST_F(RaidPages, MidnightLeadsOffTheRoad)
 
 TEST_F(RaidPages, WhoIsOnTheRoadWhenItClosesHearsHowFarHeHasCome)
 {
-    goTo(page::huaRong);
-    tap("追 击");
-    see("三条山路");
-    tap("士气+2");
-    watch();
-    tap("继 续");
+    takeTheRoad();
+    fight("士气+2");
     see("鼓舞");
     server.run("push 11341: u16 5, u16 3");
     server.answer(11331, "reply 11332: u8 2");

@@ -81,7 +81,8 @@ protected:
     }
 };
 
-INSTANTIATE_TEST_SUITE_P(All, Roads, testing::Values("Near", "Far"), [](auto& distance) { return std::string(distance.param); });
+INSTANTIATE_TEST_SUITE_P(All, Roads, testing::Values("Near", "Far"),
+                         [](auto& distance) { return std::string(distance.param); });
 
 TEST_P(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
 {

@@ -120,9 +120,8 @@ TEST_F(RoleWindows, AGuestIsOfferedAnAccountBeforeAnythingElseComes)
 
 TEST_F(RoleWindows, ALevelThatIsJumpedOverOpensItsPartToo)
 {
-    const auto timesAsked = [this] {
-        return std::ranges::count(server.requests(), "13701");
-    }; // for the mines
+    constexpr auto theMines = "13701";
+    const auto timesAsked = [&] { return std::ranges::count(server.requests(), theMines); };
     const auto before = timesAsked();
     for (const int level : {59, 60}) {
         server.run("set level = " + std::to_string(level) + "\npush 10107: u16 level");

@@ -24,7 +24,7 @@ TEST_F(Market, GeneralsAnswerTheCallOfABox)
     tap("用令招将");
     see("招募成功");
     tap("确定");
-    see("*1", Match::Whole);
+    see("×1", Match::Whole);
 
     tap("招十次");
     see("群 英 來 投");

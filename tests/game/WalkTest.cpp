@@ -8,7 +8,6 @@
 #include "engine/nodes/EditBox.h"
 #include "engine/nodes/List.h"
 #include "engine/nodes/View.h"
-#include "player/home/ZR_LayerMain.h"
 #include "player/home/ZR_SceneMain.h"
 
 #include <cxxabi.h>
@@ -139,14 +138,16 @@ protected:
             if (steps % 3 == 0) scroll(*director::runningScene());
         }
         for (const auto& [door, tries] : m_tries)
-            if (!m_alive.contains(door) && tries > 1 &&
-                door.find("¥") == std::string::npos) // the platform's own page
+            if (!m_alive.contains(door) && tries > 1 && !leadsOut(door))
                 complain("nothing happens: " + door + " ×" + std::to_string(tries));
     }
 
     std::set<std::string> faults;
 
 private:
+    // To the platform's own page.
+    static bool leadsOut(const std::string& door) { return door.find("¥") != std::string::npos; }
+
     void complain(const std::string& fault)
     {
         if (faults.insert(fault).second && std::getenv("WALK")) fprintf(stderr, "%s\n", fault.c_str());

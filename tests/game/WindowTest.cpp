@@ -211,7 +211,8 @@ TEST_F(WindowTest, HoldOnePageAndSlideToTheNext)
     window->replaceChildLayer(one);
     window->replaceChildLayer(two); // in the same frame: too late
     pass(0.1f);
-    EXPECT_EQ(window->childLayer(), one);
+    EXPECT_EQ(one->parent(), window.get());
+    EXPECT_FALSE(two->parent());
 
     window->replaceChildLayer(two, 0.2f);
     pass(0.1f);

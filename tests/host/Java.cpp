@@ -19,8 +19,8 @@ JNIEnv_* startJava()
         java::setMachine(machine);
         if (!works) return static_cast<JNIEnv*>(nullptr);
         auto* java = static_cast<JNIEnv*>(started);
-        java->FindClass(
-            "com/dravolt/common/ProjectZR"); // brings the library along, as when the game starts from there
+        // Brings the library along, as when the game starts from there.
+        java->FindClass("com/dravolt/common/ProjectZR");
         return java;
     }();
     return environment;

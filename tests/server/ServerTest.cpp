@@ -176,6 +176,8 @@ TEST_F(ServerTest, LetsEverybodyLogIn)
     EXPECT_EQ(get(server, port, "/guest?devid=1"), R"({"account":"guest2","password":"guest","result":1})");
     EXPECT_EQ(get(server, port, "/baseinfo/?account=guest2&loginkey=1"), reply(1002, true, ""));
     EXPECT_EQ(get(server, port, "/bind?account=guest2&newaccount=%E5%88%98"), R"({"result":0})");
+    EXPECT_EQ(get(server, port, "/bind?account=a&newaccount=%E5%88%98"), R"({"result":1})") << "it is taken";
+    EXPECT_EQ(get(server, port, "/create/?account=%E5%88%98"), R"({"result":1})");
     for (const char* id : {"1", "2", "1"}) get(server, port, "/select?accid=1002&serverID="s + id);
     EXPECT_EQ(get(server, port, "/baseinfo/?account=%e5%88%98"), reply(1002, false, "1,2"));
     EXPECT_EQ(get(server, port, "/elsewhere"), "404");

@@ -123,11 +123,20 @@ TEST_F(Bag, PiecesThatSufficeStandFirst)
     EXPECT_EQ(items->getItemEntityCount(22119), 0);
     EXPECT_EQ(items->getItemEntityCount(21146), 0) << "they have stood in for two pieces";
     EXPECT_EQ(items->getCanComposItemNum(), 1);
+
+    has(6, 22119, 5), has(7, 22119, 36), has(8, 21146, 9);
+    hear(Request(10632).u8(1).u16(22119));
+    EXPECT_EQ(items->getItemEntityCount(22119), 1) << "of both stacks";
+    EXPECT_EQ(items->getItemEntityCount(21146), 9) << "nothing was missing";
 }
 
 TEST_F(Bag, WhatIsUsedUpIsTakenAway)
 {
     has(1, 613, 3);
+    has(2, 801, 1);
+    EXPECT_EQ(items->itemsOf(ItemKind::Other).size(), 2u);
+    hear(Request(10614).u16(1).u64(2).u16(0));
+    EXPECT_EQ(items->itemsOf(ItemKind::Other).size(), 1u) << "an empty box can't be opened";
     hear(Request(10618).u8(1).u64(1).u8(2));
     EXPECT_EQ(items->getItemEntityCount(613), 1);
     hear(Request(10618).u8(3));

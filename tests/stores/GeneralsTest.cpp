@@ -49,8 +49,8 @@ protected:
         return uids;
     }
 
-    static constexpr uint16_t liuBei = 1, guanYu = 4, zhugeLiang = 5, zhangFei = 8,
-                              miZhu = 29; // 4, 5, 5, 4, 1 stars
+    // Of 4, 5, 5, 4 and 1 stars.
+    static constexpr uint16_t liuBei = 1, guanYu = 4, zhugeLiang = 5, zhangFei = 8, miZhu = 29;
     static constexpr uint16_t blade = 121;
     ZR_GerManager* generals;
     ZR_TeamData* team;

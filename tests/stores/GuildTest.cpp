@@ -154,8 +154,8 @@ TEST_F(GuildStore, WhoHasGivenWaitsUntilMidnight)
     const std::string zone = here ? here : "UTC";
     setenv("TZ", "CST-8", 1);
     tzset();
-    constexpr uint32_t midnight =
-        1766678400; // when Greenwich has its afternoon, and the server still the old day
+    // When Greenwich has its afternoon, and the server still the old day.
+    constexpr uint32_t midnight = 1766678400;
     hear(Request(10014).u32(midnight + 60));
     const Request yesterday = Request(13233).u8(0).u32(midnight / 86400 - 1).u16(0).u16(0);
     const Request sameDay = Request(13233).u8(0).u32(midnight / 86400).u16(0).u16(0);
@@ -294,7 +294,9 @@ TEST_F(Mining, ItsTimesAreByThisClock)
 
 TEST_F(Mining, TheNewestReportIsRememberedByLord)
 {
-    localserver::Server server;
+    localserver::Options options;
+    options.time = [] { return double(now); }; // on another day the lord would ask for more
+    localserver::Server server(options);
     SocketClient::getInstance()->setAddress("127.0.0.1:" + std::to_string(server.ports().game));
     const auto seen = [&server] {
         mining().cs_mine_unread_hist_num();

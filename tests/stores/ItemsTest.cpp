@@ -31,8 +31,8 @@ protected:
         return uids;
     }
 
-    static constexpr uint16_t knife = 101, bow = 107, starBlade = 114, skySword = 117,
-                              blade = 121;                             // 1, 3, 4, 5, 5 stars
+    // Of 1, 3, 4, 5 and 5 stars.
+    static constexpr uint16_t knife = 101, bow = 107, starBlade = 114, skySword = 117, blade = 121;
     static constexpr uint16_t drum = 503, tally = 507, memorial = 510; // treasures of 2, 3, 4 stars
     ItemManager* items;
 };
@@ -106,8 +106,8 @@ TEST_F(Items, AreForgedInTheHandsOfTheirWearer)
     EXPECT_EQ(item(1).itemGerID, 5u);
     EXPECT_EQ(asked.back(), "box |锻造需要的材料不足。");
     items->cs_item_up_rank(1, 0);
-    hear(
-        Request(10626).u8(12).u64(1).u64(0)); // but the new one isn't there yet: nothing may be pressed again
+    // But the new one isn't there yet: nothing may be pressed again.
+    hear(Request(10626).u8(12).u64(1).u64(0));
     EXPECT_EQ(asked.back(), "wait 15");
 
     static constexpr bool oldOneGoesFirst[] = {false, true};

@@ -89,6 +89,18 @@ TEST_F(Letters, KeepARewardUntilTheServerHasGivenIt)
     EXPECT_TRUE(box().getMails(kmMailsPerson).empty());
 }
 
+TEST_F(Letters, GoWhenTheServerNoLongerHasThem)
+{
+    for (const uint16_t answer : {11407, 11409, 11441}) {
+        receive(sMailCell::Reward, "", "", {{612, 3}});
+        box().cs_mail_delete(kmMailsPerson, 7);
+        hear(Request(answer).u8(0)); // busy
+        EXPECT_EQ(box().getMails(kmMailsPerson).size(), 1u) << answer;
+        hear(Request(answer).u8(2));
+        EXPECT_TRUE(box().getMails(kmMailsPerson).empty()) << answer;
+    }
+}
+
 TEST_F(Letters, ShowWhatOtherLordsWriteAsItIs)
 {
     const std::string trick = "<prop ffffffff-9999>哈/n哈";

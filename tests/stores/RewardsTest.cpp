@@ -82,11 +82,8 @@ TEST_F(RecurringRewards, WhatComesNextFollowsFromTheLordAndHisGuild)
 {
     const auto* rewards = DailyRewards::getInstance();
     ZR_RoleData::getInstance()->title = 5;
-    hear(Request(11002)
-             .u16(1)
-             .u8(DailyRewardValue::Title)
-             .u8(1)
-             .u8(1)); // he still has the pay of an older title
+    // He still has the pay of an older title.
+    hear(Request(11002).u16(1).u8(DailyRewardValue::Title).u8(1).u8(1));
     EXPECT_EQ(rewards->next(DailyRewardValue::Title)->id, 6);
     hear(Request(11004).u8(1).u8(200)); // beyond the table
     EXPECT_EQ(rewards->find(DailyRewardValue::Guild, 200), &rewards->all(DailyRewardValue::Guild).back());

@@ -220,8 +220,8 @@ TEST_F(Stores, ARefusalTakesTheWaitBoxAwayAndSaysWhy)
     asked.clear();
     SerBuffer reply(Request(1).u8(2).frame());
     static constexpr Refusal why[] = {{2, "不行"}};
-    EXPECT_FALSE(accepted(reply, why, {.boxTitle = "提示", .keepWait = true}));
-    EXPECT_EQ(asked, Lines{"box 提示|不行"});
+    EXPECT_FALSE(accepted(reply, why, {.boxTitle = "提示"}));
+    EXPECT_EQ(asked, (Lines{"removeWait", "box 提示|不行"}));
 }
 
 TEST_F(Stores, NonsenseFromTheServerDoesNoHarm)

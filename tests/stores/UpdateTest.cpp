@@ -272,8 +272,8 @@ TEST_F(UpdateTest, GivesWayToANewerApplication)
     offer("1.0.10");
     EXPECT_EQ(update()->status, Finished);
     EXPECT_EQ(found(), "1.0.10");
-    for (const auto& [shipped, expected] :
-         {std::pair("1.0.1", "1.0.10"), {"1.0.9", "1.0.9"}}) { // compared as texts
+    // Compared as texts.
+    for (const auto& [shipped, expected] : {std::pair("1.0.1", "1.0.10"), {"1.0.9", "1.0.9"}}) {
         ship(shipped);
         files::searchAgain();
         VersionManager::settle();

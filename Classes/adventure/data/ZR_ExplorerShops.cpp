@@ -6,7 +6,6 @@
 #include "player/data/ZR_RoleData.h"
 
 #include "core/net/SocketClient.h"
-#include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>

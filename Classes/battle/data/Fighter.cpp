@@ -22,5 +22,6 @@ void Fighter::suffer(const p_action& action)
     isStunned = action.action != ZR_Action::StunEnds && (isStunned || action.flags & p_action::IsStunned);
     if (!dies(action)) return;
     hp = sp = 0;
-    isStunned = false, isDead = true;
+    isStunned = false;
+    isDead = true;
 }

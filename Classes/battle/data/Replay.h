@@ -5,6 +5,7 @@
 
 class SerBuffer;
 
-// Shows a past fight, whose record is the rest of a reply; `again` asks the server for it once more, `map` is one of maps.xml.
+// Shows a past fight, whose record is the rest of a reply; `again` asks the server for it once more, `map` is one of
+// maps.xml.
 void playReplay(SerBuffer& reply, std::string ownName, std::string otherName, std::function<void()> again,
                 int map = 0);

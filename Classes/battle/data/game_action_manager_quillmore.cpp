@@ -19,8 +19,8 @@ constexpr float whileFalling = 0.35f; // until others move on
 constexpr float untilGone = 0.9f;     // until nothing is left of who has fallen
 constexpr float blessingLead = 0.4f;  // from the blessing to those whom it reaches
 
-const ZR_ActionEffect burst{
-    .effectName = "efc_crit.ccbi", .sound = {}, .effectTime = 0.35f}; // behind a critical blow
+// Behind a critical blow.
+const ZR_ActionEffect burst{.effectName = "efc_crit.ccbi", .sound = {}, .effectTime = 0.35f};
 
 const ZR_Action& lookOf(int id) { return ZR_ActionData::getInstance()->getActionByID(id); }
 

@@ -132,7 +132,10 @@ void ZR_ChapterManager::sc_battle_progress(SerBuffer& reply)
         line.nowDungeon = dungeon;
         line.nowChapter = chapter;
         for (auto& each : line.chapters)
-            for (auto& fought : each.dungeons) fought.stars = 0, fought.leftTimes = fought.maxTimes;
+            for (auto& fought : each.dungeons) {
+                fought.stars = 0;
+                fought.leftTimes = fought.maxTimes;
+            }
     }
     for (const uint16_t id : reply.list(reply.u16(), &SerBuffer::u16))
         if (const Place perfect = getChapterDataByID(id)) perfect.chapter->isPerfect = true;
@@ -152,7 +155,10 @@ void ZR_ChapterManager::sc_battle_info(SerBuffer& reply)
         const uint16_t id = reply.u16(), times = reply.u16();
         const uint8_t won = reply.u8();
         if (!reply.ok() || dungeon == place.chapter->dungeons.end()) return;
-        if (dungeon->id == id) dungeon->leftTimes = times, dungeon->stars = std::min<int>(won, 3);
+        if (dungeon->id == id) {
+            dungeon->leftTimes = times;
+            dungeon->stars = std::min<int>(won, 3);
+        }
         stars += won;
         ++dungeon;
     });

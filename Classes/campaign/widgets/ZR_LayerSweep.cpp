@@ -85,8 +85,8 @@ void ZR_LayerSweep::tellWhyItEnds()
     constexpr int most = 10;
     m_haste->setVisible(false);
     m_pNodeEnd->setVisible(true);
-    if (m_pEnergyLow &&
-        ZR_RoleData::getInstance()->energy.left > 0) { // else the layout says that there is none left
+    // Else the layout says that there is no energy left.
+    if (m_pEnergyLow && ZR_RoleData::getInstance()->energy.left > 0) {
         m_pEnergyLow->setText("主公，您的挑战次数不足了！");
         m_pEnergyLow->setVisible(m_rounds < most);
     }

@@ -209,8 +209,14 @@ void ZR_EmperorDataManager::sc_emperor_bet_info(SerBuffer& reply)
     offer = {};
     if (!accepted(reply, why)) return;
     Offer told{.place = m_askedPlace, .stakes = {}, .sides = {}};
-    for (auto& stake : told.stakes) stake.id = reply.u8(), stake.money = reply.u32();
-    for (auto& side : told.sides) side.uid = reply.u32(), side.money = reply.u32();
+    for (auto& stake : told.stakes) {
+        stake.id = reply.u8();
+        stake.money = reply.u32();
+    }
+    for (auto& side : told.sides) {
+        side.uid = reply.u32();
+        side.money = reply.u32();
+    }
     if (reply.ok()) offer = told;
 }
 
@@ -221,7 +227,8 @@ void ZR_EmperorDataManager::cs_emperor_role_bet(Offer::Side side, Offer::Stake s
         return ZR_Message::toast("此身价已达上限，请选择其他主公");
     if (ZR_RoleData::getInstance()->coin < int64_t{stake.money})
         return ZR_Message::toast("银两不足，选择其他档位");
-    m_side = side, m_stake = stake;
+    m_side = side;
+    m_stake = stake;
     Request(12813).u8(uint8_t(offer.place)).u8(stake.id).u32(side.uid).sendAndWait(15);
 }
 

@@ -27,12 +27,17 @@ ZR_OnesRec ZR_OnesRec::create(SerBuffer& reply)
     first.name = reply.text();
     second.name = reply.text();
     duel.games = reply.list(reply.u16(), [](SerBuffer& reply) { return Game{reply.u64()}; });
-    first.uid = reply.u32(), second.uid = reply.u32();
-    first.power = reply.u64(), second.power = reply.u64();
+    first.uid = reply.u32();
+    second.uid = reply.u32();
+    first.power = reply.u64();
+    second.power = reply.u64();
     duel.round = reply.u8();
-    first.sex = reply.u8(), second.sex = reply.u8();
-    first.title = reply.u8(), second.title = reply.u8();
-    first.server = reply.u16(), second.server = reply.u16();
+    first.sex = reply.u8();
+    second.sex = reply.u8();
+    first.title = reply.u8();
+    second.title = reply.u8();
+    first.server = reply.u16();
+    second.server = reply.u16();
 
     // A result says whether the attacker has won, and they take turns.
     const auto results = reply.list(reply.u16(), &SerBuffer::u8);

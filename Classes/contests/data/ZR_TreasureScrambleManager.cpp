@@ -6,7 +6,6 @@
 #include "player/data/Purchases.h"
 
 #include "core/text/Tables.h"
-#include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "contests/widgets/FightRow.h"
 
-#include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
+#include "player/data/Lord.h"
 
 #include "engine/nodes/List.h"
 #include "engine/nodes/View.h"

@@ -3,7 +3,6 @@
 #include "contests/data/ZR_OnesData.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_TitleManager.h"
-#include "social/friends/data/ZR_LocalChatData.h"
 #include "team/data/ZR_TeamData.h"
 #include "ui/message/ZR_Message.h"
 
@@ -35,11 +34,6 @@ public:
     }
 };
 
-}
-
-std::string shortName(std::string_view name, size_t letters)
-{
-    return quillmore::ZR_LocalChatData::get_msg_short_show(name, letters);
 }
 
 Ref<Node> lordHead(const Lord& lord, bool onThrone) { return make<LordHead>(lord, onThrone); }

@@ -7,6 +7,3 @@
 // A lord's face in a bracket, with his name below, and his server's where lords of several meet. A tap shows his lineup.
 // On the throne his name stands beside it.
 Ref<Node> lordHead(const Lord& lord, bool onThrone = false);
-
-// "燕赵慷慨悲…": a name where there is room for so many letters.
-std::string shortName(std::string_view name, size_t letters = 6);

@@ -1,7 +1,7 @@
 #include "contests/widgets/NameRows.h"
 
 #include "contests/data/ZR_OnesData.h"
-#include "contests/widgets/LordHead.h"
+#include "player/data/Lord.h"
 
 #include "engine/nodes/List.h"
 #include "engine/nodes/View.h"

@@ -10,7 +10,7 @@ std::string_view Words::text() const { return m_text ? std::string_view(m_text) 
 
 bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
 {
-    if (!telling.keepWait) ZR_Message::removeWait();
+    ZR_Message::removeWait();
     const int result = reply.u8();
     if (result != telling.yes) tell(result, why, telling.boxTitle);
     return result == telling.yes;

@@ -31,7 +31,6 @@ struct Refusal {
 
 struct Telling {
     Words boxTitle = nullptr; // in a box with this title, not as a toast
-    bool keepWait = false;    // the wait box stays, for a reply that is still to come
     int yes = 1;              // some replies say it with another number
 };
 

@@ -4,7 +4,8 @@
 
 #include "core/Store.h"
 
-// Firecrackers: first they are set off for gold, the cheaper the more all lords have set off; then the busiest are rewarded.
+// Firecrackers: first they are set off for gold, the cheaper the more all lords have set off; then the busiest are
+// rewarded.
 class ZR_FireCrackerManager : public Store<ZR_FireCrackerManager>
 {
 public:

@@ -107,8 +107,8 @@ ZR_MoneyEevntData* ZR_MoneyEevntManager::getEventDataByActivityID(uint16_t activ
     return found == eventList.end() ? nullptr : found->get();
 }
 
-// What is known of an activity stays as long as the list names it with the same picture. With another one, or when its time
-// was over, it is new.
+// What is known of an activity stays as long as the list names it with the same picture. With another one, or when its
+// time was over, it is new.
 void ZR_MoneyEevntManager::sc_activity_get_list(SerBuffer& reply)
 {
     const auto told = reply.list(reply.u16(), [](SerBuffer& reply) {

@@ -31,7 +31,6 @@ struct ZR_MoneyEevntData : Object {
     std::vector<ZR_MoneyEevntUnit> units;
 
     bool isOver() const;
-    bool isExchange() const { return type == Exchange || type == ExchangeOne; }
     ZR_MoneyEevntUnit* getUnitByID(uint16_t drawID);
 };
 

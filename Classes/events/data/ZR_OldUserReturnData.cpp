@@ -86,6 +86,9 @@ void ZR_OldUserReturnData::sc_iback_day(SerBuffer& reply)
 {
     const bool isStillBack = reply.u8() == 1;
     const int reached = reply.u8();
-    if (reply.ok()) isBack = isStillBack, days = reached;
+    if (reply.ok()) {
+        isBack = isStillBack;
+        days = reached;
+    }
     cs_iback_info();
 }

@@ -39,7 +39,7 @@ void ZR_NodeShopBoxUnit::show()
         if (box.id == m_box) showPrices(box);
     showFreeDraw();
     showCertainty();
-    money_1->setText(fill("*%d", shop()->exger.tokens));
+    money_1->setText(fill("×%d", shop()->exger.tokens));
     arrange();
 }
 

@@ -7,8 +7,8 @@
 class ZR_ShopMainView : public ZR_LayerWindow
 {
 public:
-    explicit ZR_ShopMainView(
-        int type); // the second number of a page; any other leads to the recruiting boxes
+    // The second number of a page; any other leads to the recruiting boxes.
+    explicit ZR_ShopMainView(int type);
 
     void onResetWnd() override;
 

@@ -32,8 +32,8 @@ struct GerTemplete {
     std::array<int, 7> skillIDs{};        // plain and special attack, then what his rank awakens; 0 = none
     std::array<int, 5> destinyIDs{};      // 0 = none
     std::array<uint16_t, 5> rankCosts{};  // the row of materials for the step into each named tier
-    std::array<uint16_t, 2>
-        superGer{}; // what the stars of fate give him, and what where the first says nothing
+    // What the stars of fate give him, and what where the first says nothing.
+    std::array<uint16_t, 2> superGer{};
     std::vector<ZR_DestinyAttribute> talentList;
 
     explicit GerTemplete(Row row);

@@ -4,7 +4,6 @@
 #include "items/data/ItemManager.h"
 
 #include <algorithm>
-
 #include <cmath>
 
 ZR_DestinyData::ZR_DestinyData(Row row)

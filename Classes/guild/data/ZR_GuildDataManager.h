@@ -85,6 +85,8 @@ public:
 
     std::vector<ZR_GuildRequestTemplete> GuildRequestArray; // the oldest first
     std::vector<ZR_GuildLogTemplete> GuildLogArray;         // the newest first
+    // Requests that wait for the lord; others than officers don't answer any.
+    int openRequests() const { return isOfficer() ? int(GuildRequestArray.size()) : 0; }
 
     const std::string* getOfficalPositionNameByID(int office) const; // null for a plain member
     int getGuildMembersByLevel(int level) const;

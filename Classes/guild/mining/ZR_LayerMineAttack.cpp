@@ -26,8 +26,8 @@ ZR_LayerMineAttack::ZR_LayerMineAttack(uint32_t owner) : m_owner(owner)
     click("onCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_mining_info.ccbi");
     follow<ZR_MiningDataManager>();
-    notifications::observe(this, "mine_msg_attack",
-                           [this](Object*) { dirty(); }); // he is back from the fight
+    // He is back from the fight.
+    notifications::observe(this, "mine_msg_attack", [this](Object*) { dirty(); });
     store()->cs_mine_detail(owner);
 }
 

@@ -6,9 +6,9 @@
 #include "guild/mining/ZR_LayerMineSelf.h"
 
 #include "guild/mining/data/ZR_MiningDataManager.h"
+#include "player/data/Lord.h"
 #include "player/data/ZR_RoleData.h"
 
-#include "contests/widgets/LordHead.h"
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "ui/Countdown.h"

@@ -2,8 +2,8 @@
 
 #include "ui/ZR_LayerWindow.h"
 
-// The mountain of the mines, a page of the contests: six that can be robbed, the lord's own among them, and the ways to his
-// own mine, to what makes it yield more, and to the reports of the fights.
+// The mountain of the mines, a page of the contests: six that can be robbed, the lord's own among them, and the ways to
+// his own mine, to what makes it yield more, and to the reports of the fights.
 class ZR_LayerMining : public ZR_LayerWindow
 {
 public:

@@ -1,5 +1,6 @@
 #include "guild/war/WarWindow.h"
 
+#include "guild/ZR_LayerGuildMain.h"
 #include "guild/war/ZR_LayerUnionWarReport.h"
 
 #include "player/data/ZR_ServerList.h"
@@ -16,6 +17,13 @@ WarWindow::WarWindow()
         war()->cs_family_get_fight_record_list();
     });
     click("onCloseClick", [this] { popLayer(true); });
+}
+
+void WarWindow::goOn()
+{
+    const Ref<ZR_LayerGuildMain> hall(dynamic_cast<ZR_LayerGuildMain*>(getLogicParent()));
+    popLayer(true);
+    if (hall) hall->goToWar();
 }
 
 std::string WarWindow::unionName(int text, const std::string& guild, uint32_t server)

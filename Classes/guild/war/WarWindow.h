@@ -10,6 +10,7 @@ protected:
     WarWindow();
 
     static ZR_UnionWarDataManager* war() { return ZR_UnionWarDataManager::getInstance(); }
+    void goOn(); // back to the guild's hall, which leads to what comes next
     // A guild and its server, in the words of this text: "桃园", and below it "3区 赤壁之战".
     static std::string unionName(int text, const std::string& guild, uint32_t server);
 };

@@ -51,13 +51,9 @@ void ZR_LayerUnionWar::showGuild()
 {
     const Phase phase = war()->phase();
     m_phase = int(phase);
-    if (phase == Phase::Battle) { // the guild's hall leads on to it
-        const auto goOn = [this] {
-            popLayer(true);
-            war()->cs_family_fight_info();
-        };
-        return after(0, goOn, "go on");
-    }
+    if (phase == Phase::Battle)
+        return after(
+            0, [this] { goOn(); }, "go on");
     const bool isOver = phase > Phase::Battle;
     m_pSpritePre->setVisible(phase == Phase::SignUp || phase == Phase::Pairing);
     m_pSpriteResult->setVisible(isOver);

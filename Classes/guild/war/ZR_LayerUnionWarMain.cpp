@@ -2,8 +2,8 @@
 
 #include "guild/war/ZR_LayerUnionFightDetail.h"
 
-#include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
+#include "player/data/Lord.h"
 #include "ui/Countdown.h"
 #include "ui/ZR_LayerCommonHelp.h"
 
@@ -57,10 +57,7 @@ ZR_LayerUnionWarMain::ZR_LayerUnionWarMain()
     });
     open("ccbfiles/gui_coalitionlist_warfare02.ccbi");
     m_pItemBattle->setSelected(true);
-    whenOver(this, war()->BattleTime, [this] { // the guild's hall shows how it has ended
-        popLayer(true);
-        war()->cs_family_fight_info();
-    });
+    whenOver(this, war()->BattleTime, [this] { goOn(); });
 }
 
 void ZR_LayerUnionWarMain::check(uint32_t lord, bool isOur)

@@ -56,6 +56,7 @@ ItemManager::Items ItemManager::itemsOf(ItemKind kind) const
     for (const auto& item : m_items) {
         const ItemTemplete* templete = item->templete();
         if (!templete || templete->kind() != kind) continue;
+        if (templete->isStack() && item->itemNumber == 0) continue; // used up
         const bool isFirst = templete->isBox() || templete->isPill();
         items.insert(isFirst ? items.begin() : items.end(), item);
     }
@@ -158,7 +159,6 @@ int ItemManager::getCanComposNum(const ItemData& pieces) const
 ItemManager::Items ItemManager::piecesOf(ItemKind kind) const
 {
     Items pieces = itemsOf(kind);
-    std::erase_if(pieces, [](auto& each) { return each->itemNumber == 0; });
     std::ranges::stable_sort(pieces, {}, [this](auto& each) {
         const ItemTemplete& piece = *each->templete();
         if (getCanComposNum(*each) > 0) return std::tuple(0, 0, 0, piece.composeItemID);
@@ -289,10 +289,10 @@ void ItemManager::sc_item_compound(SerBuffer& reply)
     if (!accepted(reply, why)) return;
 
     const uint16_t pieceID = reply.u16();
-    const auto pieces = std::ranges::find(m_items, pieceID, &ItemData::itemID);
     const ItemTemplete* kind = getItemTempleteByID(pieceID);
-    if (pieces == m_items.end() || !kind) return;
-    const int missing = kind->composeNum - (*pieces)->itemNumber;
+    const int own = getItemEntityCount(pieceID);
+    if (!kind || own == 0) return;
+    const int missing = kind->composeNum - own;
     removeItemByTypeID(pieceID, kind->composeNum);
     if (missing > 0) removeItemByTypeID(getCommonPiece(kind->kind(), getStarOfMade(*kind)), missing);
 }

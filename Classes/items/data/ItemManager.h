@@ -29,8 +29,8 @@ public:
 
     // What is worn comes first, then the best.
     const Items& getItemArray() const { return m_items; }
-    Items itemsOf(ItemKind kind) const;             // boxes and pills before all other things
-    Items idleItems(ItemKind kind) const;           // that nobody wears
+    Items itemsOf(ItemKind kind) const;   // boxes and pills before all other things
+    Items idleItems(ItemKind kind) const; // that nobody wears
     Items idleEquipment() const { return idleItems(ItemKind::Equipment); }
     ItemData* getItemDataByUID(uint64_t uid) const; // null when it isn't there any more
     int getItemEntityCount(uint16_t itemID) const;

@@ -74,7 +74,10 @@ void ItemManager::sc_item_up_rank(SerBuffer& reply)
 
     const uint8_t level = reply.u8(), rank = reply.u8();
     if (!reply.ok()) return;
-    if (item) item->itemLevel = level, item->itemRank = rank;
+    if (item) {
+        item->itemLevel = level;
+        item->itemRank = rank;
+    }
     if (materialUID != uid) removeItemByUID(materialUID);
     sort();
 }
@@ -115,7 +118,10 @@ void ItemManager::sc_item_eat(SerBuffer& reply)
     const uint8_t rank = reply.u8();
     const uint16_t exp = reply.u16();
     if (!reply.ok()) return;
-    if (treasure) treasure->itemRank = rank, treasure->exp = exp;
+    if (treasure) {
+        treasure->itemRank = rank;
+        treasure->exp = exp;
+    }
     for (uint64_t food : eaten) removeItemByUID(food);
     sort();
 }

@@ -53,7 +53,9 @@ void ItemManager::cs_item_down_equip(uint64_t general, int place)
 
 static void takeOff(ItemData* item)
 {
-    if (item) item->itemGerID = 0, item->itemPos = 0;
+    if (!item) return;
+    item->itemGerID = 0;
+    item->itemPos = 0;
 }
 
 void ItemManager::putOn(ItemData& item, uint64_t general, uint8_t place)

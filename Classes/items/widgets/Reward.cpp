@@ -147,8 +147,8 @@ void showRewardKind(const RewardTempleteValue& reward)
 void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view title, std::function<void()> then,
                  RewardManner manner)
 {
-    std::erase_if(rewards,
-                  [](auto& reward) { return RewardLook(reward).name.empty(); }); // the tables lack it
+    const auto isUnknown = [](auto& reward) { return RewardLook(reward).name.empty(); }; // to the tables
+    std::erase_if(rewards, isUnknown);
     if (rewards.empty()) return then ? then() : void();
     hail([=, title = std::string(title)]() -> Ref<ZR_LayerWindow> {
         if (rewards.size() == 1) return make<ZR_LayerRewardOne>(rewards.front(), title, then, manner);

@@ -3,7 +3,6 @@
 #include "items/widgets/Reward.h"
 
 #include "core/ZR_Audio.h"
-#include "core/text/Text.h"
 
 ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::string_view title,
                                      std::function<void()> then, RewardManner manner)

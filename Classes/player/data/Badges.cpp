@@ -36,6 +36,5 @@ int guildErrands()
     const auto* role = ZR_RoleData::getInstance();
     if (role->clan == 0 || !role->isOpen(Feature::Guild)) return 0;
     const auto* gifts = GuildGifts::getInstance();
-    const size_t requests = guild->isOfficer() ? guild->GuildRequestArray.size() : 0;
-    return int(gifts->getGuildCanContribution() + requests + gifts->GetActivityArray().size());
+    return gifts->getGuildCanContribution() + guild->openRequests() + int(gifts->GetActivityArray().size());
 }

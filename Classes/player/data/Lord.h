@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 // Another lord, as lists know him.
 struct Lord {
@@ -13,3 +14,6 @@ struct Lord {
     enum Relation { Stranger, Friend, Enemy } relation = Stranger;
     uint16_t server = 0; // 0: where the player is
 };
+
+// "燕赵慷慨悲…": a name where there is room for so many letters.
+std::string shortName(std::string_view name, size_t letters = 6);

@@ -53,8 +53,8 @@ inline constexpr Page events{6}, coinExchange{6, 33}, monthCard{6, 34}, returnin
 inline constexpr Page settings{7}, friends{8, 9}, challenges{9}, mail{10}, friendChat{11}, achievements{12};
 }
 
-// Leads to a page, from wherever the player is; or says from which level on it is open. Whether a great contest is held, the
-// server is asked first.
+// Leads to a page, from wherever the player is; or says from which level on it is open. Whether a great contest is
+// held, the server is asked first.
 void goTo(Page page);
 void showPage(Page page); // at once, as when it has said so
 

@@ -197,7 +197,11 @@ void sc_role_buy_coin_ten_info(SerBuffer& reply)
     const auto silver = reply.u32();
     auto& offer = role().silverStroke;
     offer.asked = std::max(offer.asked - 1, 0);
-    if (reply.ok()) offer.times = times, offer.gold = gold, offer.silver = silver;
+    if (reply.ok()) {
+        offer.times = times;
+        offer.gold = gold;
+        offer.silver = silver;
+    }
 }
 
 void goSecondTip()

@@ -22,8 +22,8 @@ int getNeedGoldByTime(kBuyTimesType kind); // for the next one
 void buyEenergy();                         // the plus beside his energy
 void goSecondTip(); // for a lord who has declined: what he could do with what he has left
 
-// Several purchases of silver at a stroke, as the server offers it for those that are left today: a new offer is asked for as
-// soon as the old one no longer holds.
+// Several purchases of silver at a stroke, as the server offers it for those that are left today: a new offer is asked
+// for as soon as the old one no longer holds.
 void askForStroke();
 void buyStroke();
 

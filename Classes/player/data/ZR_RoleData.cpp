@@ -29,7 +29,10 @@ ZR_RoleData::ZR_RoleData()
         on(message, [&supply, read](SerBuffer& reply) {
             const auto left = (reply.*read)();
             const auto next = reply.u32();
-            if (reply.ok()) supply.left = left, supply.nextTime = next;
+            if (reply.ok()) {
+                supply.left = left;
+                supply.nextTime = next;
+            }
         });
     };
 

@@ -108,8 +108,8 @@ public:
     bool admits(Feature feature) const;
     int speedX2Lv = 20, speedX2VipLv = 2; // either of them allows battles at double speed
     int sweepLv = 35, sweepVipLv = 3;
-    static constexpr int autoFightVipLv = 3,
-                         batchVipLv = 5; // raids that fight by themselves, five drills at once
+    static constexpr int autoFightVipLv = 3; // raids that fight by themselves
+    static constexpr int batchVipLv = 5;     // five drills at once
 
     // How far a lord is within his level, and how long it is.
     struct Progress {
@@ -128,10 +128,10 @@ public:
 
     struct {
         bool isActive() const { return days > 0; }
-        uint32_t buyingDay = 0; // the last one, counted from 1970
-        int days = 0;           // left
-        int goldToday = 0, needGold = 0,
-            rewardPrice = 0; // charged today, and needed to buy it; of the daily bag
+        uint32_t buyingDay = 0;                        // the last one, counted from 1970
+        int days = 0;                                  // left
+        int goldToday = 0, needGold = 0;               // charged today, and needed to buy the daily bag
+        int rewardPrice = 0;                           // of that bag
         int giftsLeft = 0, bagsLeft = 0, hronPass = 0; // today
         std::vector<RewardTempleteValue> gift, bag;    // of each day
     } monthCard;
@@ -166,8 +166,8 @@ public:
     void cs_monthVIP_get_gift();
     void cs_monthVIP_buy_reward();
     void cs_role_token(const std::string& token); // by which the platform finds this device
-    void cs_role_pay_ios(const std::string& receipt,
-                         const std::string& order); // paid in a store that gives receipts
+    // Paid in a store that gives receipts.
+    void cs_role_pay_ios(const std::string& receipt, const std::string& order);
 
     // Other lords, known once asked for.
     void cs_role_public(uint32_t roleId, bool force = false);

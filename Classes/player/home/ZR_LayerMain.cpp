@@ -179,7 +179,7 @@ void ZR_LayerMain::showBadges()
     const auto* items = ItemManager::getInstance();
     const int generals = items->getCanComposGerNum(), things = items->getCanComposItemNum();
 
-    m_coin.show(getNowBuyLimit(kBuyTimesCoin) - role->coinPurchase.buyTimes);
+    m_coin.show(purchasesLeft(kBuyTimesCoin));
     m_ger.show(generals);
     m_eq.show(things);
     m_item.show(items->getBoxCount() + generals + things);

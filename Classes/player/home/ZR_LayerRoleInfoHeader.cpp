@@ -3,10 +3,10 @@
 #include "core/text/Text.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
+#include "player/data/Lord.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_TitleManager.h"
 #include "player/home/ZR_LayerRoleDetail.h"
-#include "social/friends/data/ZR_LocalChatData.h"
 #include "team/data/ZR_TeamData.h"
 #include "ui/Over.h"
 
@@ -30,15 +30,10 @@ ZR_LayerRoleInfoHeader::ZR_LayerRoleInfoHeader()
     follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager>(); // the last three: the power of his lineup
 }
 
-static std::string shortName(const std::string& name)
-{
-    return name.size() <= 9 ? name : quillmore::ZR_LocalChatData::get_msg_short_show(name, 7);
-}
-
 void ZR_LayerRoleInfoHeader::onResetWnd()
 {
     const auto* role = ZR_RoleData::getInstance();
-    roleName->setText(shortName(role->name));
+    roleName->setText(role->name.size() <= 9 ? role->name : shortName(role->name, 7));
     roleLevel->setText(fill("%d级", role->level));
     roleVip->setText(std::to_string(role->vipLevel));
     roleEnergy->setText(fill("%d/%d", role->energy.left, role->energy.max));

@@ -232,7 +232,7 @@ void ZR_SceneMain::press(Page tab, bool ignoresSub)
 void ZR_SceneMain::updateButton()
 {
     for (int i = 0; i < std::ssize(m_buttons); ++i)
-        if (m_buttons[size_t(i)]) m_buttons[size_t(i)]->setSelected(i == tabOf(m_main, m_sub));
+        m_buttons[size_t(i)]->setSelected(i == tabOf(m_main, m_sub));
 }
 
 void ZR_SceneMain::update_fb_times() { m_fb.show(openChallenges()); }

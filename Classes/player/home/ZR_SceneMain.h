@@ -8,7 +8,7 @@
 class ZR_LayerRoleInfoHeader;
 class ZR_LayerWarningHeader;
 
-// The game, once the player is in it: the header with what he owns, the six tabs of the command bar, and between them
+// The game, once the player is in it: the header with what he owns, the seven tabs of the command bar, and between them
 // one page at a time.
 class ZR_SceneMain : public ZR_LayerWindow
 {

@@ -140,7 +140,6 @@ void ZR_LayerFirstLogin::sc_version(SerBuffer& reply)
 {
     const int result = reply.u8();
     if (result == 1) {
-        ZR_Message::wait(5, bound(this, [this] { giveUp(); }));
         once(10002, &ZR_LayerFirstLogin::sc_account_login);
         once(10017, [](SerBuffer& reply) { ZR_ServerList::getInstance()->hasCodes = reply.u8() == 1; });
         ZR_ServerList::getInstance()->cs_account_login();

@@ -39,8 +39,14 @@ ZR_SceneInitGer::ZR_SceneInitGer()
     bind("m_pMenuItemShu", m_pMenuItemShu);
     bind("m_pMenuItemWu", m_pMenuItemWu);
     const auto showKingdom = [this] { m_kingdoms.show(m_cards->index()); };
-    click("onLeftClicked", [=, this] { m_cards->moveToNextRigth(), showKingdom(); });
-    click("onRightClicked", [=, this] { m_cards->moveToNextLeft(), showKingdom(); });
+    click("onLeftClicked", [=, this] {
+        m_cards->moveToNextRigth();
+        showKingdom();
+    });
+    click("onRightClicked", [=, this] {
+        m_cards->moveToNextLeft();
+        showKingdom();
+    });
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onBackClicked", showLogin);
     open("ccbfiles/gui_role_chooseger0.ccbi");

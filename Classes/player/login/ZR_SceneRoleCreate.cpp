@@ -27,8 +27,14 @@ ZR_SceneRoleCreate::ZR_SceneRoleCreate()
     bind("Account", Account);
     bind("m_pNodeKey", m_pNodeKey);
     bind("key", key);
-    click("onLeftClicked", [this] { m_figures->moveToNextRigth(), onFigureChanged(); });
-    click("onRightClicked", [this] { m_figures->moveToNextLeft(), onFigureChanged(); });
+    click("onLeftClicked", [this] {
+        m_figures->moveToNextRigth();
+        onFigureChanged();
+    });
+    click("onRightClicked", [this] {
+        m_figures->moveToNextLeft();
+        onFigureChanged();
+    });
     click("onRandomClicked", [this] { randomName(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onBackClicked", showLogin);

@@ -13,7 +13,7 @@ ZR_SceneServerList::ZR_SceneServerList()
     open("ccbfiles/gui_login_choosegs.ccbi");
 }
 
-// Two servers in a row, each group below its heading.
+// Each group below its heading.
 void ZR_SceneServerList::onResetWnd()
 {
     struct Place {
@@ -22,9 +22,8 @@ void ZR_SceneServerList::onResetWnd()
     };
     std::vector<Place> places;
     const auto add = [&](int heading, const std::vector<Server>& servers) {
-        places.insert(places.end(), {{heading}, {}});
+        places.push_back({heading});
         for (const auto& server : servers) places.push_back({0, server});
-        if (places.size() % 2) places.push_back({});
     };
     const auto* list = ZR_ServerList::getInstance();
     std::vector<Server> recent;
@@ -34,7 +33,6 @@ void ZR_SceneServerList::onResetWnd()
 
     m_list->show(std::move(places), [this](const Place& place, int) -> Ref<Node> {
         if (place.heading) return make<ZR_NodeServerInfo>(getText(place.heading));
-        if (!place.server) return nullptr;
         return make<ZR_NodeServerInfo>(*place.server, [this, id = place.server->id] { choose(id); });
     });
 }

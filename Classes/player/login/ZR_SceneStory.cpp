@@ -27,7 +27,10 @@ void ZR_SceneStory::tell()
     std::string words;
     bool isLeft = false;
     eachRow("xml/tutorial/tutorial_init.xml", [&](Row row) {
-        if (row.number("id") == m_part) words = row["text"], isLeft = row.number("isleft") == 1;
+        if (row.number("id") == m_part) {
+            words = row["text"];
+            isLeft = row.number("isleft") == 1;
+        }
     });
     if (words.empty()) return onStoryOver();
     parent()->add(make<ZR_LayerTutorialDialog>(words, isLeft, 1, bound(this, [this] { onStoryOver(); })), 4);

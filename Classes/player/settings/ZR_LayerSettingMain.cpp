@@ -37,8 +37,8 @@ private:
     void setLockScreen(bool on);
     void setNightMute(bool on);
 
-    Ref<Button> m_pLockScreenOpen, m_pLockScreenClose, TimeTipOpen,
-        TimeTipClose; // each is named for what it does
+    // Each is named for what it does.
+    Ref<Button> m_pLockScreenOpen, m_pLockScreenClose, TimeTipOpen, TimeTipClose;
 };
 
 ZR_NodeUnitLock::ZR_NodeUnitLock()

@@ -1,7 +1,6 @@
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 
 #include "core/text/Text.h"
-#include "engine/files/Files.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/Hail.h"
 #include "ui/message/ZR_Message.h"
@@ -53,10 +52,8 @@ void ZR_LayerNewFuncTip::onGoIndexClick()
 {
     const Page* function = newFunction();
     if (!function) return removeFromParent(); // another level has come meanwhile
-    switch (function->gate) {                 // contests may not have begun
-    case Feature::King: return Request(12101).sendAndWait(30);
-    default: leaveFor(*function);
-    }
+    if (function->gate == Feature::King) return Request(12101).sendAndWait(30); // which may not have begun
+    leaveFor(*function);
 }
 
 void ZR_LayerNewFuncTip::leaveFor(Page page)

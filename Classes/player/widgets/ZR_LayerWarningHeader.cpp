@@ -6,7 +6,10 @@ ZR_LayerWarningHeader::ZR_LayerWarningHeader()
 {
     bind("headerInfo", headerInfo);
     bind("m_pNode", m_pNode);
-    click("onCommitClicked", [this] { m_news.clear(), showNext(); });
+    click("onCommitClicked", [this] {
+        m_news.clear();
+        showNext();
+    });
     open("ccbfiles/gui_warning_header.ccbi");
     headerInfo->setVisible(false);
     setVisible(false);

@@ -7,7 +7,8 @@
 
 #include <deque>
 
-// The strip on the lower edge of the lord's header, on which the server's news pass by, one after the other. In between it is gone.
+// The strip on the lower edge of the lord's header, on which the server's news pass by, one after the other. In between
+// it is gone.
 class ZR_LayerWarningHeader : public View, public Listener<ZR_LayerWarningHeader>
 {
 public:

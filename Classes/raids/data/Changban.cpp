@@ -49,6 +49,7 @@ void Changban::cs_cbpo_fight(const std::set<int>& resting)
 
 void Changban::sc_cbpo_fight(SerBuffer& reply)
 {
+    constexpr int bridge = 6; // of maps.xml
     static constexpr Refusal why[] = {{2, 10000288}, {3, 10000841}, {4, 10000842}};
     if (!accepted(reply, why)) return;
     const uint16_t next = reply.u16();
@@ -65,7 +66,6 @@ void Changban::sc_cbpo_fight(SerBuffer& reply)
         cs_get_pass_reward();
     else
         cs_cbpo_info(); // his place among the others
-    constexpr int bridge = 6; // of maps.xml
     playBattle({.fight = std::move(*fight), .outcome = outcome, .map = bridge});
 }
 

@@ -67,11 +67,7 @@ void ZR_EventData::saveRank() const
 void ZR_EventData::cs_last_info() const { request(11211).u32(uint32_t(m_curSaveInfoID)).sendAndWait(30); }
 
 // The one that is kept is the last one.
-void ZR_EventData::sc_last_info_ignore(SerBuffer&)
-{
-    ZR_Message::removeWait();
-    if (lastReport.bossLevel == 0) ZR_Message::toast("没有战报");
-}
+void ZR_EventData::sc_last_info_ignore(SerBuffer&) { ZR_Message::removeWait(); }
 
 void ZR_EventData::sc_last_info_win(SerBuffer& reply)
 {
@@ -111,7 +107,10 @@ void ZR_EventData::cs_close() const { request(11204).send(); }
 // One raid knows nothing of another.
 void ZR_EventData::setOnline(bool now)
 {
-    if (!std::exchange(isOnline, now) && now) harms.clear(), ending.reset();
+    if (!std::exchange(isOnline, now) && now) {
+        harms.clear();
+        ending.reset();
+    }
 }
 
 void ZR_EventData::sc_open(SerBuffer& reply)

@@ -56,7 +56,6 @@ public:
     int curRank = 0;
     uint32_t rebornTime = 0;         // when his army has rested; 0: it has
     std::vector<ZR_EventHarm> harms; // who has done most so far
-    int visits = 0;                  // of the lord to the raid's screen
     ZR_EventLastReport lastReport;
 
     struct Ending {

@@ -19,8 +19,8 @@ struct ZR_EventRole {
     int score = 0; // stages
 };
 
-// The daily run through the road of Huarong: at each stage three ways lie open, and the lord fights on one of them, until he is
-// beaten. Who comes furthest is ranked among lords of as many stars.
+// The daily run through the road of Huarong: at each stage three ways lie open, and the lord fights on one of them,
+// until he is beaten. Who comes furthest is ranked among lords of as many stars.
 struct ZR_EventData2 {
     ZR_EventData2(); // reads the tables
 

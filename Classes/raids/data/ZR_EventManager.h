@@ -5,8 +5,8 @@
 #include "raids/data/ZR_EventData.h"
 #include "raids/data/ZR_EventData2.h"
 
-// The raids, each at its hour: against one foe, along a road, or through an army. Each asks and answers for itself; the server's
-// words come in here. What is called an event in Classes/events is something else.
+// The raids, each at its hour: against one foe, along a road, or through an army. Each asks and answers for itself; the
+// server's words come in here. What is called an event in Classes/events is something else.
 class ZR_EventManager : public Store<ZR_EventManager>
 {
 public:

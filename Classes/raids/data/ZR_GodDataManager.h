@@ -12,8 +12,8 @@ struct ZR_GodData {
     uint16_t icon = 0;               // the general as whom he appears
 };
 
-// Duels with the gods: one of the lord's generals goes alone. Some a day are free, more cost gold; ZR_RoleData knows how many
-// are left.
+// Duels with the gods: one of the lord's generals goes alone. Some a day are free, more cost gold; ZR_RoleData knows
+// how many are left.
 class ZR_GodDataManager : public Store<ZR_GodDataManager>
 {
 public:

@@ -17,8 +17,8 @@ WeiboManager::WeiboManager()
     lastUserCheck(ZR_ServerList::getInstance()->accountID);
 }
 
-// Another player's binding is none of his. The account's id tells them apart: its name may be a session, with which anybody
-// could log in.
+// Another player's binding is none of his. The account's id tells them apart: its name may be a session, with which
+// anybody could log in.
 void WeiboManager::lastUserCheck(const std::string& account)
 {
     if (settings::getText("LastLogin") == account) return;

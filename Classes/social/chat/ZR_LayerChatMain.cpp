@@ -14,9 +14,9 @@ static std::optional<Point> chosenPlace;
 static bool isDimmed(const Node& node)
 {
     constexpr int dim = 150; // in shared.ccbi
-    return node.visible() && (node.tag == dim || std::ranges::any_of(node.children(), [](auto& child) {
-                                  return isDimmed(*child);
-                              }));
+    if (!node.visible()) return false;
+    return node.tag == dim ||
+           std::ranges::any_of(node.children(), [](auto& child) { return isDimmed(*child); });
 }
 
 ZR_LayerChatMain::ZR_LayerChatMain()

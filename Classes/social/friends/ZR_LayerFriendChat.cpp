@@ -5,7 +5,6 @@
 #include "social/friends/data/ZR_FriendManager.h"
 #include "social/widgets/Talk.h"
 
-#include "core/text/Text.h"
 #include "ui/Countdown.h"
 #include "ui/message/ZR_Message.h"
 

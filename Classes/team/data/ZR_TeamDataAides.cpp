@@ -133,13 +133,15 @@ void ZR_TeamData::cs_ger_lieu_untie(int place) { Request(10456).u8(uint8_t(place
 
 void ZR_TeamData::cs_ger_lieu_lock_clo(int place, LiBox::Kind kind)
 {
-    m_lockPlace = place, m_lockKind = kind;
+    m_lockPlace = place;
+    m_lockKind = kind;
     Request(10463).u8(uint8_t(place)).u8(uint8_t(kind + 1)).sendAndWait(15);
 }
 
 void ZR_TeamData::cs_ger_lieu_unlock_clo(int place, LiBox::Kind kind)
 {
-    m_lockPlace = place, m_lockKind = kind;
+    m_lockPlace = place;
+    m_lockKind = kind;
     Request(10465).u8(uint8_t(place)).u8(uint8_t(kind + 1)).sendAndWait(15);
 }
 

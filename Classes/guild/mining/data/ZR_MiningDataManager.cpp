@@ -91,14 +91,20 @@ ZR_MiningDataManager::ZR_MiningDataManager()
                        int(row.number("cost"))};
     });
 
+    const auto tellAndLook = [this](int yes, int no) {
+        return [=, this](SerBuffer& reply) {
+            told(reply, yes, no);
+            cs_mine_self();
+        };
+    };
     on(13702, &ZR_MiningDataManager::sc_mine_info);
     on(13704, &ZR_MiningDataManager::sc_mine_explore);
     on(13707, &ZR_MiningDataManager::sc_mine_attack);
     on(13709, &ZR_MiningDataManager::sc_mine_self);
-    on(13711, [this](SerBuffer& reply) { told(reply, 80000029, 80000028), cs_mine_self(); });
-    on(13713, [this](SerBuffer& reply) { told(reply, 80000027, 80000028), cs_mine_self(); });
+    on(13711, tellAndLook(80000029, 80000028));
+    on(13713, tellAndLook(80000027, 80000028));
     on(13715, &ZR_MiningDataManager::sc_mine_partners);
-    on(13718, [this](SerBuffer& reply) { told(reply, 80000023, 80000024), cs_mine_self(); });
+    on(13718, tellAndLook(80000023, 80000024));
     on(13719, &ZR_MiningDataManager::sc_mine_partner_invite_tip);
     on(13721, &ZR_MiningDataManager::sc_mine_partner_invite_list);
     on(13724, &ZR_MiningDataManager::sc_mine_cancel_invite);

@@ -40,7 +40,8 @@ ZR_ChatMsg readMessage(SerBuffer& reply)
 
 ZR_FriendManager::ZR_FriendManager()
 {
-    ZR_RoleData::getInstance(), ZR_LocalChatData::getInstance(); // hear first
+    ZR_RoleData::getInstance(); // hears first, and so does the next one
+    ZR_LocalChatData::getInstance();
     on(10102, &ZR_FriendManager::tidyHistory);
     on(newDay, &ZR_FriendManager::cs_friend_info);
     on(11702, &ZR_FriendManager::sc_friend_info);

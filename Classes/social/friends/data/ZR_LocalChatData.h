@@ -31,8 +31,8 @@ public:
     ~ZR_LocalChatData() override { flush_all_chat_msgs(); }
 
     const std::vector<ZR_ChatMsg>& get_user_chat_data(uint32_t key) const; // the oldest first
-    std::vector<ZR_ChatMsg>
-    get_unread_chat_data() const; // all notices, and the first new word of each friend
+    // All notices, and the first new word of each friend.
+    std::vector<ZR_ChatMsg> get_unread_chat_data() const;
     int get_unread_msg_number(uint32_t key) const;
     int get_unread_msg_number() const { return int(get_unread_chat_data().size()); }
 

@@ -15,6 +15,9 @@
 
 namespace {
 
+// What has become of a letter. One that the server no longer has goes, too: nothing can be done about it any more.
+enum Result { Done = 1, Gone = 2, TakenBefore = 3 };
+
 // Ordered by their numbers; of one that comes twice the first counts.
 void readGifts(SerBuffer& reply, RewardTempleteValue::Type type, std::vector<RewardTempleteValue>& rewards)
 {
@@ -101,7 +104,7 @@ ZR_MailData::ZR_MailData()
             const uint8_t result = reply.u8();
             ZR_Message::removeWait();
             ZR_GameInfo::ShowWndTip(results, result);
-            if (result == 1) removeMail(m_pending);
+            if (result == Done || result == Gone) removeMail(m_pending);
         });
     on(11411, [](SerBuffer& reply) {
         ZR_Message::removeWait();
@@ -253,11 +256,13 @@ void ZR_MailData::cs_mail_new(std::string_view recipient, std::string_view text)
 
 void ZR_MailData::sc_mail_draw_reward(SerBuffer& reply)
 {
-    if (!accepted(reply, "mail_rewardget_result.xml")) return;
+    ZR_Message::removeWait();
+    const int result = reply.u8();
     const sMailCell* mail = queryMail(m_pending);
     const auto rewards = mail ? mail->rewards : std::vector<RewardTempleteValue>();
-    removeMail(m_pending);
-    showRewards(rewards);
+    if (result == Done || result == Gone || result == TakenBefore) removeMail(m_pending);
+    if (result == Done) return showRewards(rewards);
+    ZR_GameInfo::ShowWndTip("mail_rewardget_result.xml", uint16_t(result));
 }
 
 // ---- Reports of battles.
