@@ -71,12 +71,13 @@ TEST_F(RaidPages, HulaoIsFoughtUntilLuBuFalls)
     see("吕布品阶:86");
     EXPECT_TRUE(isShown("刘玄德"));
 
+    goTo(page::huLao);
+    see("距出兵还有");
     server.run("push 11225: u8 1, u64 0, u32 0, u32 0"); // he has only watched this one
     see("主公并未出战");
     EXPECT_FALSE(isShown("累计获得声望"));
+    tap("确定");
 
-    goTo(page::huLao);
-    see("距出兵还有");
     server.pass(900);
     see("出 战"); // this time he has more life than the others can take
     server.pass(260);
