@@ -18,6 +18,7 @@ ZR_LayerHuarongReward::ZR_LayerHuarongReward()
     for (size_t i = 0; i < m_places.size(); ++i) bind("m_pRewardItem" + std::to_string(i), m_places[i]);
     bind("m_pNodeCommit", m_pNodeCommit);
     bind("m_pNextRewardLevel", m_pNextRewardLevel);
+    bind("m_pWords", m_pWords);
     click("onCommitClicked", [this] { removeFromParent(); });
     on(11371, &ZR_LayerHuarongReward::reveal);
     open("ccbfiles/gui_huarong_passreward.ccbi");
@@ -56,6 +57,7 @@ void ZR_LayerHuarongReward::reveal()
     if (m_chosen < 0) return;
     if (prizes.empty()) return letChooseAgain();
     m_canChoose = false; // also when the answer comes late
+    m_pWords->setText("此关所得，请主公笑纳");
     std::vector<size_t> others{0, 1, 2};
     std::erase(others, size_t(m_chosen));
     for (const auto& [prize, isChosen] : prizes) {

@@ -23,5 +23,5 @@ private:
     std::array<Ref<FlipCard>, 3> m_cards;
     std::array<Ref<Node>, 3> m_places;
     Ref<Node> m_pNodeCommit;
-    Ref<Label> m_pNextRewardLevel;
+    Ref<Label> m_pWords, m_pNextRewardLevel;
 };
