@@ -78,8 +78,9 @@ RaidEnding::RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending)
 
     const auto& kind = raidOf(place).kind;
     const bool hasFought = ending.harm > 0 || ending.reputation > 0 || ending.coin > 0;
-    const auto fallen = hasFought ? "%s已经被击杀。\n本次%s，主公您：" : "%s已经被击杀。\n本次%s，主公并未出战。",
-               heldOut = "%s坚不可摧，各路诸侯只好散去。";
+    const auto fallen =
+        hasFought ? "%s已经被击杀。\n本次%s，主公您：" : "%s已经被击杀。\n本次%s，主公并未出战。";
+    const auto heldOut = "%s坚不可摧，各路诸侯只好散去。";
     m_pWin->setVisible(ending.isKilled);
     m_pLose->setVisible(!ending.isKilled);
     m_pGains->setVisible(ending.isKilled && hasFought);

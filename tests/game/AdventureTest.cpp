@@ -19,6 +19,7 @@ TEST_F(Adventure, StepsFillTheMapAndItsYieldIsCollected)
     tap("奇遇");
     see("探索次数：9/35");
     EXPECT_TRUE(isShown("待探索"));
+    EXPECT_FALSE(isShown("VIP3可以使用")) << "he has VIP 3";
 
     // One that takes its time.
     server.answer(10501, "set explores = explores - 1\npush 10115: u8 explores, u32 next_supply\n"
