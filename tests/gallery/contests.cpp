@@ -6,6 +6,7 @@
 #include "contests/ZR_LayerKingRank.h"
 #include "contests/ZR_LayerOnesReport.h"
 #include "contests/ZR_LayerOnesSupport.h"
+#include "contests/ZR_TreasureRobEnemyPanel.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
 #include "contests/data/ZR_OnesData.h"
@@ -262,8 +263,9 @@ const Exhibits contests{
     {"ZR_TreasureRobTable three", treasures, "lord60", {}, {"三星"}},
     {"ZR_TreasureRobTable four", treasures, "lord60", {}, {"四星"}},
     {"ZR_TreasureRobTable reports", treasures, "lord60", {}, {"战报"}},
-    {"ZR_TreasureRobTable nobody", told(page::robbery, nobody), "lord60"},
-    {"ZR_TreasureRobEnemyPanel strong", told(page::robbery, strongVictims), "lord60"},
+    {"ZR_TreasureRobEnemyPanel nobody", ledTo<ZR_TreasureRobEnemyPanel>(page::robbery, nobody), "lord60"},
+    {"ZR_TreasureRobEnemyPanel strong", ledTo<ZR_TreasureRobEnemyPanel>(page::robbery, strongVictims),
+     "lord60"},
     {"ZR_TreasureRobEnemyPanel", treasures, "lord60", {}, {"三星", "夺宝"}},
 
     {"ZR_LayerKing", throne, "lord60"},

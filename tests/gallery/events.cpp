@@ -55,7 +55,7 @@ static void crowdRanking()
 {
     auto* house = ZR_KingTreasuresEventManager::getInstance();
     registerResponseObject(13017, house, [house](SerBuffer&) {
-        house->self = {4,
+        house->self = {1,
                        "诸葛孔明卧龙岗上散淡之人",
                        128'000,
                        {{1, 21100, 128'000'000}, {1, 802, 12}, {1, 21101, 9999}}};
