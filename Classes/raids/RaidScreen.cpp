@@ -201,7 +201,7 @@ void RaidScreen::onResetWnd()
              : raid.isOpen ? never
                            : raid.beginTime,
              [this] { this->raid().cs_open(); });
-    if (raid.ending)
+    if (m_isKnown && raid.ending) // else it may be that of a raid before
         hail([place = m_place, ending = *std::exchange(this->raid().ending, {})] {
             return make<RaidEnding>(place, ending);
         });
