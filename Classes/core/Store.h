@@ -33,6 +33,13 @@ public:
     // For what others do to it: who follows this store sees it, as after a message.
     void changed() { noteChange(static_cast<Self*>(this)); }
 
+    // What no record keeps: windows that show or celebrate it hear it with on<ItemRisen>(…).
+    template <class News>
+    static void say(News news)
+    {
+        spreadNews(typeid(News), std::make_shared<const News>(std::move(news)));
+    }
+
 private:
     static inline const bool s_isEnlisted = enlistStore([] { getInstance(); });
 };

@@ -138,8 +138,8 @@ void ZR_LayerGuildMember::choose(int page)
     }
     m_page = page;
     if (page == Members) store()->cs_family_get_info();
-    if (page == Requests) ask({GuildQuestion::Requests});
-    if (page == Gifts) ask({GuildQuestion::Givers});
+    if (page == Requests) refresh({GuildQuestion::Requests});
+    if (page == Gifts) refresh({GuildQuestion::Givers});
     dirty();
 }
 

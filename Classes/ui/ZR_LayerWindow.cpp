@@ -1,6 +1,6 @@
 #include "ui/ZR_LayerWindow.h"
 
-#include "core/net/Request.h"
+#include "core/net/Questions.h"
 #include "ui/message/ZR_Message.h"
 
 ZR_LayerWindow::ZR_LayerWindow() { dirty(); }
@@ -90,6 +90,14 @@ void ZR_LayerWindow::playOpening(std::function<void()> then)
         open();
     else
         m_opening = open;
+}
+
+void ZR_LayerWindow::expect(const Question& question, std::function<void()> then)
+{
+    if (auto* asked = questions::waitedFor(question))
+        asked->leadsTo.push_back(bound(this, [this, then = std::move(then)] {
+            if (onStage()) then();
+        }));
 }
 
 // Of several answers the first that comes leads on, and no other.

@@ -58,7 +58,12 @@ protected:
         followResponseObjects(this, {Stores::getInstance()...}, [this] { dirty(); });
     }
 
-    // Waits for the answer that leads on to another window. Once the player has stopped waiting, it leads nowhere.
+    // Waits for the answer to what has just been asked, to lead on to another window:
+    //     mines->cs_mine_self();
+    //     expect(message::ownMine, [this] { pushLayer(make<ZR_LayerMineSelf>(), true); });
+    // A refusal leads nowhere, nor does an answer for which the player has stopped waiting.
+    void expect(const Question& question, std::function<void()> then);
+    // The same for who has asked without a question's name.
     void expect(MessageIds answer, std::function<void(SerBuffer& reply)> then);
 
     using View::bind;

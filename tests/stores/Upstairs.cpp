@@ -108,6 +108,15 @@ void ZR_Message::wait(float seconds, std::function<void()>) { ask("wait {}", sec
 int ZR_Message::timeOuts() { return 0; }
 
 void ZR_Message::removeWait() { ask("removeWait"); }
+
+static std::weak_ptr<const void> wheel;
+bool upstairs::isWheelTurning() { return !wheel.expired(); }
+ZR_Message::Wheel ZR_Message::turnWheel()
+{
+    const Wheel turning = wheel.expired() ? std::make_shared<int>() : wheel.lock();
+    wheel = turning;
+    return turning;
+}
 void ZR_Message::toast(std::string_view text) { ask("toast {}", text); }
 
 View* ZR_Message::box(const Box& box)

@@ -18,6 +18,8 @@ extern std::vector<std::string> asked;
 // Presses the button of the box that is open.
 void press();
 
+bool isWheelTurning(); // the player waits for an answer
+
 }
 
 // A game without a picture: each test starts with no stores, no connection and nothing asked.

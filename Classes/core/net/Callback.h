@@ -9,7 +9,7 @@ struct Callback {
     int id;
     Weak<Object> owner;
     Heard heard;
-    Hears how;
+    Hears how = Hears::Always;
     bool ended = false; // hears nothing more, not even what is already on its way
 
     bool isFor(int message, const Object* listener) const { return id == message && owner.get() == listener; }
@@ -18,5 +18,5 @@ struct Callback {
 
 std::vector<std::shared_ptr<Callback>> callbacksFor(int id); // in the order in which they hear
 
-// Those who follow somebody who has changed since the last call.
+// Those who follow somebody who has changed since the last call, and those who hear what a store has said.
 void tellFollowers();

@@ -18,6 +18,14 @@ struct Follower {
 std::vector<Follower> followers;
 std::vector<const Object*> changedOnes;
 
+struct NewsHearer {
+    std::type_index kind;
+    Weak<Object> owner;
+    std::function<void(const void*)> heard;
+};
+std::vector<NewsHearer> newsHearers;
+std::vector<std::pair<std::type_index, std::shared_ptr<const void>>> news;
+
 void end(const std::function<bool(const Callback&)>& which)
 {
     for (auto& callback : callbacks) callback->ended |= which(*callback);
@@ -49,6 +57,8 @@ void clearResponseObjects()
     end([](auto&) { return true; });
     followers.clear();
     changedOnes.clear();
+    newsHearers.clear();
+    news.clear();
 }
 
 std::vector<std::shared_ptr<Callback>> callbacksFor(int id)
@@ -77,8 +87,29 @@ void followResponseObjects(Object* follower, std::vector<Object*> listeners, std
 
 void noteChange(const Object* listener) { changedOnes.push_back(listener); }
 
+void registerNews(std::type_index kind, Object* owner, std::function<void(const void* news)> heard)
+{
+    newsHearers.push_back({kind, owner, std::move(heard)});
+}
+
+void spreadNews(std::type_index kind, std::shared_ptr<const void> what)
+{
+    news.emplace_back(kind, std::move(what));
+}
+
+static void tellNews()
+{
+    if (news.empty()) return;
+    std::erase_if(newsHearers, [](auto& hearer) { return hearer.owner.expired(); });
+    for (const auto& [kind, what] : std::exchange(news, {}))
+        for (const auto& hearer : std::vector(newsHearers))
+            if (const Ref<Object> alive(hearer.owner.get()); alive && hearer.kind == kind)
+                hearer.heard(what.get());
+}
+
 void tellFollowers()
 {
+    tellNews();
     if (changedOnes.empty()) return;
     const auto changed = std::exchange(changedOnes, {});
     std::erase_if(followers, [](auto& follower) { return follower.owner.expired(); });

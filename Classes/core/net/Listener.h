@@ -1,15 +1,14 @@
 #pragma once
 
+#include "core/net/Question.h"
 #include "core/net/SerBuffer.h"
 #include "engine/Object.h"
 
-using Heard = std::function<void(SerBuffer& reply)>;
+#include <typeindex>
 
-// One message or several: 10613 or {10602, 14028}.
-struct MessageIds : std::vector<int> {
-    MessageIds(int id) : vector{id} {}
-    MessageIds(std::initializer_list<int> ids) : vector(ids) {}
-};
+class Request;
+
+using Heard = std::function<void(SerBuffer& reply)>;
 
 // Who hears which message of the game server; it outlives the connection. Objects speak up through Listener.
 enum class Hears { Always, Once };
@@ -20,13 +19,21 @@ void clearResponseObjects();
 void followResponseObjects(Object* follower, std::vector<Object*> listeners, std::function<void()> changed);
 void noteChange(const Object* listener); // whoever hears a message has changed; others say it
 
+// What a store says beyond its records, to windows that show or celebrate it: after all who hear the message.
+void registerNews(std::type_index kind, Object* owner, std::function<void(const void* news)> heard);
+void spreadNews(std::type_index kind, std::shared_ptr<const void> news);
+
+// Asks the server for somebody; see Listener::ask.
+void ask(Object* asker, const Request& request, float patience = 0, Heard answered = {},
+         std::function<void()> givenUp = {});
+
 // What every listener hears when midnight has passed on the server's clock. No message of the server has this number.
 constexpr int newDay = 0;
 
 // Ears for the game server, for any object: class ZR_LayerWindow : public View, public Listener<ZR_LayerWindow>.
 // Its constructor names the messages and what happens then:
-//     on({10602, 14028}, &ItemManager::sc_item_bag);
-//     on(10613, [this](SerBuffer& reply) { … });
+//     on({message::bag, message::bagPage}, &ItemManager::sc_item_bag);
+//     on(message::newItem, [this](SerBuffer& reply) { … });
 // Who speaks up first hears first, so a store has read a reply before the windows that show it. Hearing ends
 // with its object.
 template <class Self>
@@ -55,6 +62,28 @@ protected:
     void off(MessageIds ids)
     {
         for (int id : ids) unregisterResponseObject(id, self());
+    }
+    // Hears what a store says: on<ItemRisen>([this](const ItemRisen& risen) { … }).
+    template <class News, class Handler>
+    void on(Handler handler)
+    {
+        registerNews(typeid(News), self(), [this, handler = std::move(handler)](const void* news) {
+            if constexpr (std::is_member_function_pointer_v<Handler>)
+                (static_cast<Self*>(this)->*handler)(*static_cast<const News*>(news));
+            else
+                handler(*static_cast<const News*>(news));
+        });
+    }
+    // Asks the server; for `patience` seconds a wheel covers the screen, until the answer has been heard by all. What
+    // was asked travels with the question: `answered` hears that answer alone, before all others, and however late it
+    // comes. `givenUp` is called when the player stops waiting.
+    //     ask(Request(message::deleteFriend).u32(id), patience, [this, id](SerBuffer& reply) { … });
+    // Of two questions of one kind the second goes out when the first has been answered. Who asks the same again
+    // while he waits, or has stopped waiting, waits for the answer that is already on its way.
+    void ask(const Request& request, float patience = 0, Heard answered = {},
+             std::function<void()> givenUp = {})
+    {
+        ::ask(self(), request, patience, std::move(answered), std::move(givenUp));
     }
 
 private:

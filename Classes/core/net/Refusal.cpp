@@ -12,16 +12,18 @@ bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
 {
     ZR_Message::removeWait();
     const int result = reply.u8();
-    if (result != telling.yes) tell(result, why, telling.boxTitle);
-    return result == telling.yes;
+    reply.isRefusal = result != telling.yes;
+    if (reply.isRefusal) tell(result, why, telling.boxTitle);
+    return !reply.isRefusal;
 }
 
 bool accepted(SerBuffer& reply, std::string_view descriptions, int yes)
 {
     ZR_Message::removeWait();
     const int result = reply.u8();
-    if (result != yes) ZR_GameInfo::ShowWndTip(descriptions, uint16_t(result));
-    return result == yes;
+    reply.isRefusal = result != yes;
+    if (reply.isRefusal) ZR_GameInfo::ShowWndTip(descriptions, uint16_t(result));
+    return !reply.isRefusal;
 }
 
 void tell(int result, std::span<const Refusal> why, Words boxTitle)

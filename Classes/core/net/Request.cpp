@@ -5,11 +5,11 @@
 
 #include "engine/Log.h"
 
-Request::Request(uint16_t id)
+Request::Request(const Question& question) : question(question)
 {
     u16(0); // the length, written last
     u8(0);
-    u16(id);
+    u16(question.id);
 }
 
 Request& Request::number(uint64_t value, int bytes)
@@ -40,7 +40,7 @@ bool Request::send() const
         return false;
     }
     if (s_quiet > 0)
-        logError("A redraw sends {}: its answer could call for the next one", m_frame[3] << 8 | m_frame[4]);
+        logError("A redraw sends {}: its answer could call for the next one", question.id);
     return SocketClient::getInstance()->Send(frame());
 }
 

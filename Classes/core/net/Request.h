@@ -1,15 +1,21 @@
 #pragma once
 
+#include "core/net/Question.h"
+
 #include <cstdint>
 #include <functional>
 #include <string_view>
 #include <vector>
 
-// A message to the game server: Request(10611).u64(general).u8(place).send();
+// A message to the game server: Request(message::wear).u64(general).u8(place). See Listener::ask; only what needs no
+// answer of its own is just sent.
 class Request
 {
 public:
-    explicit Request(uint16_t id);
+    explicit Request(const Question& question);
+    explicit Request(int id) : Request(Question(id)) {}
+
+    const Question question;
 
     Request& u8(uint8_t value) { return number(value, 1); }
     Request& u16(uint16_t value) { return number(value, 2); }

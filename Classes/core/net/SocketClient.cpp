@@ -2,6 +2,7 @@
 
 #include "core/net/Callback.h"
 #include "core/net/Connection.h"
+#include "core/net/Questions.h"
 #include "core/net/SocketHeartBit.h"
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
@@ -66,6 +67,8 @@ void SocketClient::disconnect()
     m_connection = nullptr;
     m_replies.clear();
     m_responses.clear();
+    m_answer = {};
+    questions::forget();
 }
 
 bool SocketClient::isConnected() const { return m_connection && m_connection->isUp(); }
@@ -102,7 +105,12 @@ bool SocketClient::hasResponse()
     while (m_responses.empty() && !m_replies.empty()) {
         const SerBuffer reply = std::move(m_replies.front());
         m_replies.pop_front();
+        m_answer.question = questions::takeAnswered(reply.id());
+        if (const auto& asked = m_answer.question; asked && asked->answered && !asked->asker.expired())
+            m_responses.push_back(
+                {std::make_shared<Callback>(Callback{reply.id(), asked->asker, asked->answered}), reply});
         for (auto& callback : callbacksFor(reply.id())) m_responses.push_back({callback, reply});
+        if (m_responses.empty()) allHaveHeard();
     }
     return !m_responses.empty();
 }
@@ -117,7 +125,16 @@ void SocketClient::dispatchResponseCallbacks()
         auto response = std::move(m_responses.front());
         m_responses.pop_front();
         response.callback->hear(response.reply);
-        if (m_responses.empty()) tellFollowers();
+        m_answer.isRefusal |= response.reply.isRefusal;
+        if (m_responses.empty()) allHaveHeard();
     }
     if (m_responses.empty()) tellFollowers(); // of what has changed without a message
+    questions::look();
+}
+
+void SocketClient::allHaveHeard()
+{
+    tellFollowers();
+    const auto [question, isRefusal] = std::exchange(m_answer, {});
+    if (question) questions::afterAnswer(question, isRefusal);
 }

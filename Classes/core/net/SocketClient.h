@@ -51,15 +51,21 @@ private:
         std::shared_ptr<struct Callback> callback;
         SerBuffer reply;
     };
+    struct Answer { // to a question, as long as not all have heard it
+        std::shared_ptr<struct OpenQuestion> question;
+        bool isRefusal = false;
+    };
 
     void connect();
     void takeFrames();
     void dispatchResponseCallbacks();
     bool hasResponse();
+    void allHaveHeard();
 
     std::string m_address;
     std::shared_ptr<Connection> m_connection;
     std::deque<SerBuffer> m_replies;  // as they came in
     std::deque<Response> m_responses; // the one whose turn it is, for each who listens
+    Answer m_answer;                  // what that one is
     Ref<SocketHeartBit> m_heartBit;
 };

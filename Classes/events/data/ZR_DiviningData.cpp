@@ -16,14 +16,14 @@ ZR_DiviningData::ZR_DiviningData()
     on(13908, &ZR_DiviningData::sc_augur_collect);
 }
 
-static void ask(const Request& question)
+static void refresh(const Request& question)
 {
     question.sendAndWait(15, [] { tell(Refusal::Other, why); });
 }
-void ZR_DiviningData::cs_augur_info() { ask(Request(13901).u8(1)); }
-void ZR_DiviningData::cs_augur_start() { ask(Request(13903)); }
-void ZR_DiviningData::cs_augur_alter() { ask(Request(13905)); }
-void ZR_DiviningData::cs_augur_collect() { ask(Request(13907)); }
+void ZR_DiviningData::cs_augur_info() { refresh(Request(13901).u8(1)); }
+void ZR_DiviningData::cs_augur_start() { refresh(Request(13903)); }
+void ZR_DiviningData::cs_augur_alter() { refresh(Request(13905)); }
+void ZR_DiviningData::cs_augur_collect() { refresh(Request(13907)); }
 
 void ZR_DiviningData::sc_augur_info(SerBuffer& reply)
 {

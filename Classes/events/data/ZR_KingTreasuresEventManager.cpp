@@ -7,7 +7,7 @@
 
 namespace {
 
-void ask(uint16_t id) { Request(id).send(); }
+void refresh(uint16_t id) { Request(id).send(); }
 
 EventRanker readRanker(SerBuffer& reply)
 {
@@ -41,7 +41,7 @@ ZR_KingTreasuresEventManager::ZR_KingTreasuresEventManager()
 {
     using Self = ZR_KingTreasuresEventManager;
     on(newDay, [this](SerBuffer&) {
-        if (getIsOpen()) ask(13001); // there may be free searches again
+        if (getIsOpen()) refresh(13001); // there may be free searches again
     });
     on(13003, &Self::sc_treaHouse_get_list);
     on(13005, &Self::sc_treaHouse_is_open);
@@ -52,10 +52,10 @@ ZR_KingTreasuresEventManager::ZR_KingTreasuresEventManager()
     on(13017, &Self::sc_treaHouse_get_rankInfo);
     on(13019, &Self::sc_treaHouse_get_rank_Reward);
     on(13021, &Self::sc_treaHouse_get_baseBoxRewardInfo);
-    on(13024, [](SerBuffer&) { ask(13016); }); // searching is over, and the ranking settled
+    on(13024, [](SerBuffer&) { refresh(13016); }); // searching is over, and the ranking settled
 }
 
-void ZR_KingTreasuresEventManager::cs_treaHouse_is_open() { ask(13004); }
+void ZR_KingTreasuresEventManager::cs_treaHouse_is_open() { refresh(13004); }
 void ZR_KingTreasuresEventManager::cs_treaHouse_explore_one() { Request(13006).sendAndWait(15); }
 void ZR_KingTreasuresEventManager::cs_treaHouse_refresh() { Request(13011).sendAndWait(15); }
 void ZR_KingTreasuresEventManager::cs_treaHouse_get_rankInfo() { Request(13016).sendAndWait(15); }
@@ -139,7 +139,7 @@ void ZR_KingTreasuresEventManager::sc_treaHouse_is_open(SerBuffer& reply)
 {
     m_isOpen = reply.u8() == 1;
     if (!m_isOpen) return;
-    for (const uint16_t id : {13001, 13016, 13020}) ask(id);
+    for (const uint16_t id : {13001, 13016, 13020}) refresh(id);
 }
 
 void ZR_KingTreasuresEventManager::sc_treaHouse_get_list(SerBuffer& reply)
@@ -177,7 +177,7 @@ void ZR_KingTreasuresEventManager::sc_treaHouse_explore_ten(SerBuffer& reply)
     reply.u8(); // unused
     readSearches(reply);
     self.score += uint32_t(m_paidOfTen);
-    ask(13016); // he may have passed others
+    refresh(13016); // he may have passed others
 }
 
 void ZR_KingTreasuresEventManager::sc_treaHouse_refresh(SerBuffer& reply)

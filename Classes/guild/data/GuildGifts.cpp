@@ -40,14 +40,14 @@ GuildGifts::GuildGifts()
        [this](SerBuffer& reply) { ContributionLogArray = reply.list(reply.u16(), readContributionLog); });
 
     on(newDay, [](SerBuffer&) { // and all can be fed again
-        if (ZR_RoleData::getInstance()->clan > 0) ask({GuildQuestion::Fed});
+        if (ZR_RoleData::getInstance()->clan > 0) refresh({GuildQuestion::Fed});
     });
     on(13245, &GuildGifts::sc_family_send_role_energy);
     on(13247, &GuildGifts::sc_family_get_role_energy);
     on(13249, [this](SerBuffer& reply) {
         const auto lords = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u32(); });
         m_fed = {lords.begin(), lords.end()};
-        ask({GuildQuestion::Givers});
+        refresh({GuildQuestion::Givers});
     });
     on(13253, [this](SerBuffer& reply) {
         m_givers = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.text(); });
@@ -97,7 +97,7 @@ void GuildGifts::sc_family_do_contribute(SerBuffer& reply)
     tell(result, words);
     const bool isGiven = result == Given || result == GivenToAFullOne;
     if (isGiven || result == GivenBefore) m_lastContribution = SocketClient::getInstance()->getServerTime();
-    if (isGiven) ask({GuildQuestion::Guild, GuildQuestion::Contributions});
+    if (isGiven) refresh({GuildQuestion::Guild, GuildQuestion::Contributions});
 }
 
 // ---- The energy that members give each other.

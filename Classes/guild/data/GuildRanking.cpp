@@ -88,7 +88,7 @@ void GuildRanking::sc_family_request_join(SerBuffer& reply)
         reply.u32();
         setRequested(reply.u32(), true);
     }
-    ask({GuildQuestion::Requests});
+    refresh({GuildQuestion::Requests});
 }
 
 void GuildRanking::cs_family_cancel_join(uint32_t guild) { Request(13211).u32(guild).sendAndWait(15); }
@@ -98,7 +98,7 @@ void GuildRanking::sc_family_cancel_join(SerBuffer& reply)
     const bool isDone = accepted(reply, {}, {.yes = 0});
     reply.u8();
     if (isDone) setRequested(reply.u32(), false);
-    ask({GuildQuestion::Requests});
+    refresh({GuildQuestion::Requests});
 }
 
 void GuildRanking::setRequested(uint32_t guild, bool isRequested)
@@ -155,5 +155,5 @@ void GuildRanking::sc_family_create(SerBuffer& reply)
     if (const uint32_t until = reply.u32(); result == TooEarly && reply.ok()) protect(until);
     ZR_RoleData::getInstance()->cs_role_info();
     using enum GuildQuestion;
-    ask({Log, Requests, Rights, Fed, Givers, Contributions});
+    refresh({Log, Requests, Rights, Fed, Givers, Contributions});
 }

@@ -37,7 +37,7 @@ ZR_GuildMemberTemplete readMember(SerBuffer& reply)
 
 }
 
-void ask(std::initializer_list<GuildQuestion> questions)
+void refresh(std::initializer_list<GuildQuestion> questions)
 {
     for (const GuildQuestion question : questions) Request(uint16_t(question)).send();
 }
@@ -71,7 +71,7 @@ ZR_GuildDataManager::ZR_GuildDataManager()
     on(13251, &ZR_GuildDataManager::sc_family_get_member_power);
     // Each of these may have left a line in the guild's log.
     on({13210, 13212, 13216, 13218, 13226, 13228, 13229, 13243, 13247, 13249, 13255},
-       [](SerBuffer&) { ask({Log}); });
+       [](SerBuffer&) { refresh({Log}); });
 }
 
 const std::string* ZR_GuildDataManager::getOfficalPositionNameByID(int office) const
@@ -116,7 +116,7 @@ void ZR_GuildDataManager::setContribution(uint32_t points)
 
 void ZR_GuildDataManager::sc_family_update_exp(SerBuffer& reply)
 {
-    ask({Contributions}); // somebody has given something
+    refresh({Contributions}); // somebody has given something
     const uint32_t points = reply.u32();
     const int level = std::max<int>(1, reply.u16());
     if (!reply.ok()) return;
@@ -139,7 +139,7 @@ const ZR_GuildMemberTemplete* ZR_GuildDataManager::getMemberInfoByRoleName(std::
     return found == guild.GuildMemberArray.end() ? nullptr : &*found;
 }
 
-void ZR_GuildDataManager::cs_family_get_errands() { ask({Contributions, Requests, Rights, Fed}); }
+void ZR_GuildDataManager::cs_family_get_errands() { refresh({Contributions, Requests, Rights, Fed}); }
 
 void ZR_GuildDataManager::cs_family_get_info() { Request(13217).sendAndWait(15); }
 
@@ -176,7 +176,7 @@ bool ZR_GuildDataManager::updateGuildInfo(SerBuffer& reply)
     if (const auto* own = getMember(role->uid)) {
         role->clan = guild.GuildID;
         const int before = std::exchange(GuildOfficalPosition, own->MemberOfficalPosition);
-        if (before != GuildOfficalPosition) ask({Rights}); // another office, other rights
+        if (before != GuildOfficalPosition) refresh({Rights}); // another office, other rights
     }
     return true;
 }
@@ -239,9 +239,9 @@ void ZR_GuildDataManager::sc_family_agree_join(SerBuffer& reply)
     const int result = reply.u8();
     reply.u8();
     tell(result, why);
-    if (std::ranges::count(outdated, result)) ask({Guild, Requests});
+    if (std::ranges::count(outdated, result)) refresh({Guild, Requests});
     if (result != 0 || !updateGuildInfo(reply)) return;
-    ask({Requests, Log, Rights, Fed, Contributions});
+    refresh({Requests, Log, Rights, Fed, Contributions});
 }
 
 void ZR_GuildDataManager::cs_family_refuse_join()
@@ -253,7 +253,7 @@ void ZR_GuildDataManager::cs_family_refuse_join()
 void ZR_GuildDataManager::sc_family_refuse_join(SerBuffer& reply)
 {
     if (accepted(reply, {}, zeroIsYes)) GuildRequestArray.clear();
-    ask({Requests});
+    refresh({Requests});
 }
 
 // ---- Offices.
@@ -274,7 +274,7 @@ void ZR_GuildDataManager::sc_family_change_member_power(SerBuffer& reply)
     static constexpr Refusal why[] = {{2, "失败,没有联盟"},           {3, "失败,权限不足"},
                                       {4, "失败,不能操作自己"},       {5, "失败,未知错误"},
                                       {6, "失败,被操作对象不在联盟"}, {7, "失败,该类型成员数量已达上线"}};
-    if (accepted(reply, why)) ask({Rights});
+    if (accepted(reply, why)) refresh({Rights});
 }
 
 // ---- Who has to go, and who goes.

@@ -60,7 +60,7 @@ enum class GuildQuestion : uint16_t {
     Rights = 13250,
     Givers = 13252, // whose energy waits for him
 };
-void ask(std::initializer_list<GuildQuestion> questions);
+void refresh(std::initializer_list<GuildQuestion> questions);
 
 // The lord's guild: its members and their offices, its level, and those who want to join it.
 class ZR_GuildDataManager : public Store<ZR_GuildDataManager>

@@ -141,7 +141,7 @@ void ZR_SceneLoading::initData()
         ZR_DataPVPManager::getInstance()->cs_pvp_get_list(); // it wants to know the lord's level first
         if (ZR_RoleData::getInstance()->isOpen(Feature::Tasks)) ZR_TaskManager::getInstance()->cs_task_info();
         if (ZR_RoleData::getInstance()->clan > 0) {
-            ask({GuildQuestion::Guild}); // which knows his office
+            refresh({GuildQuestion::Guild}); // which knows his office
             ZR_GuildDataManager::getInstance()->cs_family_get_errands();
         }
         if (ZR_RoleData::getInstance()->isOpen(Feature::Mining))

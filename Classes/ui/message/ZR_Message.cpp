@@ -3,6 +3,7 @@
 #include "ui/message/ZR_MessageBox.h"
 
 #include "engine/Director.h"
+#include "engine/Scheduler.h"
 
 namespace {
 
@@ -26,23 +27,65 @@ void show(View* box, int tag = -1)
 
 void ZR_Message::removeALLMessage()
 {
-    for (const int tag : {kMessageBoxTag, kNextBoxTag, kWaitTag})
+    removeWait();
+    for (const int tag : {kMessageBoxTag, kNextBoxTag})
         if (Scene* scene = director::runningScene()) scene->removeChildren(tag);
 }
 
+namespace {
+
+// Keeps the wheel on the scene that is seen, as long as somebody waits.
+class Axle : public Object
+{
+public:
+    Axle()
+    {
+        scheduler::everyFrame(this, "turn", [this](float) { turn(); });
+    }
+    ~Axle() override
+    {
+        if (auto* wheel = dynamic_cast<ZR_MessageBox3*>(shown(kWaitTag))) wheel->leave();
+    }
+    void turn()
+    {
+        if (!shown(kWaitTag)) show(make<ZR_MessageBox3>(), kWaitTag);
+    }
+};
+Weak<Axle> axle;
+
+}
+
+ZR_Message::Wheel ZR_Message::turnWheel()
+{
+    const Ref<Axle> turning = axle ? Ref<Axle>(axle.get()) : make<Axle>();
+    axle = turning.get();
+    turning->turn();
+    if (auto* wheel = dynamic_cast<ZR_MessageBox3*>(shown(kWaitTag))) wheel->takeOver();
+    return std::make_shared<const Ref<Axle>>(turning);
+}
+
+static ZR_Message::Wheel waited;
+class Timer : public Object
+{};
+static Ref<Object> timer;
+
 void ZR_Message::removeWait()
 {
-    if (auto* wheel = dynamic_cast<ZR_MessageBox3*>(shown(kWaitTag))) wheel->leave();
+    waited = nullptr;
+    timer = nullptr;
 }
 
 void ZR_Message::wait(float seconds, std::function<void()> timedOut)
 {
     removeWait();
-    const auto end = [timedOut = std::move(timedOut)] {
+    waited = turnWheel();
+    timer = make<Timer>();
+    scheduler::once(timer, "", std::min(seconds, longestWait), [timedOut = std::move(timedOut)](float) {
+        const auto then = timedOut;
+        removeWait();
         ++unanswered;
-        if (timedOut) timedOut();
-    };
-    show(make<ZR_MessageBox3>(std::min(seconds, longestWait), end), kWaitTag);
+        if (then) then();
+    });
 }
 
 int ZR_Message::timeOuts() { return unanswered; }

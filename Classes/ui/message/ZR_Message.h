@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -11,6 +12,10 @@ class View;
 class ZR_Message
 {
 public:
+    // A wheel covers the screen as long as somebody holds one of these, whatever comes and goes.
+    using Wheel = std::shared_ptr<const void>;
+    [[nodiscard]] static Wheel turnWheel();
+
     // Covers the screen until a reply takes it away, or for so many seconds.
     static void wait(float seconds, std::function<void()> timedOut = {});
     static void removeWait();

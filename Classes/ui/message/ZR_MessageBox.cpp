@@ -38,7 +38,7 @@ void ZR_MessageBox2::answer(const std::function<void()>& callback)
 
 static double turnedUntil = -1; // a wheel that takes over from another one is there at once
 
-ZR_MessageBox3::ZR_MessageBox3(float seconds, std::function<void()> timedOut) : m_since(scheduler::realTime())
+ZR_MessageBox3::ZR_MessageBox3() : m_since(scheduler::realTime())
 {
     bind("wheel", m_wheel);
     open("ccbfiles/gui_warning_wait.ccbi");
@@ -47,8 +47,9 @@ ZR_MessageBox3::ZR_MessageBox3(float seconds, std::function<void()> timedOut) : 
         m_wheel->setOpacity(0);
         m_wheel->run(wait(0.3f) + fadeTo(0.2f, 255));
     }
-    run(wait(seconds) + fadeOut(0.2f) + call(std::move(timedOut)) + removeSelf());
 }
+
+void ZR_MessageBox3::takeOver() { m_since = scheduler::realTime(); }
 
 // The second press of a double tap goes to the question, also when the answer is quicker: it must neither ask again nor
 // press what the answer has opened.

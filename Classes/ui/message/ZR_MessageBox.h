@@ -25,12 +25,13 @@ void showNextBox(); // that has waited for the one before it
 class ZR_MessageBox3 : public View
 {
 public:
-    ZR_MessageBox3(float seconds, std::function<void()> timedOut);
+    ZR_MessageBox3();
+    void takeOver(); // something else is asked
     void leave();
     void onExit() override;
 
 private:
-    const double m_since;
+    double m_since;
     Ref<Node> m_wheel;
 };
 

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/net/Request.h"
+
+#include "core/net/Listener.h"
+#include "ui/message/ZR_Message.h"
+
+// A question that is on its way to the server, with all that belongs to it.
+struct OpenQuestion {
+    explicit OpenQuestion(const Request& request) : request(request) {}
+
+    const Request request;
+    Weak<Object> asker;
+    Heard answered;
+    std::function<void()> givenUp;
+    std::vector<std::function<void()>> leadsTo; // what the player waits for
+    ZR_Message::Wheel wheel;                    // while he does
+    double patienceEnds = 0, sentAt = 0;        // 0: it waits for another one of its kind
+
+    bool isWaitedFor() const { return wheel != nullptr; }
+    void stopWaiting();
+};
+
+// The questions that haven't been answered yet.
+namespace questions {
+
+using Open = std::shared_ptr<OpenQuestion>;
+
+Open takeAnswered(int message); // the one that this message answers, or null
+void afterAnswer(const Open& question, bool isRefused); // all have heard it
+void look();                                            // each frame: whose time is over?
+void forget();                                          // their connection has ended
+
+// The one that has just been asked, and that the player waits for.
+OpenQuestion* waitedFor(const Question& question);
+
+}
