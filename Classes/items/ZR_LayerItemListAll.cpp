@@ -29,7 +29,10 @@ ZR_LayerItemListAll::ZR_LayerItemListAll(Page page)
     bind("m_pNodePieceItem", "m_pItemPieceNumber", m_piece);
     click("onCloseClicked", [this] { popLayer(true); });
     onYes(10632, showComposed);
-    onYes(12002, &ZR_LayerItemListAll::sc_box_item);
+    on<BoxOpened>([](const BoxOpened& box) {
+        ZR_TutorialManager::getInstance()->triggerComplete();
+        showRewards(box.rewards);
+    });
     open("ccbfiles/gui_main_itemlistall.ccbi");
     follow<ItemManager, ZR_GerManager, ZR_TeamData>();
     m_tabs.set({m_buttons.begin(), m_buttons.end()}, [this](int) { onResetWnd(); });
@@ -77,10 +80,4 @@ void ZR_LayerItemListAll::showBadges()
     m_bag.show(items->getBoxCount());
     m_union.show(items->getCanComposGerNum());
     m_piece.show(items->getCanComposItemNum());
-}
-
-void ZR_LayerItemListAll::sc_box_item()
-{
-    ZR_TutorialManager::getInstance()->triggerComplete();
-    showRewards(ZR_ShopManager::getInstance()->takeBoxRewards());
 }

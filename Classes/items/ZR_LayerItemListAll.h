@@ -17,7 +17,6 @@ public:
 
 private:
     void showBadges();
-    void sc_box_item();
 
     std::array<Ref<List>, 5> m_lists; // each keeps its place
     std::array<Ref<Button>, 5> m_buttons;

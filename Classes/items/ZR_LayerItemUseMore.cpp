@@ -38,7 +38,9 @@ ZR_LayerItemUseMore::ZR_LayerItemUseMore(uint16_t box) : m_box(box), m_count(mos
         });
     click("onOpenClick", [this] { ZR_ShopManager::getInstance()->cs_box_items(m_box, uint16_t(m_count)); });
     click("onCloseClick", [this] { popLayer(true); });
-    onYes(12012, [this](SerBuffer&) { replaceLayer(make<ZR_LayerRewardItemMore>()); });
+    on<BoxesOpened>([this](const BoxesOpened& boxes) {
+        replaceLayer(make<ZR_LayerRewardItemMore>(boxes.rewards));
+    });
     open("ccbfiles/gui_item_choose.ccbi");
     follow<ItemManager>();
 
@@ -67,14 +69,14 @@ void ZR_LayerItemUseMore::onResetWnd()
     arrange();
 }
 
-ZR_LayerRewardItemMore::ZR_LayerRewardItemMore()
+ZR_LayerRewardItemMore::ZR_LayerRewardItemMore(const std::vector<RewardTempleteValue>& rewards)
 {
     Ref<List> m_pContain;
     bind("m_pContain", m_pContain);
     click("onCloseClicked", [this] { popLayer(true); });
     open("ccbfiles/gui_reward_open_more.ccbi");
     std::vector<RewardTempleteValue> finds;
-    for (const auto& find : ZR_ShopManager::getInstance()->takeBoxRewards()) addReward(finds, find);
+    for (const auto& find : rewards) addReward(finds, find);
     m_pContain->show(finds, [](auto& find, int) { return rewardCell(find); });
     ZR_Audio::getInstance()->playSound(ZR_Audio::Reward);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/RewardTempleteValue.h"
 #include "ui/ZR_LayerWindow.h"
 
 // How many boxes of a kind shall be opened at once. The bag asks when there are more than a few.
@@ -24,5 +25,5 @@ private:
 class ZR_LayerRewardItemMore : public ZR_LayerWindow
 {
 public:
-    ZR_LayerRewardItemMore();
+    explicit ZR_LayerRewardItemMore(const std::vector<RewardTempleteValue>& rewards);
 };

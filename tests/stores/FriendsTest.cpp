@@ -1,6 +1,7 @@
 #include "Upstairs.h"
 #include "core/Store.h"
 #include "engine/Log.h"
+#include "engine/Scheduler.h"
 #include "social/friends/data/ZR_FriendManager.h"
 
 #include "engine/files/Files.h"
@@ -188,7 +189,9 @@ TEST_F(FriendsStore, LeaveNoPrivateWordInTheLog)
 
 TEST_F(FriendsStore, LoseOnlyTheWordThatNobodyAnswers)
 {
+    scheduler::holdTime();
     friends().cs_friend_send_msg(21, "lost");
+    scheduler::step(61);
     for (const char* word : {"one", "two"}) {
         friends().cs_friend_send_msg(21, word);
         hear(Request(11714).u8(1));
@@ -228,6 +231,7 @@ TEST_F(FriendsStore, ComeAndGo)
     hear(Request(11708).u8(3));
     EXPECT_EQ(said(ZR_LocalChatData::notices), "请求加好友./拒绝了你的好友请求/")
         << "he can be answered later";
+    friends().cs_friend_handle_apply(31, ZR_FriendManager::Agree);
     hear(Request(11708).u8(1));
     EXPECT_TRUE(friends().is_friend(31));
     EXPECT_EQ(asked.back(), "toast 已添加对方为好友");
@@ -279,6 +283,7 @@ TEST_F(FriendsStore, SendEnergy)
     EXPECT_EQ(waiting(), 3);
     EXPECT_EQ(asked.back(), "toast 领取成功");
 
+    friends().cs_friend_draw_energy_and_return_onekey();
     hear(Request(11720).u8(1).u16(2).u64(2).u64(3));
     EXPECT_EQ(waiting(), 1);
     EXPECT_FALSE(friends().get_frined_data(22)->canGetEnergy);

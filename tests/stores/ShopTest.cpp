@@ -33,17 +33,21 @@ TEST_F(Shop, EachPurchaseCountsOnceAndSoldOutIsSoldOut)
 TEST_F(Shop, BoxesBringWhatCanBeReadOfThem)
 {
     auto* shop = ZR_ShopManager::getInstance();
+    const auto opened = make<Said<BoxOpened>>();
     ItemManager::getInstance();
     hear(Request(10613).u16(1).u64(7).u16(801).u8(1).u8(0).u16(3).u32(0).u16(0));
+    shop->cs_box_item(801);
     hear(
         Request(12002).u8(1).u16(3).u8(1).u32(500).u8(6).u32(601 << 16 | 10).u8(7).u32(4 << 16 | 1).u16(801));
-    EXPECT_EQ(shop->takeBoxRewards(),
+    ASSERT_EQ(opened->all.size(), 1u);
+    EXPECT_EQ(opened->all.back().rewards,
               (std::vector<RewardTempleteValue>{{1, 21100, 500}, {1, 601, 10}, {2, 4, 1}}));
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(801), 2);
 
+    shop->cs_box_item(801);
     hear(Request(12002).u8(1).u16(2).u8(2).u32(5).u8(9).u32(1).u16(801));
-    EXPECT_EQ(shop->takeBoxRewards().size(), 1u);
-    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(801), 2) << "the rest can't be read";
+    EXPECT_EQ(opened->all.size(), 1u) << "what follows an unknown kind can't be read";
+    EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(801), 1) << "but the box is open";
 }
 
 TEST_F(Shop, ATokenIsSpentWhateverItBrings)
@@ -60,9 +64,11 @@ TEST_F(Shop, ATokenIsSpentWhateverItBrings)
     shop->cs_box_token(24002);
     EXPECT_EQ(asked, Lines{"box |点将令不足."});
     hear(Request(14102).u16(1).u32(0).u32(0).u32(7));
+    const auto recruited = make<Said<Recruited>>();
+    shop->cs_box_token(24002);
     hear(Request(14104).u8(1).u16(3).u8(9).u16(1).u16(1).u8(7).u16(4).u16(1).u8(1).u16(0).u16(500));
-    EXPECT_EQ(shop->takeBoxRewards(), (std::vector<RewardTempleteValue>{{2, 4, 1}, {1, 21100, 500}}));
-    EXPECT_EQ(shop->exger.tokens, 0);
-    hear(Request(14104).u8(1).u16(0));
+    ASSERT_EQ(recruited->all.size(), 1u);
+    EXPECT_EQ(recruited->all[0].rewards,
+              (std::vector<RewardTempleteValue>{{2, 4, 1}, {1, 21100, 500}}));
     EXPECT_EQ(shop->exger.tokens, 0);
 }

@@ -22,6 +22,16 @@ bool isWheelTurning(); // the player waits for an answer
 
 }
 
+// Writes down what stores say: const auto opened = make<Said<BoxOpened>>(); … opened->all.
+template <class News>
+struct Said : Object, Listener<Said<News>> {
+    Said()
+    {
+        this->template on<News>([this](const News& news) { all.push_back(news); });
+    }
+    std::vector<News> all;
+};
+
 // A game without a picture: each test starts with no stores, no connection and nothing asked.
 class StoreTest : public testing::Test
 {

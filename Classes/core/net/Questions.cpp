@@ -15,11 +15,12 @@ std::vector<Open> open;                // in the order in which they were asked
 bool isUnderWay(uint16_t id)
 {
     return std::ranges::any_of(
-        open, [id](const Open& each) { return each->request.question.id == id && each->sentAt > 0; });
+        open, [id](const Open& each) { return each->request.question.id == id && each->isSent; });
 }
 
 void send(const Open& question)
 {
+    question->isSent = true;
     question->sentAt = scheduler::realTime();
     if (question->request.send()) return;
     std::erase(open, question); // the box of the lost connection is to be pressed
@@ -29,7 +30,7 @@ void send(const Open& question)
 void sendNext()
 {
     for (const Open& each : std::vector(open))
-        if (each->sentAt == 0 && !isUnderWay(each->request.question.id)) send(each);
+        if (!each->isSent && !isUnderWay(each->request.question.id)) send(each);
 }
 
 }
@@ -46,7 +47,7 @@ void ask(Object* asker, const Request& request, float patience, Heard answered, 
 {
     // Who waits is content with an answer that is on its way; what only keeps a store true has to be newer.
     const auto known = std::ranges::find_if(open, [&](const Open& each) {
-        return each->request.frame() == request.frame() && (patience > 0 || each->sentAt == 0);
+        return each->request.frame() == request.frame() && (patience > 0 || !each->isSent);
     });
     const Open question =
         known != open.end() ? *known : std::make_shared<OpenQuestion>(request);
@@ -58,13 +59,13 @@ void ask(Object* asker, const Request& request, float patience, Heard answered, 
         question->wheel = ZR_Message::turnWheel();
         question->patienceEnds = scheduler::realTime() + std::min<double>(patience, longestPatience);
     }
-    if (question->sentAt == 0 && !isUnderWay(request.question.id)) send(question);
+    if (!question->isSent && !isUnderWay(request.question.id)) send(question);
 }
 
 Open questions::takeAnswered(int message)
 {
     const auto found = std::ranges::find_if(open, [message](const Open& each) {
-        return each->sentAt > 0 && each->request.question.isAnsweredBy(message);
+        return each->isSent && each->request.question.isAnsweredBy(message);
     });
     if (found == open.end()) return nullptr;
     const Open question = *found;
@@ -87,9 +88,9 @@ void questions::look()
         if (each->asker.expired()) each->wheel = nullptr;
         if (each->isWaitedFor() && now >= each->patienceEnds) {
             each->stopWaiting();
-            if (each->sentAt == 0) std::erase(open, each); // nobody wants it any more
+            if (!each->isSent) std::erase(open, each); // nobody wants it any more
         }
-        if (each->sentAt > 0 && now > each->sentAt + longestPatience) {
+        if (each->isSent && now > each->sentAt + longestPatience) {
             logInfo("Nobody has answered {}", each->request.question.id);
             std::erase(open, each);
         }

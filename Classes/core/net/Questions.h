@@ -15,7 +15,8 @@ struct OpenQuestion {
     std::function<void()> givenUp;
     std::vector<std::function<void()>> leadsTo; // what the player waits for
     ZR_Message::Wheel wheel;                    // while he does
-    double patienceEnds = 0, sentAt = 0;        // 0: it waits for another one of its kind
+    bool isSent = false;                        // else it waits for another one of its kind
+    double sentAt = 0, patienceEnds = 0;
 
     bool isWaitedFor() const { return wheel != nullptr; }
     void stopWaiting();

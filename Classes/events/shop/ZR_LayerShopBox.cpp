@@ -10,7 +10,6 @@
 
 #include <algorithm>
 
-static constexpr const char* recruited = "招募成功";
 static constexpr const char* lastBox = "LastBuyGerIndex"; // the setting: he finds it in front again
 
 ZR_LayerShopBox::ZR_LayerShopBox()
@@ -18,8 +17,12 @@ ZR_LayerShopBox::ZR_LayerShopBox()
     bind("scrollsize", scrollsize);
     click("onLeftClicked", [this] { m_turntable->goto_next(); });
     click("onRightClicked", [this] { m_turntable->goto_prev(); });
-    onYes(12004, &ZR_LayerShopBox::welcome);
-    onYes(14104, [](SerBuffer&) { showRewards(ZR_ShopManager::getInstance()->takeBoxRewards(), recruited); });
+    on<Recruited>([](const Recruited& welcome) {
+        if (welcome.rewards.size() > 1)
+            hail([rewards = welcome.rewards] { return make<ZR_LayerRewardTen>(rewards); });
+        else if (!welcome.rewards.empty())
+            showRewards(welcome.rewards, "招募成功");
+    });
     follow<ZR_ShopManager, ZR_OldUserReturnData, ZR_RoleData>();
     open("ccbfiles/gui_main_shop_4.ccbi");
     setUp();
@@ -56,13 +59,4 @@ void ZR_LayerShopBox::onResetWnd()
     if (!std::ranges::equal(boxesWithCards(), m_cards, {}, {}, [](auto& card) { return card->box(); }))
         setUp();
     for (const auto& card : m_cards) card->show();
-}
-
-void ZR_LayerShopBox::welcome()
-{
-    const auto rewards = ZR_ShopManager::getInstance()->takeBoxRewards();
-    if (rewards.size() > 1)
-        hail([rewards] { return make<ZR_LayerRewardTen>(rewards); });
-    else if (!rewards.empty())
-        showRewards(rewards, recruited);
 }

@@ -15,7 +15,6 @@ public:
 
 private:
     void setUp();
-    void welcome();
 
     Ref<Node> scrollsize;
     Ref<ZR_LayerCireCleChange> m_turntable;

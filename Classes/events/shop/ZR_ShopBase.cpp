@@ -32,7 +32,7 @@ void ZR_ShopBase::onResetWnd()
 ZR_ShopPoints::ZR_ShopPoints() : ZR_ShopBase(pointsEntry)
 {
     bind("bonus", bonus);
-    onYes(10705, &ZR_ShopPoints::askForPoints);
+    on<GoodsBought>([](auto&) { askForPoints(); });
     open("ccbfiles/gui_main_shop_3.ccbi");
     askForPoints();
 }

@@ -40,7 +40,7 @@ public:
 
 private:
     bool isShown(const ZR_ShopGoodsItem& goods) const override;
-    void askForPoints();
+    static void askForPoints();
 
     Ref<Label> bonus;
 };

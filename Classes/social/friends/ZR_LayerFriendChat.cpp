@@ -2,6 +2,7 @@
 
 #include "player/data/Pages.h"
 #include "player/data/ZR_TitleManager.h"
+#include "social/data/Messages.h"
 #include "social/friends/data/ZR_FriendManager.h"
 #include "social/widgets/Talk.h"
 
@@ -71,7 +72,6 @@ ZR_LayerFriendChat::ZR_LayerFriendChat() : m_partner(ZR_FriendManager::getInstan
     m_pNodeEdit->onFull = sayFull;
     m_pNodeEdit->onEnded = [this] { mask(m_pNodeEdit); };
     follow<ZR_FriendManager>();
-    onYes(11714, [this](SerBuffer&) { m_pNodeEdit->setText(""); });
     playOpening();
 }
 
@@ -108,4 +108,5 @@ void ZR_LayerFriendChat::send()
     if (text.empty()) return;
     rest(m_pSend, 3);
     ZR_FriendManager::getInstance()->cs_friend_send_msg(m_partner, text);
+    expect(message::sayToFriend, [this] { m_pNodeEdit->setText(""); });
 }

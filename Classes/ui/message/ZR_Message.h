@@ -27,7 +27,7 @@ public:
 
     // A message with one button, or a question where there is a word for no. The box closes after its callback.
     struct Box {
-        std::string title, text;
+        std::string title = {}, text = {};
         std::string yes = "确定", no = {};
         std::function<void()> then = {}, otherwise = {};
     };

@@ -1,5 +1,6 @@
 #include "events/shop/data/ZR_ShopManager.h"
 
+#include "events/data/Messages.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Purchases.h"
 
@@ -19,14 +20,9 @@ ZR_ShopManager::ZR_ShopManager()
         for (auto& goods : m_goods) goods.realBuyNum = 0;
         cs_shop_buy_num();
     });
-    on(10702, &ZR_ShopManager::sc_shop_buy_num);
-    on(10705, &ZR_ShopManager::sc_shop_buy);
-    on(12008, &ZR_ShopManager::sc_box_shop_info);
-    on(12002, &ZR_ShopManager::sc_box_item);
-    on(12004, &ZR_ShopManager::sc_box_shop);
-    on(12012, &ZR_ShopManager::sc_box_items);
-    on(14104, &ZR_ShopManager::sc_box_token);
-    on(14102, &ZR_ShopManager::sc_exger_info);
+    on(message::goodsBought, &ZR_ShopManager::sc_shop_buy_num);
+    on(message::boxes, &ZR_ShopManager::sc_box_shop_info);
+    on(message::recruitTokens, &ZR_ShopManager::sc_exger_info);
 }
 
 void ZR_ShopManager::loadTables()
@@ -91,7 +87,7 @@ bool ZR_ShopManager::shopGoodsCanBuy(const ZR_ShopGoodsItem& goods)
 
 // ---- The counter.
 
-void ZR_ShopManager::cs_shop_buy_num() { Request(10701).send(); }
+void ZR_ShopManager::cs_shop_buy_num() { Request(message::goodsBought).send(); }
 
 void ZR_ShopManager::sc_shop_buy_num(SerBuffer& reply)
 {
@@ -103,27 +99,22 @@ void ZR_ShopManager::sc_shop_buy_num(SerBuffer& reply)
 
 void ZR_ShopManager::cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number)
 {
-    auto* wanted = find(shop, goods);
-    if (!wanted || !wanted->isLeft()) return ZR_Message::toast(getText(10000680));
-    m_bought = wanted;
-    Request(10704).u16(shop).u16(goods).u8(number).sendAndWait(15);
-}
-
-// The adventure's shops are answered with the same message.
-void ZR_ShopManager::sc_shop_buy(SerBuffer& reply)
-{
     static constexpr Refusal why[] = {{2, 10000112}, {3, 10000089}, {4, 10000153},
                                       {5, 10000277}, {6, 10000681}, {7, 10000279},
                                       {8, 10000682}, {9, 10000683}, {Refusal::Other, 10000030}};
-    ZR_ShopGoodsItem* bought = std::exchange(m_bought, nullptr);
-    if (!bought || !accepted(reply, why)) return;
-    ++bought->realBuyNum;
-    ZR_Message::toast(getText(10000578));
+    auto* wanted = find(shop, goods);
+    if (!wanted || !wanted->isLeft()) return ZR_Message::toast(getText(10000680));
+    ask(Request(message::buyGoods).u16(shop).u16(goods).u8(number), 15, [wanted](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        ++wanted->realBuyNum;
+        ZR_Message::toast(getText(10000578));
+        say(GoodsBought{wanted->id});
+    });
 }
 
 // ---- Boxes.
 
-void ZR_ShopManager::cs_box_shop_info() { Request(12007).send(); }
+void ZR_ShopManager::cs_box_shop_info() { Request(message::boxes).send(); }
 
 void ZR_ShopManager::sc_box_shop_info(SerBuffer& reply)
 {
@@ -135,7 +126,7 @@ void ZR_ShopManager::sc_box_shop_info(SerBuffer& reply)
     });
 }
 
-void ZR_ShopManager::cs_exger_info() { Request(14101).send(); }
+void ZR_ShopManager::cs_exger_info() { Request(message::recruitTokens).send(); }
 
 void ZR_ShopManager::sc_exger_info(SerBuffer& reply)
 {
@@ -147,20 +138,73 @@ void ZR_ShopManager::sc_exger_info(SerBuffer& reply)
     if (reply.ok()) exger = told;
 }
 
-void ZR_ShopManager::cs_box_item(uint16_t itemID) { Request(12001).u16(itemID).sendAndWait(30); }
+// What follows an unknown kind can't be read.
+static std::optional<std::vector<RewardTempleteValue>> readBoxRewards(SerBuffer& reply)
+{
+    std::vector<RewardTempleteValue> rewards;
+    for (int count = reply.u16(); count > 0; --count) {
+        const int kind = reply.u8();
+        rewards.push_back(packedReward(kind, reply.u32()));
+        if (!reply.ok() || !rewards.back().type) return std::nullopt;
+    }
+    return rewards;
+}
+
+void ZR_ShopManager::cs_box_item(uint16_t itemID)
+{
+    static constexpr Refusal why[] = {{2, "开启失败,道具不足."}, {Refusal::Other, "开启失败.!"}};
+    ask(Request(message::openBox).u16(itemID), 30, [itemID](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        ItemManager::getInstance()->removeItemByTypeID(itemID, 1);
+        if (const auto rewards = readBoxRewards(reply)) say(BoxOpened{*rewards});
+    });
+}
+
 void ZR_ShopManager::cs_box_items(uint16_t itemID, uint16_t count)
 {
-    Request(12011).u16(itemID).u16(count).sendAndWait(60);
+    static constexpr Refusal why[] = {{2, "道具不足"}, {Refusal::Other, "未知原因"}};
+    ask(Request(message::openBoxes).u16(itemID).u16(count), 60, [itemID](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        const auto rewards = readBoxRewards(reply);
+        if (!rewards) return;
+        reply.u16();
+        ItemManager::getInstance()->removeItemByTypeID(itemID, reply.u16());
+        say(BoxesOpened{*rewards});
+    });
 }
+
+// A draw may have been free, and the tenth is certain to bring the best: he waits until he can see what the next costs.
 void ZR_ShopManager::cs_box_shop(Draws draws, uint16_t box)
 {
-    Request(12003).u8(draws).u16(box).sendAndWait(60);
+    ask(Request(message::recruit).u8(draws).u16(box), 60, [this, draws](SerBuffer& reply) {
+        const int result = reply.u8();
+        if (result == 2) return offerCharge("元宝不足", "开启失败，元宝不足.");
+        if (result != 1) return ZR_Message::toast("开启失败.!");
+        if (const auto rewards = readBoxRewards(reply)) say(Recruited{*rewards});
+        if (draws == One) ask(Request(message::recruitTokens), 15);
+    });
+}
+
+// Here what it is and how many stand apart, where other replies pack them into one number.
+static RewardTempleteValue readTokenReward(SerBuffer& reply)
+{
+    const int kind = reply.u8();
+    const uint32_t what = reply.u16(), number = reply.u16();
+    const bool isCurrency = kind != 6 && kind != 7;
+    return packedReward(kind, isCurrency ? number : what << 16 | number);
 }
 
 void ZR_ShopManager::cs_box_token(uint16_t box)
 {
-    if (exger.tokens > 0) return Request(14103).u16(twinOf(box)).sendAndWait(60);
-    ZR_Message::box({.title = "", .text = noTokens, .yes = "确 定"});
+    static constexpr Refusal why[] = {{2, noTokens}, {Refusal::Other, "开启失败.!"}};
+    if (exger.tokens <= 0) return static_cast<void>(ZR_Message::box({.text = noTokens, .yes = "确 定"}));
+    ask(Request(message::recruitByToken).u16(twinOf(box)), 60, [this](SerBuffer& reply) {
+        if (!accepted(reply, why, {.boxTitle = ""})) return;
+        exger.tokens = std::max(exger.tokens - 1, 0);
+        auto rewards = reply.list(reply.u16(), readTokenReward);
+        std::erase_if(rewards, [](auto& reward) { return !reward.type; });
+        say(Recruited{std::move(rewards)});
+    });
 }
 
 uint16_t ZR_ShopManager::twinOf(uint16_t box) const
@@ -168,57 +212,4 @@ uint16_t ZR_ShopManager::twinOf(uint16_t box) const
     const auto found = std::ranges::find(boxes, box, &ZR_ShopBoxTemplete::id);
     const size_t twin = size_t(found - boxes.begin()) + boxes.size() / 2;
     return twin < boxes.size() ? boxes[twin].id : 0;
-}
-
-// What follows an unknown kind can't be read.
-bool ZR_ShopManager::readBoxRewards(SerBuffer& reply)
-{
-    for (int count = reply.u16(); count > 0; --count) {
-        const int kind = reply.u8();
-        const auto reward = packedReward(kind, reply.u32());
-        if (!reply.ok() || !reward.type) return false;
-        m_boxRewards.push_back(reward);
-    }
-    return true;
-}
-
-void ZR_ShopManager::sc_box_item(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, "开启失败,道具不足."}, {Refusal::Other, "开启失败.!"}};
-    if (accepted(reply, why) && readBoxRewards(reply))
-        ItemManager::getInstance()->removeItemByTypeID(reply.u16(), 1);
-}
-
-void ZR_ShopManager::sc_box_items(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, "道具不足"}, {Refusal::Other, "未知原因"}};
-    if (!accepted(reply, why) || !readBoxRewards(reply)) return;
-    const uint16_t box = reply.u16(), count = reply.u16();
-    ItemManager::getInstance()->removeItemByTypeID(box, count);
-}
-
-void ZR_ShopManager::sc_box_shop(SerBuffer& reply)
-{
-    const int result = reply.u8();
-    ZR_Message::removeWait();
-    if (result == 2) return offerCharge("元宝不足", "开启失败，元宝不足.");
-    if (result != 1) return ZR_Message::toast("开启失败.!");
-    const size_t before = m_boxRewards.size();
-    readBoxRewards(reply);
-    if (m_boxRewards.size() == before + 1) cs_exger_info(); // the free draw and the count go on
-}
-
-// Here what it is and how many stand apart, where other replies pack them into one number.
-void ZR_ShopManager::sc_box_token(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, noTokens}, {Refusal::Other, "开启失败.!"}};
-    if (!accepted(reply, why, {.boxTitle = ""})) return;
-    exger.tokens = std::max(exger.tokens - 1, 0);
-    reply.each(reply.u16(), [this](SerBuffer& reply) {
-        const int kind = reply.u8();
-        const uint32_t what = reply.u16(), number = reply.u16();
-        const bool isCurrency = kind != 6 && kind != 7;
-        const auto reward = packedReward(kind, isCurrency ? number : what << 16 | number);
-        if (reply.ok() && reward.type) m_boxRewards.push_back(reward);
-    });
 }

@@ -33,6 +33,20 @@ struct ZR_ShopBoxTemplete {
     uint32_t endTime = 0;          // of that; 0: there is none
 };
 
+// What windows hear of it.
+struct GoodsBought {
+    uint16_t goods;
+};
+struct BoxOpened { // from the bag
+    std::vector<RewardTempleteValue> rewards;
+};
+struct BoxesOpened { // many at a stroke
+    std::vector<RewardTempleteValue> rewards;
+};
+struct Recruited {
+    std::vector<RewardTempleteValue> rewards;
+};
+
 // The shops, and the boxes that are opened from the bag or drawn from with gold.
 class ZR_ShopManager : public Store<ZR_ShopManager>
 {
@@ -58,9 +72,6 @@ public:
         uint32_t draws = 0; // every tenth is certain to bring the best
     } exger;
 
-    // What opened boxes have brought, until a window shows it.
-    std::vector<RewardTempleteValue> takeBoxRewards() { return std::exchange(m_boxRewards, {}); }
-
     void cs_shop_buy_num();
     void cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number = 1);
     void cs_box_shop_info();
@@ -75,17 +86,9 @@ private:
     ZR_ShopGoodsItem* find(uint16_t shop, uint16_t goods);
     void loadTables();
     void sc_shop_buy_num(SerBuffer& reply);
-    void sc_shop_buy(SerBuffer& reply);
     void sc_box_shop_info(SerBuffer& reply);
     void sc_exger_info(SerBuffer& reply);
-    void sc_box_item(SerBuffer& reply);
-    void sc_box_items(SerBuffer& reply);
-    void sc_box_shop(SerBuffer& reply);
-    void sc_box_token(SerBuffer& reply);
-    bool readBoxRewards(SerBuffer& reply);
 
     std::vector<ZR_ShopGoodsItem> m_goods;
     std::vector<ZR_ShopInfo> m_shops;
-    ZR_ShopGoodsItem* m_bought = nullptr; // until the server has answered
-    std::vector<RewardTempleteValue> m_boxRewards;
 };

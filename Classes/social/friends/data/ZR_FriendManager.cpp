@@ -1,5 +1,8 @@
 #include "social/friends/data/ZR_FriendManager.h"
 
+#include "player/data/Messages.h"
+#include "social/data/Messages.h"
+
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
@@ -18,7 +21,6 @@ constexpr auto unknown = "未知原因";
 // Each reply begins with how it went, and the player reads it, good or bad.
 int readResult(SerBuffer& reply, std::span<const Refusal> words)
 {
-    ZR_Message::removeWait();
     const int result = reply.u8();
     tell(result, words);
     return result;
@@ -42,25 +44,19 @@ ZR_FriendManager::ZR_FriendManager()
 {
     ZR_RoleData::getInstance(); // hears first, and so does the next one
     ZR_LocalChatData::getInstance();
-    on(10102, &ZR_FriendManager::tidyHistory);
+    on(message::lord, &ZR_FriendManager::tidyHistory);
     on(newDay, &ZR_FriendManager::cs_friend_info);
-    on(11702, &ZR_FriendManager::sc_friend_info);
-    on(11704, &ZR_FriendManager::sc_friend_search);
-    on(11706, &ZR_FriendManager::sc_friend_send_apply);
-    on(11708, &ZR_FriendManager::sc_friend_handle_apply);
-    on(11710, &ZR_FriendManager::sc_friend_delete);
-    on(11711, &ZR_FriendManager::sc_friend_msg);
-    on(11714, &ZR_FriendManager::sc_friend_send_msg);
-    on(11716, &ZR_FriendManager::sc_friend_send_energy);
-    on(11718, &ZR_FriendManager::sc_friend_draw_energy);
-    on(11720, &ZR_FriendManager::sc_friend_draw_energy_and_return_onekey);
-    on(11754, [](SerBuffer& reply) { ZR_RoleData::getInstance()->update_other_online(reply.u32(), true); });
-    on(11755, [](SerBuffer& reply) { ZR_RoleData::getInstance()->update_other_online(reply.u32(), false); });
-    on(11756, [this](SerBuffer& reply) {
+    on(message::friends, &ZR_FriendManager::sc_friend_info);
+    on(message::friendWords, &ZR_FriendManager::sc_friend_msg);
+    on(message::friendCame,
+       [](SerBuffer& reply) { ZR_RoleData::getInstance()->update_other_online(reply.u32(), true); });
+    on(message::friendLeft,
+       [](SerBuffer& reply) { ZR_RoleData::getInstance()->update_other_online(reply.u32(), false); });
+    on(message::drawsLeft, [this](SerBuffer& reply) {
         const int left = reply.u8();
         if (reply.ok()) drawsLeft = left;
     });
-    on(10138, [](SerBuffer&) {}); // who somebody is: friends stand in another order then
+    on(message::otherLord, [](SerBuffer&) {}); // friends stand in another order then
 }
 
 // ---- Who they are
@@ -122,7 +118,7 @@ void ZR_FriendManager::settleRequests(uint32_t refused)
     });
 }
 
-void ZR_FriendManager::cs_friend_info() { Request(11701).send(); }
+void ZR_FriendManager::cs_friend_info() { Request(message::friends).send(); }
 
 void ZR_FriendManager::sc_friend_info(SerBuffer& reply)
 {
@@ -155,23 +151,13 @@ void ZR_FriendManager::tidyHistory()
 
 void ZR_FriendManager::cs_friend_search(std::string_view name)
 {
-    Request(11703).text(name.empty() ? " " : name).sendAndWait(patience);
-}
-
-void ZR_FriendManager::sc_friend_search(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    found = reply.list(reply.u16(), [](SerBuffer& reply) { return Found{p_role_public::read(reply)}; });
-    if (found.empty()) ZR_Message::toast("目前没有在线的主公.洗洗睡吧");
+    ask(Request(message::searchLord).text(name.empty() ? " " : name), patience, [this](SerBuffer& reply) {
+        found = reply.list(reply.u16(), [](SerBuffer& reply) { return Found{p_role_public::read(reply)}; });
+        if (found.empty()) ZR_Message::toast("目前没有在线的主公.洗洗睡吧");
+    });
 }
 
 void ZR_FriendManager::cs_friend_send_apply(uint32_t id)
-{
-    m_target = id;
-    Request(11705).u32(id).sendAndWait(patience);
-}
-
-void ZR_FriendManager::sc_friend_send_apply(SerBuffer& reply)
 {
     static constexpr Refusal words[] = {{1, "发送请求成功"},
                                         {2, "对方已经是您的好友"},
@@ -180,19 +166,14 @@ void ZR_FriendManager::sc_friend_send_apply(SerBuffer& reply)
                                         {5, "对方消息队列已满不能发送"},
                                         {6, "您已发过申请消息不能重复发送"},
                                         {Refusal::Other, unknown}};
-    const int result = readResult(reply, words);
-    for (auto& each : found)
-        if (each.lord.uid == m_target && (result == 1 || result == 6)) each.isAsked = true;
+    ask(Request(message::proposeFriendship).u32(id), patience, [this, id](SerBuffer& reply) {
+        const int result = readResult(reply, words);
+        for (auto& each : found)
+            if (each.lord.uid == id && (result == 1 || result == 6)) each.isAsked = true;
+    });
 }
 
 void ZR_FriendManager::cs_friend_handle_apply(uint32_t id, Answer answer)
-{
-    m_target = id;
-    m_answer = answer;
-    Request(11707).u32(id).u8(answer).sendAndWait(patience);
-}
-
-void ZR_FriendManager::sc_friend_handle_apply(SerBuffer& reply)
 {
     static constexpr Refusal agreed[] = {{1, "已添加对方为好友"},
                                          {2, "对方已经是您的好友"},
@@ -200,24 +181,22 @@ void ZR_FriendManager::sc_friend_handle_apply(SerBuffer& reply)
                                          {4, "对方好友已满不能继续添加"},
                                          {Refusal::Other, unknown}};
     static constexpr Refusal refused[] = {{1, "拒绝对方为好友"}, agreed[1], agreed[2], agreed[3], agreed[4]};
-    const int result = readResult(reply, m_answer == Agree ? agreed : refused);
-    if (result == 1 && m_answer == Agree) add_friend(m_target);
-    if (result == 1 || result == 2) settleRequests(m_target);
-    ZR_LocalChatData::getInstance()->flush_all_chat_msgs();
+    ask(Request(message::answerFriendship).u32(id).u8(answer), patience, [=, this](SerBuffer& reply) {
+        const int result = readResult(reply, answer == Agree ? agreed : refused);
+        if (result == 1 && answer == Agree) add_friend(id);
+        if (result == 1 || result == 2) settleRequests(id);
+        ZR_LocalChatData::getInstance()->flush_all_chat_msgs();
+    });
 }
 
 void ZR_FriendManager::cs_friend_delete(uint32_t id)
 {
-    m_target = id;
-    Request(11709).u32(id).sendAndWait(patience);
-}
-
-void ZR_FriendManager::sc_friend_delete(SerBuffer& reply)
-{
     static constexpr Refusal words[] = {
         {1, "删除成功"}, {2, "对方不是自己好友，不能删除"}, {Refusal::Other, unknown}};
-    const int result = readResult(reply, words);
-    if (result == 1 || result == 2) delete_friend(m_target);
+    ask(Request(message::deleteFriend).u32(id), patience, [this, id](SerBuffer& reply) {
+        const int result = readResult(reply, words);
+        if (result == 1 || result == 2) delete_friend(id);
+    });
 }
 
 // ---- What they say
@@ -249,35 +228,29 @@ void ZR_FriendManager::sc_friend_msg(SerBuffer& reply)
 void ZR_FriendManager::acknowledge()
 {
     if (m_received == 0 || !ZR_LocalChatData::getInstance()->flush_all_chat_msgs()) return;
-    Request(11712).u64(std::exchange(m_received, 0)).send();
+    Request(message::friendWordsKept).u64(std::exchange(m_received, 0)).send();
 }
 
 void ZR_FriendManager::cs_friend_send_msg(uint32_t id, const std::string& text)
-{
-    const auto* role = ZR_RoleData::getInstance();
-    m_lastSaid = std::max(m_lastSaid + 1, SocketClient::getInstance()->getServerTime());
-    m_said = Said{id,
-                  {.id = m_lastSaid,
-                   .userId = role->uid,
-                   .userName = role->name,
-                   .text = text,
-                   .isRead = true,
-                   .type = ZR_ChatMsg::Chat,
-                   .time = m_lastSaid}};
-    Request(11713).u32(id).text(text).sendAndWait(patience);
-}
-
-void ZR_FriendManager::sc_friend_send_msg(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, "对方不是您的好友不能发送消息"},
                                       {3, "对方离线消息队列已满不能继续发送"},
                                       {4, "消息不符合规范(长度过长、敏感词)"},
                                       {Refusal::Other, unknown}};
-    const bool isTaken = accepted(reply, why);
-    const auto said = std::exchange(m_said, {}); // one at a time: he waits for each answer
-    if (!isTaken || !said) return;
-    ZR_LocalChatData::getInstance()->save_chat_data(said->to, said->message);
-    ZR_LocalChatData::getInstance()->flush_all_chat_msgs();
+    const auto* role = ZR_RoleData::getInstance();
+    m_lastSaid = std::max(m_lastSaid + 1, SocketClient::getInstance()->getServerTime());
+    const ZR_ChatMsg said{.id = m_lastSaid,
+                          .userId = role->uid,
+                          .userName = role->name,
+                          .text = text,
+                          .isRead = true,
+                          .type = ZR_ChatMsg::Chat,
+                          .time = m_lastSaid};
+    ask(Request(message::sayToFriend).u32(id).text(text), patience, [=](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        ZR_LocalChatData::getInstance()->save_chat_data(id, said);
+        ZR_LocalChatData::getInstance()->flush_all_chat_msgs();
+    });
 }
 
 // ---- The energy that they send each other
@@ -290,17 +263,13 @@ void ZR_FriendManager::energySent(uint32_t id)
 
 void ZR_FriendManager::cs_friend_send_energy(uint32_t id)
 {
-    m_target = id;
-    Request(11715).u32(id).sendAndWait(patience);
-}
-
-void ZR_FriendManager::sc_friend_send_energy(SerBuffer& reply)
-{
     static constexpr Refusal words[] = {{1, "赠送成功"},
                                         {2, "对方不是您的好友不能赠送体力"},
                                         {3, "您的赠送上限已满不能继续赠送"},
                                         {Refusal::Other, unknown}};
-    if (readResult(reply, words) == 1) energySent(m_target);
+    ask(Request(message::sendEnergy).u32(id), patience, [this, id](SerBuffer& reply) {
+        if (readResult(reply, words) == 1) energySent(id);
+    });
 }
 
 static constexpr Refusal notDrawn[] = {{2, "对方没有向您赠送体力"},
@@ -308,33 +277,29 @@ static constexpr Refusal notDrawn[] = {{2, "对方没有向您赠送体力"},
                                        {4, "您的体力已满暂时不能领取"},
                                        {Refusal::Other, unknown}};
 
-void ZR_FriendManager::cs_friend_draw_energy(uint64_t gift)
-{
-    m_gift = gift;
-    Request(11717).u64(gift).sendAndWait(patience);
-}
-
-void ZR_FriendManager::sc_friend_draw_energy(SerBuffer& reply)
+void ZR_FriendManager::cs_friend_draw_energy(uint64_t id)
 {
     static constexpr Refusal words[] = {{1, "领取成功"}, notDrawn[0], notDrawn[1], notDrawn[2], notDrawn[3]};
-    const int result = readResult(reply, words);
-    auto* history = ZR_LocalChatData::getInstance();
-    const auto isThis = [this](auto& gift) { return gift.id == m_gift; };
-    if (result == 1) history->setRead(ZR_LocalChatData::gifts, isThis);
-    if (result == 2) history->delete_chat_data(ZR_LocalChatData::gifts, isThis); // there is no such gift
-    history->flush_all_chat_msgs();
+    ask(Request(message::drawEnergy).u64(id), patience, [id](SerBuffer& reply) {
+        const int result = readResult(reply, words);
+        auto* history = ZR_LocalChatData::getInstance();
+        const auto isThis = [id](auto& gift) { return gift.id == id; };
+        if (result == 1) history->setRead(ZR_LocalChatData::gifts, isThis);
+        if (result == 2) history->delete_chat_data(ZR_LocalChatData::gifts, isThis); // there is no such gift
+        history->flush_all_chat_msgs();
+    });
 }
 
-void ZR_FriendManager::cs_friend_draw_energy_and_return_onekey() { Request(11719).sendAndWait(patience); }
-
-void ZR_FriendManager::sc_friend_draw_energy_and_return_onekey(SerBuffer& reply)
+void ZR_FriendManager::cs_friend_draw_energy_and_return_onekey()
 {
-    if (accepted(reply, notDrawn)) ZR_Message::toast("回赠好友成功");
-    auto* history = ZR_LocalChatData::getInstance();
-    for (const uint64_t drawn : reply.list(reply.u16(), &SerBuffer::u64))
-        history->delete_chat_data(ZR_LocalChatData::gifts, [&](auto& gift) {
-            if (gift.id == drawn) energySent(gift.userId);
-            return gift.id == drawn;
-        });
-    history->flush_all_chat_msgs();
+    ask(Request(message::drawAllEnergy), patience, [this](SerBuffer& reply) {
+        if (accepted(reply, notDrawn)) ZR_Message::toast("回赠好友成功");
+        auto* history = ZR_LocalChatData::getInstance();
+        for (const uint64_t drawn : reply.list(reply.u16(), &SerBuffer::u64))
+            history->delete_chat_data(ZR_LocalChatData::gifts, [&](auto& gift) {
+                if (gift.id == drawn) energySent(gift.userId);
+                return gift.id == drawn;
+            });
+        history->flush_all_chat_msgs();
+    });
 }

@@ -3,8 +3,6 @@
 #include "player/data/ZR_RoleData.h"
 #include "social/friends/data/ZR_LocalChatData.h"
 
-#include <optional>
-
 struct ZR_DataFriend {
     uint32_t id = 0;
     bool canGetEnergy = true; // today, from the player
@@ -38,7 +36,7 @@ public:
     void cs_friend_delete(uint32_t id);
     void cs_friend_send_msg(uint32_t id, const std::string& text);
     void cs_friend_send_energy(uint32_t id);
-    void cs_friend_draw_energy(uint64_t gift);
+    void cs_friend_draw_energy(uint64_t id);
     void cs_friend_draw_energy_and_return_onekey();
 
     // Who that is, as far as the server has told; otherwise he has this name.
@@ -54,26 +52,10 @@ private:
     void acknowledge();
 
     void sc_friend_info(SerBuffer& reply);
-    void sc_friend_search(SerBuffer& reply);
-    void sc_friend_send_apply(SerBuffer& reply);
-    void sc_friend_handle_apply(SerBuffer& reply);
-    void sc_friend_delete(SerBuffer& reply);
     void sc_friend_msg(SerBuffer& reply);
-    void sc_friend_send_msg(SerBuffer& reply);
-    void sc_friend_send_energy(SerBuffer& reply);
-    void sc_friend_draw_energy(SerBuffer& reply);
-    void sc_friend_draw_energy_and_return_onekey(SerBuffer& reply);
 
     std::vector<ZR_DataFriend> m_friends;
     bool m_isListWhole = false;
-    uint32_t m_target = 0; // whom the last request was about
-    Answer m_answer = Agree;
-    uint64_t m_gift = 0;
     uint64_t m_received = 0; // the newest message that the server doesn't know to be safe
-    struct Said {
-        uint32_t to;
-        quillmore::ZR_ChatMsg message;
-    };
-    std::optional<Said> m_said; // on its way
     uint32_t m_lastSaid = 0;
 };

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/net/Question.h"
+
+// The campaign's battles.
+namespace message {
+
+constexpr Question campaignProgress{10201}, chapter{10203};
+constexpr Question challenge{10206}, challengeAdvanced{10213, 10207}, challengeHard{10216, 10207};
+constexpr Question sweep{10214};
+constexpr Question perfectReward{10208};
+
+}
