@@ -42,7 +42,7 @@ private:
     Ref<Node> m_find, m_buy;
 };
 
-static std::string autoSetting() { return fill("%dautoGoDiscovery", ZR_RoleData::getInstance()->uid); }
+static std::string autoSetting() { return fillIn("%dautoGoDiscovery", ZR_RoleData::getInstance()->uid); }
 
 ZR_LayerAdventure::ZR_LayerAdventure() : m_map([this](uint16_t id) { visit(id); })
 {
@@ -56,9 +56,9 @@ ZR_LayerAdventure::ZR_LayerAdventure() : m_map([this](uint16_t id) { visit(id); 
     bind("cost8", cost8);
     bind("m_pFreshCount", m_pFreshCount);
     bind("m_pShopBack", m_map.m_pShopBack);
-    for (size_t i = 0; i < m_map.chapter.size(); ++i) bind(fill("chapter%d", i + 1), m_map.chapter[i].ground);
+    for (size_t i = 0; i < m_map.chapter.size(); ++i) bind(fillIn("chapter%d", i + 1), m_map.chapter[i].ground);
     for (size_t i = 0; i < m_map.AdventureShop.size(); ++i)
-        bind(fill("AdventureShop%d", i + 1), m_map.AdventureShop[i].ground);
+        bind(fillIn("AdventureShop%d", i + 1), m_map.AdventureShop[i].ground);
     click("onAotuResearchClick", [this] { onAotuResearchClick(); });
     follow<ZR_RoleData, ItemManager, ZR_ExplorerManager>();
     on({10502, 10533}, [this](SerBuffer&) { after(0.2f, [this] { showGains(); }); }); // he is on his way
@@ -79,7 +79,7 @@ void ZR_LayerAdventure::onResetWnd()
     cost8->setText(getNumChangeShow(role->reputation));
     m_pFreshCount->setText(
         std::to_string(ItemManager::getInstance()->getItemEntityCount(ZR_ExplorerManager::refreshToken)));
-    m_pSearchVipLimit->setText(fill("VIP%d可以使用", explorer->autoExplorerVipLimit));
+    m_pSearchVipLimit->setText(fillIn("VIP%d可以使用", explorer->autoExplorerVipLimit));
     m_pSearchVipLimit->setVisible(role->vipLevel < explorer->autoExplorerVipLimit);
     m_pMenuAuto->setSelected(settings::getBool(autoSetting()));
     m_search->show(role->discovery.left > 0);
@@ -133,7 +133,7 @@ void ZR_LayerAdventure::onAotuResearchClick()
 {
     const int needed = ZR_ExplorerManager::getInstance()->autoExplorerVipLimit;
     if (ZR_RoleData::getInstance()->vipLevel < needed)
-        return ZR_Message::toast(fill("VIP%d 以上才能使用这个功能", needed));
+        return ZR_Message::toast(fillIn("VIP%d 以上才能使用这个功能", needed));
     settings::set(autoSetting(), !settings::getBool(autoSetting()));
     dirty();
 }

@@ -27,7 +27,7 @@ private:
 
 static void countUp(Label& label, uint32_t value)
 {
-    label.run(change(0.35f, 0, 1, [value](Node& label, float way) {
+    label.run(tween(0.35f, 0, 1, [value](Node& label, float way) {
         static_cast<Label&>(label).setText(formatBigNumber(std::llround(way * float(value))));
     }));
 }
@@ -85,7 +85,7 @@ ZR_LayerAdventureReward::ZR_LayerAdventureReward(const ZR_ExplorerManager::Gains
     bind("m_pCrit", m_pCrit);
     present("ccbfiles/gui_main_adventure_4.ccbi", gains);
     m_pNodeCrit->setVisible(gains.crit > 1);
-    m_pCrit->setText(fill("%d倍暴击", gains.crit));
+    m_pCrit->setText(fillIn("%d倍暴击", gains.crit));
 
     auto* explorer = ZR_ExplorerManager::getInstance();
     const auto* found = explorer->getExplorerDataByID(gains.yield);

@@ -80,7 +80,7 @@ void HiddenShop::showWare(Place& place, const ZR_ShopGoodsItem& goods, int bough
     if (!m_hasCards) {
         place.gerName->setText(reward.number > 1 ? look.text() : look.name, look.color());
         if (auto* frame = dynamic_cast<ScaleNine*>(place.place.get()))
-            frame->setPicture(fill("pic_bkg_023_0%d.png", std::max(look.star, 1)));
+            frame->setPicture(fillIn("pic_bkg_023_0%d.png", std::max(look.star, 1)));
     }
     const bool isLeft = goods.buyNum == ZR_ShopGoodsItem::unlimited || bought < goods.buyNum;
     const bool isAffordable = ZR_ExplorerManager::isEngouCost(goods.coinType, goods.price);
@@ -100,7 +100,7 @@ void HiddenShop::buy(const Place& place)
     if (ZR_ExplorerManager::isEngouCost(goods->coinType, goods->price))
         return ZR_ExplorerManager::getInstance()->cs_shop_buy(shop->shop, goods->id);
     ZR_Message::toast(
-        fill("%s不足", ZR_GameInfo::GetConfigValue("currency.xml", uint16_t(goods->coinType), "Name")));
+        fillIn("%s不足", ZR_GameInfo::GetConfigValue("currency.xml", uint16_t(goods->coinType), "Name")));
 }
 
 // For a token, or for gold.

@@ -37,7 +37,7 @@ ZR_NodeAdventureDetail::ZR_NodeAdventureDetail(const ZR_ExplorerData& found, std
     for (int i = 0; i < int(stars.size()); ++i) stars[i]->setVisible(i < found.chapterrate);
     m_pNodeGoing->setVisible(!found.hasYield());
     const auto shop = std::ranges::find(ZR_ExplorerData::shops, found.id) - ZR_ExplorerData::shops.begin();
-    if (found.isShop()) m_pBox->setPicture(fill("pic_bkg_023_0%d.png", 3 + shop));
+    if (found.isShop()) m_pBox->setPicture(fillIn("pic_bkg_023_0%d.png", 3 + shop));
     arrange();
     after(0, [this] { playUndisturbed("find"); });
     ZR_Audio::getInstance()->playEffect("rare.ogg");

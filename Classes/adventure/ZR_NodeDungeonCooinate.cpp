@@ -81,7 +81,7 @@ void ZR_NodeDungeonCooinate::showReady()
 static void offerPlace()
 {
     ZR_Message::box({.title = " ",
-                     .text = fill("解锁一个新的奇遇空位，需要消耗%d元宝。主公您是否决定要开启这个空位",
+                     .text = fillIn("解锁一个新的奇遇空位，需要消耗%d元宝。主公您是否决定要开启这个空位",
                                   getExplorFreeNeedMonney()),
                      .yes = "解锁",
                      .no = "取消",

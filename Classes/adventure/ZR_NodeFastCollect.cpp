@@ -30,7 +30,7 @@ ZR_NodeFastCollect::ZR_NodeFastCollect(uint16_t id)
     bind("m_pBtGiveup", m_pBtGiveup);
     if (isLevy) bind("m_pCoin", m_pCoin);
     click("gameBack", [this] { popLayer(true); });
-    for (int way = 0; way < 3; ++way) click(fill("onUserType%dClick", way + 1), [this, way] { finish(way); });
+    for (int way = 0; way < 3; ++way) click(fillIn("onUserType%dClick", way + 1), [this, way] { finish(way); });
     click("onGiveupClick", [this] { giveUp(); });
     follow<ZR_ExplorerManager, ZR_RoleData, ItemManager>();
     if (!open(isLevy ? "ccbfiles/gui_useitem_fastcollect.ccbi" : "ccbfiles/gui_useitem_fastcollect2.ccbi"))
@@ -40,9 +40,9 @@ ZR_NodeFastCollect::ZR_NodeFastCollect(uint16_t id)
     const std::array costs{isLevy ? "使用征收令：%d" : "使用探宝令：%d", "使用声望：%d", "使用元宝：%d"};
     for (size_t way = 0; way < icons.size(); ++way) {
         m_pItemType[way]->setContent(rewardIcon({RewardTempleteValue::Item, icons[way], 1}));
-        m_pCostType[way]->setText(fill(costs[way], m_found.costs[way]));
+        m_pCostType[way]->setText(fillIn(costs[way], m_found.costs[way]));
     }
-    if (isLevy) m_pCoin->setText(fill("银两：%d", m_found.yield.number));
+    if (isLevy) m_pCoin->setText(fillIn("银两：%d", m_found.yield.number));
     m_enough = m_pOwnType[0]->color();
     m_pBtGiveup->setVisible(m_found.canGiveUp);
     countDown(m_pTimeTick, m_found.collectEndTime, [this] {
@@ -63,7 +63,7 @@ void ZR_NodeFastCollect::onResetWnd()
     if (!ZR_ExplorerManager::getInstance()->getExplorerDataByID(m_found.id)) return popLayer(true);
     const auto now = owned();
     for (size_t way = 0; way < now.size(); ++way) {
-        m_pOwnType[way]->setText(fill("拥有：%d", now[way]),
+        m_pOwnType[way]->setText(fillIn("拥有：%d", now[way]),
                                  now[way] < m_found.costs[way] ? lackingColor : m_enough);
     }
     arrange();

@@ -52,7 +52,7 @@ public:
     {
         const auto say = [](uint16_t entry) { return ZR_GameInfo::GetDescription("gameinfo.xml", entry); };
         const auto* piece = ItemManager::getInstance()->getItemTempleteByID(robbery.piece);
-        text("resultdes", fill(say(m_isWon ? 7 : 8), robbery.foe));
+        text("resultdes", fillIn(say(m_isWon ? 7 : 8), robbery.foe));
         text("des", say(robbery.isTaken ? 9 : 10));
         text("goods", piece ? piece->name : "");
         show("sought", piece);

@@ -84,7 +84,7 @@ void ZR_LayerResult::countUp(float delay)
             static_cast<Label&>(label).setText(sign + written(now));
         };
         set(*label, 0);
-        label->run(wait(delay) + ::change(0.6f, 0, 1, set));
+        label->run(wait(delay) + tween(0.6f, 0, 1, set));
     }
 }
 

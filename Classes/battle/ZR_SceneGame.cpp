@@ -33,7 +33,7 @@ Map findMap(int id)
 constexpr float heraldSeconds = 0.7f;
 
 // Whether the lord has chosen double speed, which either rank opens.
-std::string speedSetting() { return fill("speedup%u", ZR_RoleData::getInstance()->uid); }
+std::string speedSetting() { return fillIn("speedup%u", ZR_RoleData::getInstance()->uid); }
 bool mayDouble()
 {
     const auto* role = ZR_RoleData::getInstance();
@@ -105,7 +105,7 @@ ZR_SceneGame::ZR_SceneGame(Battle battle) : m_battle(std::move(battle))
     m_double.show(mayDouble());
     const auto* pve = std::get_if<outcome::Pve>(&m_battle.outcome);
     m_skipFrom->setVisible(pve && pve->countsStars); // else no stars will ever open it
-    m_doubleFrom->setText(fill("%d级开启", ZR_RoleData::getInstance()->speedX2Lv));
+    m_doubleFrom->setText(fillIn("%d级开启", ZR_RoleData::getInstance()->speedX2Lv));
     every("walk in", 0.1f, [this](float) { walkIn(); });
     every("rehearse", 0.05f, [this](float) { m_manager->rehearse(*m_unseen); });
 }
@@ -134,7 +134,7 @@ void ZR_SceneGame::showNames()
     const auto plate = [](Node& plate, Label& name, Label& level, const std::string& who, int rank) {
         plate.setVisible(!who.empty());
         name.setText(who);
-        level.setText(fill("Lv.%d", rank));
+        level.setText(fillIn("Lv.%d", rank));
         level.setVisible(rank > 0);
     };
     plate(*m_pNodeRole, *m_pRoleName, *m_pRoleLevel, m_battle.ownName, m_battle.ownLevel);
@@ -210,7 +210,7 @@ void ZR_SceneGame::showDetails(bool shown)
 void ZR_SceneGame::onButX2()
 {
     if (mayDouble()) return setDouble(true);
-    ZR_Message::toast(fill("主公升级到VIP%d可以使用加速功能", ZR_RoleData::getInstance()->speedX2VipLv));
+    ZR_Message::toast(fillIn("主公升级到VIP%d可以使用加速功能", ZR_RoleData::getInstance()->speedX2VipLv));
 }
 
 void ZR_SceneGame::setDouble(bool on)

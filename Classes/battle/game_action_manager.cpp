@@ -29,7 +29,7 @@ void burnOut(Node& node)
 // He gathers speed, and stops before he is there.
 Action runTo(float seconds, Point from, Point to)
 {
-    return change(seconds, 0, 1, [from, to](Node& node, float at) {
+    return tween(seconds, 0, 1, [from, to](Node& node, float at) {
         node.setPosition(from + (to - from) * (at * at * (3 - 2 * at)));
     });
 }

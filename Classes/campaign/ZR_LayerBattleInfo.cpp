@@ -103,7 +103,7 @@ void ZR_LayerBattleInfo::chooseLine(int index)
     const Page page = ZR_ChapterManager::getInstance()->lines[size_t(index)].page;
     const auto* role = ZR_RoleData::getInstance();
     if (!role->isOpen(page.gate)) {
-        ZR_Message::toast(fill("需要等级达到%d才能开启", role->openLevel(page.gate)));
+        ZR_Message::toast(fillIn("需要等级达到%d才能开启", role->openLevel(page.gate)));
         return dirty();
     }
     if (auto* hub = above<Hub>(this)) hub->enter(page.sub);

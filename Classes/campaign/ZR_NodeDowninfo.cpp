@@ -54,8 +54,8 @@ public:
         bind("m_pNotOpen", closed);
         bind("star", stars);
         for (size_t i = 0; i < items.size(); ++i) {
-            bind(fill("m_pItem%d", i), items[i]);
-            bind(fill("m_pItem%dName", i), itemNames[i]);
+            bind(fillIn("m_pItem%d", i), items[i]);
+            bind(fillIn("m_pItem%dName", i), itemNames[i]);
         }
         click("onBattleClick", [id = dungeon.id] { campaign().cs_battle_challenge(id); });
         click("onSweepClick", [id = dungeon.id] { campaign().offerSweep(id); });
@@ -65,7 +65,7 @@ public:
         const auto* role = ZR_RoleData::getInstance();
         const bool isNew = isOpen && dungeon.stars == 0;
         name->setText(dungeon.name);
-        times->setText(fill("%d/%d", dungeon.leftTimes, dungeon.maxTimes));
+        times->setText(fillIn("%d/%d", dungeon.leftTimes, dungeon.maxTimes));
         cost->setText(std::to_string(dungeon.costEnergy));
         if (role->energy.left < dungeon.costEnergy) cost->setColor(lackingColor);
         if (const GerLook look(dungeon.icon); look) general->setContent(make<ZR_NodeGer>(look));
@@ -255,12 +255,12 @@ void ZR_NodeDowninfo::showNextChapter()
     const auto place = campaign().getChapterDataByID(m_chapter);
     if (!neighbour(place, 1)) {
         const std::string next = place.line->whatOpensNext();
-        ZR_Message::box("战报", fill("主公你已经成功通关了\"%s\".", place.chapter->name) +
+        ZR_Message::box("战报", fillIn("主公你已经成功通关了\"%s\".", place.chapter->name) +
                                     (next.empty() ? "" : "\n" + next));
         return;
     }
     ZR_Message::box({.title = "战报",
-                     .text = fill("主公你已经成功通关了\"%s\".\n可以开始下一章", place.chapter->name),
+                     .text = fillIn("主公你已经成功通关了\"%s\".\n可以开始下一章", place.chapter->name),
                      .yes = "前往下一章节",
                      .no = "继续本章节",
                      .then = bound(this, [this] { goToNeighbour(1); })});

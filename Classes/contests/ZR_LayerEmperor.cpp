@@ -118,8 +118,8 @@ void ZR_LayerEmperor::showTime()
     const bool isNext = waits || emperor.game == 0;
     m_pRound->setText(emperor.stage == 0 ? ""
                       : isOver           ? "下一届开始时间"
-                      : isNext           ? fill("%s  第%d局", stages[emperor.stage], emperor.game + 1)
-                                         : fill("%s 第%d局", stages[emperor.stage], emperor.game));
+                      : isNext           ? fillIn("%s  第%d局", stages[emperor.stage], emperor.game + 1)
+                                         : fillIn("%s 第%d局", stages[emperor.stage], emperor.game));
     showBetPlaces();
 
     // The server tells of the games and of their end. Who came too late for them asks how it stands.

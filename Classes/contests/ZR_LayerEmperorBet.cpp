@@ -12,11 +12,11 @@ ZR_LayerEmperorBet::ZR_LayerEmperorBet() : m_offer(contest()->offer), m_side(siz
     std::array<Ref<Sprite>, 2> face;
     constexpr const char* sides[] = {"One", "Two"};
     for (size_t i = 0; i < m_pRole.size(); ++i) {
-        bind(fill("m_pRole%s", sides[i]), m_pRole[i]);
-        bind(fill("m_pRole%sName", sides[i]), name[i]);
-        bind(fill("m_pCoin%s", sides[i]), coin[i]);
-        bind(fill("face%s", sides[i]), face[i]);
-        click(fill("onRole%sClick", sides[i]), [this, i] {
+        bind(fillIn("m_pRole%s", sides[i]), m_pRole[i]);
+        bind(fillIn("m_pRole%sName", sides[i]), name[i]);
+        bind(fillIn("m_pCoin%s", sides[i]), coin[i]);
+        bind(fillIn("face%s", sides[i]), face[i]);
+        click(fillIn("onRole%sClick", sides[i]), [this, i] {
             m_side = i;
             dirty();
         });
@@ -24,8 +24,8 @@ ZR_LayerEmperorBet::ZR_LayerEmperorBet() : m_offer(contest()->offer), m_side(siz
     std::array<Ref<Label>, 3> money;
     constexpr const char* stakes[] = {"onFiCoin1Click", "onFiCoin2Click", "oFiCoin3Click"};
     for (size_t i = 0; i < m_pFiCoinBt.size(); ++i) {
-        bind(fill("m_pFiCoin%dBt", i + 1), m_pFiCoinBt[i]);
-        bind(fill("m_pFiCoin%d", i + 1), money[i]);
+        bind(fillIn("m_pFiCoin%dBt", i + 1), m_pFiCoinBt[i]);
+        bind(fillIn("m_pFiCoin%d", i + 1), money[i]);
         click(stakes[i], [this, i] {
             m_stake = i;
             dirty();

@@ -21,7 +21,7 @@ public:
         bind("m_pLabelResult", m_pLabelResult);
         bind("m_pCoin", m_pCoin);
         open("ccbfiles/obj_guess_unit.ccbi");
-        m_pBetInfo->setText(fill("%s  对阵  %s", shortName(bet.first), shortName(bet.second)));
+        m_pBetInfo->setText(fillIn("%s  对阵  %s", shortName(bet.first), shortName(bet.second)));
         m_pBetRole->setText(shortName(bet.chosen));
 
         const bool isRight = bet.isRight == ZR_EmperorBetInfoData::Right;
@@ -30,7 +30,7 @@ public:
         m_pResult->setText(!isDecided ? "还没结束" : isRight ? "正确" : "错误");
         if (isDecided) m_pResult->setColor(isRight ? grownColor : lackingColor);
         m_pLabelResult->setText(!isDecided ? "" : isRight ? "获得" : "返还");
-        m_pCoin->setText(isDecided ? fill("%d 银两", back) : "");
+        m_pCoin->setText(isDecided ? fillIn("%d 银两", back) : "");
         arrange();
     }
 };

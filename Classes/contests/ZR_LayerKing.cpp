@@ -84,16 +84,16 @@ void ZR_LayerKing::onResetWnd()
     const auto& king = *contest();
     const bool isFirst = king.lastPeriodId == 0, isFighting = king.state == ZR_KingDataManager::Fighting;
     const bool hasVip = ZR_RoleData::getInstance()->vipLevel >= ZR_KingDataManager::vipLimit;
-    m_pChapterTile->setText(fill("第%d届 皇权争霸战", king.lastPeriodId + 1));
-    m_pRand->setText(fill("第%d轮", king.round));
-    m_pLastRank->setText(isFirst ? "--" : fill("第%d届", king.lastPeriodId));
+    m_pChapterTile->setText(fillIn("第%d届 皇权争霸战", king.lastPeriodId + 1));
+    m_pRand->setText(fillIn("第%d轮", king.round));
+    m_pLastRank->setText(isFirst ? "--" : fillIn("第%d届", king.lastPeriodId));
     m_pLastRankName->setText(isFirst || king.lastChampion.empty() ? "--" : king.lastChampion);
     m_pNowRank->setText(hasVip ? ZR_KingDataManager::standing(king.myLastRank) : "--");
     m_pButton->title()->setText(king.newestReports() == ZR_KingDataManager::ThisEdition ? "本届战报"
                                                                                         : "上届战报");
     m_pScore->setText(std::to_string(king.score));
     m_pRank->setText(king.round == 1 ? "-" : std::to_string(king.myCurRank));
-    m_pAddBuff->setText(fill("+%d%%战斗力", king.bufferLevel * 10));
+    m_pAddBuff->setText(fillIn("+%d%%战斗力", king.bufferLevel * 10));
 
     const bool waits = !isFighting && hasVip, signsUp = king.state == ZR_KingDataManager::SignUp;
     m_pNodeNeedVip->setVisible(!isFighting && !hasVip);

@@ -18,6 +18,6 @@ void ZR_LayerKingAddBuffer::onResetWnd()
 {
     const auto* contest = ZR_KingDataManager::getInstance();
     m_pDetail->setText(
-        fill("本轮激励：+%d%%战斗力(最大+100%%)\n%s", contest->bufferLevel * 10, contest->courage()));
+        fillIn("本轮激励：+%d%%战斗力(最大+100%%)\n%s", contest->bufferLevel * 10, contest->courage()));
     arrange();
 }

@@ -47,7 +47,7 @@ void ZR_LayerKingRank::onResetWnd()
 {
     auto* contest = ZR_KingDataManager::getInstance();
     const auto& ranking = contest->ranking;
-    m_pChapterTitle->setText(fill("第%d届 排名", contest->period(ranking.edition)));
+    m_pChapterTitle->setText(fillIn("第%d届 排名", contest->period(ranking.edition)));
     if (std::exchange(m_page, ranking.number) != ranking.number) m_pNodeSize->scrollToStart();
     m_pNodeSize->show(ranking.lords, [start = ranking.start](auto& lord, int index) {
         return make<ZR_LayerKingRankUnit>(lord, start + index + 1);

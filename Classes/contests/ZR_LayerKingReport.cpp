@@ -55,7 +55,7 @@ void ZR_LayerKingReport::onResetWnd()
         m_pNodeSize->scrollToStart();
     }
     for (size_t i = 0; i < m_pStarItem.size(); ++i) m_pStarItem[i]->setSelected(i + 1 == report.round);
-    m_pChapterTitle->setText(fill("第%d届 战报", contest()->period(report.edition)));
+    m_pChapterTitle->setText(fillIn("第%d届 战报", contest()->period(report.edition)));
     m_pSelf->setVisible(!m_showsOwn);
     m_pAll->setVisible(m_showsOwn);
     arrange();

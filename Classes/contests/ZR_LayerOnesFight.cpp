@@ -43,7 +43,7 @@ ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch
         const auto& ones = *contest();
         ZR_Message::toast(ones.supportName.empty()
                               ? "主公您尚未参与竞猜"
-                              : fill("主公支持%s，已投入%d银两", ones.supportName, ones.supportPrice));
+                              : fillIn("主公支持%s，已投入%d银两", ones.supportName, ones.supportPrice));
     });
 
     follow<ZR_OnesData>();
@@ -86,7 +86,7 @@ void ZR_LayerOnesFight::onResetWnd()
         return after(
             0, [this] { above<Hub>(this)->reopen(); }, "change");
 
-    m_pTitle->setText(ones.sessionID ? fill("第%d届 问鼎", ones.sessionID) : "问鼎");
+    m_pTitle->setText(ones.sessionID ? fillIn("第%d届 问鼎", ones.sessionID) : "问鼎");
     m_pSkyButton->setSelected(ones.lastType == ZR_OnesData::Sky);
     m_pEarthButton->setSelected(ones.lastType != ZR_OnesData::Sky);
     const bool supports = !ones.supportName.empty();

@@ -63,7 +63,7 @@ void ZR_LayerOnesJonin::onResetWnd()
         return after(
             0, [this] { above<Hub>(this)->reopen(); }, "change");
 
-    m_pOnesTitle->setText(fill("第%d届 问鼎预选赛", ones.sessionID));
+    m_pOnesTitle->setText(fillIn("第%d届 问鼎预选赛", ones.sessionID));
     m_pLabelDes->setText(caption());
     const bool isFighting = ones.status == ZR_OnesData::FirstFights && !ones.isPreOver;
     m_pTimeTick->setVisible(ones.isAllServerOK && ones.phaseEnd && !isFighting);
@@ -97,7 +97,7 @@ void ZR_LayerOnesJonin::showSignUp()
     const int level = ZR_RoleData::getInstance()->openLevel(Feature::OnesSignUp);
     m_pButton->setVisible(canSign);
     m_pSigned->setVisible(hasSigned);
-    m_pLabelSignLimit->setText(canSign ? fill("%d级以上主公可报名参加", level) : hasSigned ? "已报名" : "");
+    m_pLabelSignLimit->setText(canSign ? fillIn("%d级以上主公可报名参加", level) : hasSigned ? "已报名" : "");
 }
 
 void ZR_LayerOnesJonin::showLists()

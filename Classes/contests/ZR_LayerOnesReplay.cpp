@@ -21,9 +21,9 @@ public:
         std::array<Ref<Label>, 2> name, number, server;
         constexpr const char* sides[] = {"Atk", "Def"};
         for (size_t i = 0; i < name.size(); ++i) {
-            bind(fill("m_pRole%sName", sides[i]), name[i]);
-            bind(fill("m_p%sNum", sides[i]), number[i]);
-            bind(fill("m_p%sServer", sides[i]), server[i]);
+            bind(fillIn("m_pRole%sName", sides[i]), name[i]);
+            bind(fillIn("m_p%sNum", sides[i]), number[i]);
+            bind(fillIn("m_p%sServer", sides[i]), server[i]);
         }
         const ZR_KingFightUnit game{attacker.lord.name, defender.lord.name, false, replay};
         click("onRelayClick", [game] { ZR_OnesData::getInstance()->cs_cross_replay(game, false); });

@@ -21,16 +21,16 @@ public:
         std::array<Ref<Label>, 2> role, power, score;
         constexpr const char* sides[] = {"One", "Two"};
         for (size_t i = 0; i < role.size(); ++i) {
-            bind(fill("m_pRole%s", sides[i]), role[i]);
-            bind(fill("m_p%sPower", sides[i]), power[i]);
-            bind(fill("m_p%sScore", sides[i]), score[i]);
+            bind(fillIn("m_pRole%s", sides[i]), role[i]);
+            bind(fillIn("m_p%sPower", sides[i]), power[i]);
+            bind(fillIn("m_p%sScore", sides[i]), score[i]);
         }
         open("ccbfiles/obj_king_rp_unit7.ccbi");
         for (size_t i = 0; i < role.size(); ++i) {
             const auto& lord = i == 0 ? duel.first : duel.second;
             const bool isThere = lord.uid != 0;
             role[i]->setText(isThere ? shortName(lord.name) + serverMark(lord.server) : "--");
-            power[i]->setText(isThere ? fill("战力值：%s", formatBigNumber((long long)lord.power)) : "--");
+            power[i]->setText(isThere ? fillIn("战力值：%s", formatBigNumber((long long)lord.power)) : "--");
             score[i]->setText(isThere ? std::to_string(lord.winCount) : "--");
         }
         arrange();

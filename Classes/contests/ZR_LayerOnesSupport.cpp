@@ -14,7 +14,7 @@ namespace {
 std::string popularity(uint64_t price)
 {
     constexpr uint64_t hundredMillion = 100000000;
-    return price > hundredMillion ? fill("%.2f亿", double(price) / hundredMillion) : std::to_string(price);
+    return price > hundredMillion ? fillIn("%.2f亿", double(price) / hundredMillion) : std::to_string(price);
 }
 
 bool isChampion(uint32_t uid)
@@ -38,7 +38,7 @@ public:
         open("ccbfiles/obj_role_unit6.ccbi");
         Lord shown = lord; // beside his server there is little room
         shown.name = shortName(lord.name);
-        show(shown, fill("人气 %s", popularity(lord.price)), serverMark(lord.server));
+        show(shown, fillIn("人气 %s", popularity(lord.price)), serverMark(lord.server));
         m_pNodeBet->setVisible(contest()->supported == 0 && contest()->canSupport());
         m_pNodeChampion->setVisible(isChampion(lord.uid));
     }

@@ -46,7 +46,7 @@ private:
     static std::string layoutFor(int rank)
     {
         if (rank > 10) return "ccbfiles/obj_role_unit.ccbi";
-        return fill("ccbfiles/obj_role_unit_top%d.ccbi", rank >= 1 && rank <= 3 ? rank : 4);
+        return fillIn("ccbfiles/obj_role_unit_top%d.ccbi", rank >= 1 && rank <= 3 ? rank : 4);
     }
 };
 
@@ -122,7 +122,7 @@ void ZR_PvpTable::showBestFights()
         const std::string winner = plainText(fight.winner);
         const auto watch = [ladder, fight] { ladder->cs_pvp_eight_replay(fight); };
         return make<LetterRow>(sMailCell::LadderReport,
-                               fill(words, winner, plainText(fight.loser), winner, fight.rank), fight.time,
+                               fillIn(words, winner, plainText(fight.loser), winner, fight.rank), fight.time,
                                LetterRow::Deeds{{LetterRow::Replay, watch}});
     });
 }

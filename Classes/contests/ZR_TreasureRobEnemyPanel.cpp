@@ -46,10 +46,10 @@ void ZR_TreasureRobEnemyPanel::onResetWnd()
     const auto* treasures = ZR_TreasureScrambleManager::getInstance();
     const auto* treasure = treasures->queryComposeInformationbyId(treasures->currentRobMaterial);
     const auto& plunder = ZR_RoleData::getInstance()->plunder;
-    treasureRobTimes->setText(fill("%d/%d", plunder.left, plunder.max));
+    treasureRobTimes->setText(fillIn("%d/%d", plunder.left, plunder.max));
     if (treasure)
         robSuccessDes->setText(
-            fill(ZR_GameInfo::GetDescription("gameinfo.xml", 11), nameOf(treasure->material)));
+            fillIn(ZR_GameInfo::GetDescription("gameinfo.xml", 11), nameOf(treasure->material)));
 
     constexpr size_t most = 6;
     auto targets = treasures->fightRoleList121;

@@ -44,12 +44,12 @@ public:
 
         std::string good;
         for (const auto& attribute : attributesOf(kind))
-            good += fill("%s:%s ", attribute.name(), attribute.attrConvertToDesValue());
+            good += fillIn("%s:%s ", attribute.name(), attribute.attrConvertToDesValue());
         TreasureFrame->setPicture(kind.icon);
         m_pIconFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(kind.star).cardFrame1);
         TreasureName->setText(kind.name, gradeColor(kind.star));
         TreasureAtt->setText(good);
-        ComplateProgress->setText(fill("%d/%d", treasure.owns, treasure.needs));
+        ComplateProgress->setText(fillIn("%d/%d", treasure.owns, treasure.needs));
         StatusText->setText(treasure.isReady() || !treasure.canBeRobbed() ? "合成" : "夺宝");
         btRobTreasure->setEnabled(treasure.isReady() || treasure.canBeRobbed());
         ready->setVisible(treasure.isReady());

@@ -43,7 +43,7 @@ Ref<Node> ZR_LayerEventUnit(const ZR_MoneyEevntData& activity, const ZR_MoneyEev
         look.price > 0 ? ItemManager::getInstance()->affords(price) : unit.canDrawTimes > 0;
     return offerRow({.layout = look.layout,
                      .condition = unit.description,
-                     .left = unit.isUnlimited() ? "无限" : fill("%d/%d", unit.timesLeft(), unit.maxDrawTimes),
+                     .left = unit.isUnlimited() ? "无限" : fillIn("%d/%d", unit.timesLeft(), unit.maxDrawTimes),
                      .rewards = unit.rewards,
                      .room = look.rewards,
                      .canTake = isReached && (unit.isUnlimited() || unit.timesLeft() > 0),
@@ -68,7 +68,7 @@ void ActivityPage::onResetWnd()
     if (m_activity->units.empty()) return; // the server hasn't told yet
     const Look& look = lookOf(m_activity->type);
     const About about{m_activity->description, m_activity->hasEnd ? m_activity->stopTime : 0,
-                      fill(look.progress, m_activity->typeValue / look.unit)};
+                      fillIn(look.progress, m_activity->typeValue / look.unit)};
     showEvent(m_activity->name, about, m_activity->units,
               [activity = m_activity](auto& unit, int) { return ZR_LayerEventUnit(*activity, unit); });
 }

@@ -16,6 +16,7 @@
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "events/data/ZR_OldUserReturnData.h"
 #include "generals/ZR_CallGeneralMainView.h"
+#include "player/data/MonthCard.h"
 #include "player/data/Pages.h"
 #include "player/data/Purchases.h"
 
@@ -60,8 +61,8 @@ EventPage::Title titleOf()
 }
 int cardWaits()
 {
-    const auto& card = ZR_RoleData::getInstance()->monthCard;
-    if (!card.isActive()) return EventPage::Offer;
+    const auto& card = MonthCard::getInstance()->terms;
+    if (card.days == 0) return EventPage::Offer;
     return card.giftsLeft > 0 ? EventPage::Something : 0;
 }
 int exchangesLeft() { return purchasesLeft(kBuyTimesCoin); }

@@ -18,7 +18,7 @@ public:
         bind("bless_times", bless_times);
         bind("m_pRewards", m_pRewards);
         open("ccbfiles/obj_reward_fire.ccbi");
-        bless_times->setText(fill("第%d次祈福", index + 1));
+        bless_times->setText(fillIn("第%d次祈福", index + 1));
         m_pRewards->setContent(rewardRow(rewards, 4));
         arrange();
     }

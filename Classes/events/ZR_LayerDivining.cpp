@@ -51,7 +51,7 @@ void ZR_LayerDivining::onResetWnd()
     m_pNodeChange->setVisible(stars->hasAnswer && stars->alterTimes < stars->alterTimesLimit);
     m_pGetStarGerNum->setText(std::to_string(stars->starSoul));
     m_pStarGerNum->setText(std::to_string(stars->starSoulTotal));
-    m_pDiveTime->setText(fill("(%d/%d)", stars->augurTimesLimit - stars->augurTimes, stars->augurTimesLimit));
+    m_pDiveTime->setText(fillIn("(%d/%d)", stars->augurTimesLimit - stars->augurTimes, stars->augurTimesLimit));
     showGoldPrice(*m_pChangeCost, stars->alterCost);
     arrange();
 }
@@ -73,7 +73,7 @@ void ZR_LayerDivining::onChaneLifeClick()
 void ZR_LayerDivining::sc_augur_alter()
 {
     const auto change = std::exchange(ZR_DiviningData::getInstance()->change, {});
-    if (change) crack(change->isBetter, fill(getText(change->isBetter ? 80000043 : 80000044), change->times));
+    if (change) crack(change->isBetter, fillIn(getText(change->isBetter ? 80000043 : 80000044), change->times));
 }
 
 // The shell speaks. Meanwhile there is nothing to press but the help.
@@ -117,6 +117,6 @@ void ZR_LayerDivining::sc_augur_collect()
                            call(bound(this, [this, collected] {
                                m_pSpriteAnimStar->setVisible(false);
                                ZR_DiviningData::getInstance()->cs_augur_info();
-                               ZR_Message::toast(fill(getText(80000002), collected));
+                               ZR_Message::toast(fillIn(getText(80000002), collected));
                            })));
 }

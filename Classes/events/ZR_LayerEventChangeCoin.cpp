@@ -1,7 +1,6 @@
 #include "events/ZR_LayerEventChangeCoin.h"
 
 #include "core/text/Text.h"
-#include "player/data/Purchases.h"
 #include "player/widgets/Price.h"
 #include "ui/message/ZR_Message.h"
 
@@ -22,47 +21,43 @@ ZR_LayerEventChangeCoin::ZR_LayerEventChangeCoin()
     bind("m_pParticle1", m_pParticle1);
     bind("m_pParticle2", m_pParticle2);
     click("onChangeClick", [] { buyTimes(kBuyTimesCoin); });
-    click("onChangeClick10", buyStroke);
+    click("onChangeClick10", [] { Purchases::getInstance()->buyStroke(); });
     click("onChageClick", goCharge);
-    follow<ZR_RoleData>();
-    followResponseObjects(this, {ZR_RoleData::getInstance()}, askForStroke);
-    onYes(10106, [this](SerBuffer& reply) {
-        if (reply.u8() == kBuyTimesCoin) celebrate(m_pCanGetMoney->text());
-    });
-    onYes(10134, [this](SerBuffer&) { celebrate(m_pCanGetMoney10->text()); });
+    follow<ZR_RoleData, Purchases>();
+    followResponseObjects(this, {ZR_RoleData::getInstance()},
+                          [] { Purchases::getInstance()->askForStroke(); });
+    on(&ZR_LayerEventChangeCoin::celebrate);
     open("ccbfiles/obj_event_bm1.ccbi");
-    auto& stroke = ZR_RoleData::getInstance()->silverStroke;
-    if (!stroke.holds()) stroke = {}; // its answer may have been lost
-    askForStroke();
+    Purchases::getInstance()->askForStroke();
 }
 
 void ZR_LayerEventChangeCoin::onResetWnd()
 {
-    const auto* role = ZR_RoleData::getInstance();
+    const auto* silver = Purchases::getInstance();
     const int left = purchasesLeft(kBuyTimesCoin), price = getNeedGoldByTime(kBuyTimesCoin);
     m_pNodeChange->setVisible(left > 0);
     m_pNodeChange10->setVisible(left > 0);
     m_pNodeTimeOver->setVisible(left == 0);
-    m_pLeftTime->setText(fill("%d/%d", left, getNowBuyLimit(kBuyTimesCoin)));
-    m_pCanGetMoney->setText(formatBigNumber(role->coinPerPurchase));
+    m_pLeftTime->setText(fillIn("%d/%d", left, getNowBuyLimit(kBuyTimesCoin)));
+    m_pCanGetMoney->setText(formatBigNumber(silver->coinPerPurchase));
     showGoldPrice(*m_pNeedGold, price);
 
     static constexpr const char* numbers[] = {"一", "两", "三", "四", "五", "六", "七", "八", "九", "十"};
-    const auto& stroke = role->silverStroke;
+    const auto& stroke = silver->silverStroke;
     const bool isTold = stroke.times > 0;
     const char* times = numbers[std::clamp(stroke.times, 1, 10) - 1];
-    m_pTimesText10->setText(fill(stroke.times == 5 ? "招财%s次获得：" : "招财%s次银两：", times));
-    m_pGoldText10->setText(fill("%s次消耗元宝：", times));
-    Description10->setText(fill("招财%s次", times));
-    m_pCanGetMoney10->setText(formatBigNumber(isTold ? stroke.silver : role->coinPerPurchase));
+    m_pTimesText10->setText(fillIn(stroke.times == 5 ? "招财%s次获得：" : "招财%s次银两：", times));
+    m_pGoldText10->setText(fillIn("%s次消耗元宝：", times));
+    Description10->setText(fillIn("招财%s次", times));
+    m_pCanGetMoney10->setText(formatBigNumber(isTold ? stroke.silver : silver->coinPerPurchase));
     showGoldPrice(*m_pNeedGold10, isTold ? stroke.gold : price);
-    m_pButtonChange10->setEnabled(stroke.holds());
+    m_pButtonChange10->setEnabled(silver->isStrokeTold());
     arrange();
 }
 
-void ZR_LayerEventChangeCoin::celebrate(std::string_view silver)
+void ZR_LayerEventChangeCoin::celebrate(const SilverBought& bought)
 {
-    ZR_Message::toast(fill("招财成功，获得了银两%s。", silver));
+    ZR_Message::toast(fillIn("招财成功，获得了银两%s。", formatBigNumber(bought.silver)));
     m_pParticle1->restart();
     m_pParticle2->restart();
 }

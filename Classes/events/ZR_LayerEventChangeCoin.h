@@ -1,5 +1,6 @@
 #pragma once
 
+#include "player/data/Purchases.h"
 #include "ui/ZR_LayerWindow.h"
 
 #include "engine/nodes/Particles.h"
@@ -13,7 +14,7 @@ public:
     void onResetWnd() override;
 
 private:
-    void celebrate(std::string_view silver);
+    void celebrate(const SilverBought& bought);
 
     Ref<Node> m_pNodeChange, m_pNodeTimeOver, m_pNodeChange10;
     Ref<Button> m_pButtonChange10;

@@ -73,7 +73,7 @@ void ZR_LayerEventEmperor::tellGifts(const std::vector<RewardTempleteValue>& rew
     }
     const bool isEmperor = ZR_MoneyEevntManager::getInstance()->court.isEmperor;
     ZR_Message::box(isEmperor ? "上朝" : "觐见",
-                    fill(isEmperor ? "陛下你勤政爱民获得：%s。\n连续上朝5天将会获得开启宝箱机会"
+                    fillIn(isEmperor ? "陛下你勤政爱民获得：%s。\n连续上朝5天将会获得开启宝箱机会"
                                    : "觐见皇帝时，受到皇帝打赏：%s。\n连续觐见5天将会获得开启宝箱机会",
                          gifts));
 }

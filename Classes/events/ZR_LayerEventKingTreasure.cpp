@@ -79,7 +79,7 @@ void ZR_LayerEventKingTreasure::showButtons()
     ExpendNode->setVisible(!isOver && !isSearching && !isFree);
     rank_bar->setEnabled(!isSearching);
     reward_get->setEnabled(house().self.rank > 0 && !house().isPrizeTaken);
-    free_times->setText(fill("%d次", house().freeTimes));
+    free_times->setText(fillIn("%d次", house().freeTimes));
     const int silver = house().refreshNeedCoin;
     showPrice(*refresh_needCoin, silver, ZR_RoleData::getInstance()->coin >= silver);
     showGoldPrice(*oneTime_needGold, house().oneTimeNeedGold);

@@ -3,27 +3,29 @@
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
+#include "player/data/Messages.h"
+#include "player/data/MonthCard.h"
 #include "player/data/Purchases.h"
 #include "player/widgets/Price.h"
 #include "ui/message/ZR_Message.h"
 
 namespace {
 
-const auto& card() { return ZR_RoleData::getInstance()->monthCard; }
+MonthCard& card() { return *MonthCard::getInstance(); }
 
 void buy()
 {
-    if (card().goldToday < card().needGold)
-        offerCharge("元宝不足", fill("主公，需要今天充值满%d元宝，才可以购买月卡!", card().needGold));
-    else if (ZR_RoleData::getInstance()->allGold() < card().needGold)
+    if (card().terms.goldToday < card().terms.needGold)
+        offerCharge("元宝不足", fillIn("主公，需要今天充值满%d元宝，才可以购买月卡!", card().terms.needGold));
+    else if (ZR_RoleData::getInstance()->allGold() < card().terms.needGold)
         offerCharge("元宝不足", "主公，您的元宝不足充值后就可以立即购买月卡了！");
     else
-        ZR_RoleData::getInstance()->cs_monthVIP_buy();
+        card().cs_monthVIP_buy();
 }
 
 void renew()
 {
-    if (SocketClient::getInstance()->isToday(card().buyingDay * 86400))
+    if (SocketClient::getInstance()->isToday(card().terms.buyingDay * 86400))
         ZR_Message::box("提示", "主公，明天才可以继续给月卡续费！");
     else
         buy();
@@ -32,7 +34,7 @@ void renew()
 void takeGift()
 {
     if (card().isActive())
-        ZR_RoleData::getInstance()->cs_monthVIP_get_gift();
+        card().cs_monthVIP_get_gift();
     else
         ZR_Message::box("提示", "主公，只有月卡用户才可以领取，赶快购买月卡，享受30天的超值回馈吧");
 }
@@ -41,10 +43,10 @@ void buyBag()
 {
     if (!card().isActive())
         ZR_Message::box("提示", "主公，只有月卡用户才可以购买，赶快购买月卡，享受30天的超值反馈吧！");
-    else if (ZR_RoleData::getInstance()->allGold() < card().rewardPrice)
+    else if (ZR_RoleData::getInstance()->allGold() < card().terms.rewardPrice)
         offerCharge("元宝不足", "主公，您的元宝不足充值后就可以立即购买礼包了！");
     else
-        ZR_RoleData::getInstance()->cs_monthVIP_buy_reward();
+        card().cs_monthVIP_buy_reward();
 }
 
 void showDetail(const std::vector<RewardTempleteValue>& rewards)
@@ -79,17 +81,17 @@ ZR_LayerEventMonthCard::ZR_LayerEventMonthCard()
     click("onClickBuy", buy);
     click("onClickBuyOn", renew);
     click("onGetClicked", takeGift);
-    click("onGetDetailClicked", [] { showDetail(card().gift); });
+    click("onGetDetailClicked", [] { showDetail(card().terms.gift); });
     click("onBagBuyClicked", buyBag);
-    click("onBagDetailClicked", [] { showDetail(card().bag); });
-    follow<ZR_RoleData>();
-    onYes(13304, [](SerBuffer&) {
+    click("onBagDetailClicked", [] { showDetail(card().terms.bag); });
+    follow<ZR_RoleData, MonthCard>();
+    onYes(message::buyMonthCard, [] {
         ZR_Message::box("提示", "恭喜主公，成功购买30天月卡，赶快来领取超值的元宝返利和购买超值宝箱吧!");
     });
-    onYes(13306, [](SerBuffer&) { showRewards(card().gift); });
-    onYes(13308, [](SerBuffer&) { showRewards(card().bag); });
+    onYes(message::takeMonthCardGift, [] { showRewards(card().terms.gift); });
+    onYes(message::buyMonthCardBag, [] { showRewards(card().terms.bag); });
     open("ccbfiles/obj_event_mcard.ccbi");
-    ZR_RoleData::getInstance()->cs_monthVIP_info();
+    card().cs_monthVIP_info();
 }
 
 void ZR_LayerEventMonthCard::onResetWnd()
@@ -97,25 +99,25 @@ void ZR_LayerEventMonthCard::onResetWnd()
     const bool isActive = card().isActive();
     m_buy.node->setVisible(!isActive);
     m_renew.node->setVisible(isActive);
-    const bool isEnough = card().goldToday >= card().needGold;
+    const bool isEnough = card().terms.goldToday >= card().terms.needGold;
     for (const auto& sale : {m_buy, m_renew}) {
-        sale.tip->setText(fill("今日累计充值%d元宝可购买", card().needGold));
-        showGoldPrice(*sale.price, card().needGold);
-        sale.paid->setText(std::to_string(card().goldToday),
+        sale.tip->setText(fillIn("今日累计充值%d元宝可购买", card().terms.needGold));
+        showGoldPrice(*sale.price, card().terms.needGold);
+        sale.paid->setText(std::to_string(card().terms.goldToday),
                            isEnough ? Color{255, 211, 74} : Color{255, 108, 84});
     }
-    m_pTextDayLeft->setText(std::to_string(card().days));
+    m_pTextDayLeft->setText(std::to_string(card().terms.days));
 
     const auto show = [](Node* place, Label* name, const std::vector<RewardTempleteValue>& rewards) {
         place->setContent(rewards.empty() ? nullptr : rewardIcon(rewards.back()));
         name->setText(rewards.empty() ? "" : RewardLook(rewards.back()).text());
     };
-    show(m_pPosisionGet, m_pTextGetName, card().gift);
-    show(m_pPositionBuy, m_pTextBagName, card().bag);
-    showGoldPrice(*m_pTextBagBuy, card().rewardPrice);
-    m_gifts.show(isActive ? card().giftsLeft : 0);
-    m_bags.show(isActive ? card().bagsLeft : 0);
-    const bool hasGift = isActive && card().giftsLeft == 0, hasBag = isActive && card().bagsLeft == 0;
+    show(m_pPosisionGet, m_pTextGetName, card().terms.gift);
+    show(m_pPositionBuy, m_pTextBagName, card().terms.bag);
+    showGoldPrice(*m_pTextBagBuy, card().terms.rewardPrice);
+    m_gifts.show(isActive ? card().terms.giftsLeft : 0);
+    m_bags.show(isActive ? card().terms.bagsLeft : 0);
+    const bool hasGift = isActive && card().terms.giftsLeft == 0, hasBag = isActive && card().terms.bagsLeft == 0;
     for (const auto& button : {m_pNodeGet, m_pNodeBag}) button->setOpacity(isActive ? 255 : 110);
     m_pNodeGet->setVisible(!hasGift);
     m_pNodeHasGet->setVisible(hasGift);

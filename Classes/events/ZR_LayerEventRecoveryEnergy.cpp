@@ -26,7 +26,7 @@ ZR_LayerEventRecoveryEnergy::ZR_LayerEventRecoveryEnergy()
     for (const char* button : {"onNoonClick", "onEveningClick"})
         click(button, [events] { events->cs_role_get_energy(); });
     onYes(10127, [this, events](SerBuffer&) {
-        ZR_Message::toast(fill("成功领取，体力恢复%d点。", events->energyGifts[0].whole()));
+        ZR_Message::toast(fillIn("成功领取，体力恢复%d点。", events->energyGifts[0].whole()));
         m_pParticle->restart();
     });
     follow<ZR_MoneyEevntManager>();
@@ -49,7 +49,7 @@ void ZR_LayerEventRecoveryEnergy::onResetWnd()
     m_pNodeTimes->setVisible(meals[0].multiple > 1);
     for (size_t i = 0; i < meals.size(); ++i) {
         m_pTime[i]->setText(
-            fill(hours[i], dateText("%-H", meals[i].startTime), dateText("%-H", meals[i].enTime)));
+            fillIn(hours[i], dateText("%-H", meals[i].startTime), dateText("%-H", meals[i].enTime)));
         const auto state = meals[i].state();
         m_pBt[i]->setEnabled(isToday() && state == ZR_MoneyEevntManager::ZR_MoneyEventEnergy::Ready);
         m_pBt[i]->setTitle(isToday() ? states[state] : "刷新中");

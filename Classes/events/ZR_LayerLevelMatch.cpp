@@ -15,7 +15,7 @@ static Ref<Node> ZR_NodeLevelMatch(const ZR_LevelMatchManager::Racer& racer, int
     if (racer.name.empty()) return rankRow(index + 1, "???", "等级:???", racer.rewards);
     const int level = ZR_RoleData::getLevelByExp(racer.exp);
     const int percent = int(ZR_RoleData::progress(level, racer.exp).percent());
-    return rankRow(index + 1, racer.name, fill("等级：%d (%d%%)", level, percent), racer.rewards);
+    return rankRow(index + 1, racer.name, fillIn("等级：%d (%d%%)", level, percent), racer.rewards);
 }
 
 ZR_LayerLevelMatch::ZR_LayerLevelMatch()

@@ -78,9 +78,9 @@ void ZR_MainLayerFireCracker::showPrice()
 {
     const bool isCheaper = event().price != event().markedPrice;
     node_original_price->setVisible(isCheaper);
-    label_original_price->setText(fill("%d/次", event().markedPrice));
+    label_original_price->setText(fillIn("%d/次", event().markedPrice));
     showGoldPrice(*label_current_price, event().price);
-    label_current_price->setText(fill("%d/次", event().price));
+    label_current_price->setText(fillIn("%d/次", event().price));
 }
 
 void ZR_MainLayerFireCracker::showDiscounts()
@@ -91,8 +91,8 @@ void ZR_MainLayerFireCracker::showDiscounts()
         const bool isKnown = i < event().discounts.size(), isReached = int(i) < reached;
         open->setVisible(isKnown && isReached);
         close->setVisible(isKnown && !isReached);
-        tenths->setText(isKnown ? fill("%d折", event().discounts[i].tenths) : "");
-        from->setText(isKnown ? fill("%d次", event().discounts[i].from) : "");
+        tenths->setText(isKnown ? fillIn("%d折", event().discounts[i].tenths) : "");
+        from->setText(isKnown ? fillIn("%d次", event().discounts[i].from) : "");
     }
     progress_bar->setPercent(event().discountPercent());
 }

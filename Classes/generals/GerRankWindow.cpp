@@ -35,7 +35,7 @@ void GerRankWindow::hailNewTier(int quality)
     const auto& tiers = ZR_GerManager::getInstance()->getGerLvNames();
     const auto tier = std::ranges::find(tiers, quality, &ZR_GerLvNameValue::lv);
     if (tier == tiers.end()) return;
-    m_pNewTier->setPicture(fill("tier_%d.png", tier - tiers.begin() + 1));
+    m_pNewTier->setPicture(fillIn("tier_%d.png", tier - tiers.begin() + 1));
     playUndisturbed("newtier");
 }
 

@@ -30,7 +30,7 @@ void GerWindow::showName(const GerData& general)
 
 std::string GerWindow::rise(const char* what, int64_t now, int64_t then)
 {
-    return now == then ? fill("%s：%d", what, now) : fill("%s：%d→%d", what, now, then);
+    return now == then ? fillIn("%s：%d", what, now) : fillIn("%s：%d→%d", what, now, then);
 }
 
 void GerWindow::showStrength(const GerData& general, int nextLevel, int nextQuality)

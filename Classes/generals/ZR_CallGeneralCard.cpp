@@ -18,7 +18,7 @@ void ZR_CallGeneralCard::show()
     const int turn = deal->queryCurrentCallGeneralTurn();
     const auto cost = deal->queryCallGeneralCost(turn > 6 ? 1 : turn); // after the last card comes a new deal
     const auto* token = ItemManager::getInstance()->getItemTempleteByID(uint16_t(cost.costItem));
-    FlipCard::show(card.prize, fill("%s ×%d", token ? token->name : "", cost.num), card.isTaked);
+    FlipCard::show(card.prize, fillIn("%s ×%d", token ? token->name : "", cost.num), card.isTaked);
 }
 
 void ZR_CallGeneralCard::press()

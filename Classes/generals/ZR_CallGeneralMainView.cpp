@@ -75,8 +75,8 @@ void ZR_CallGeneralMainView::showButtons()
 static std::string priceOf(int number, const char* byTokens, const char* byBoth, const char* byGold)
 {
     const int tokens = Deal::tokens(), gold = (number - tokens) * Deal::queryCallGeneralCost(0).costRatio;
-    if (tokens >= number) return fill(byTokens, number);
-    return tokens > 0 ? fill(byBoth, tokens, gold) : fill(byGold, gold);
+    if (tokens >= number) return fillIn(byTokens, number);
+    return tokens > 0 ? fillIn(byBoth, tokens, gold) : fillIn(byGold, gold);
 }
 
 void ZR_CallGeneralMainView::showPrices()

@@ -53,7 +53,7 @@ void ZR_LayerGerEnhance::showCost(const GerData& general)
 
     m_silver = next.silver;
     const bool isPaid = m_silver <= ZR_RoleData::getInstance()->coin;
-    m_pTextCostCoin->setText(fill(m_silver < 0 ? "+%d" : "%d", std::abs(m_silver)),
+    m_pTextCostCoin->setText(fillIn(m_silver < 0 ? "+%d" : "%d", std::abs(m_silver)),
                              isPaid ? white : lackingColor);
 }
 

@@ -49,7 +49,7 @@ void ZR_LayerGerUpdate::showNeed(const GerData& general)
 {
     const uint64_t levelEnd =
         std::max(ZR_GerManager::getInstance()->getExpByLevel(general.gerLevel), general.gerExp);
-    m_pTextNextExp->setText(fill("下级需要经验：%s", formatBigNumber(levelEnd - general.gerExp)));
+    m_pTextNextExp->setText(fillIn("下级需要经验：%s", formatBigNumber(levelEnd - general.gerExp)));
 }
 
 void ZR_LayerGerUpdate::showMeal(const GerData& general)
@@ -59,7 +59,7 @@ void ZR_LayerGerUpdate::showMeal(const GerData& general)
         m_places[i]->show(food ? make<ZR_NodeGer>(*food) : nullptr);
     }
     const int64_t exp = m_meal->exp();
-    m_pTextExp->setText(fill("可获取经验：%s", formatBigNumber(exp)));
+    m_pTextExp->setText(fillIn("可获取经验：%s", formatBigNumber(exp)));
 
     // No general may surpass his lord; who has done so learns nothing.
     const int level = std::min(ZR_GerManager::getInstance()->calLevelByExp(general.gerExp + uint64_t(exp)),
@@ -121,13 +121,13 @@ void ZR_LayerGerUpdate::showLevels(const GerData& general)
 {
     showNeed(general);
     showMeal(general);
-    m_pTextLevel->setText(fill("等级：%d", m_shownLevel));
+    m_pTextLevel->setText(fillIn("等级：%d", m_shownLevel));
     arrange();
 
     const int highest = general.gerLevel;
     if (highest > m_shownLevel) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
     const auto reached = [this, highest](int level) {
-        m_pTextLevel->setText(fill("等级：%d", level));
+        m_pTextLevel->setText(fillIn("等级：%d", level));
         parLevelUp->restart();
         if (level == highest) play("levelup");
     };

@@ -59,7 +59,7 @@ void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star, const GerTemplete* kin
     const auto& values = star.values;
     const uint32_t sums[] = {star.addAttack, star.addHp, values[8], values[9], values[10],
                              values[11],     values[0],  values[1], values[2], values[3]};
-    for (size_t i = 0; i < m_sums.size(); ++i) m_sums[i]->setText(fill("+%d", sums[i]));
+    for (size_t i = 0; i < m_sums.size(); ++i) m_sums[i]->setText(fillIn("+%d", sums[i]));
 
     for (const auto& [label, price] :
          {std::pair(m_pCostDetail, star.openNeedItem), {m_pCostReDetail, star.openCostRepu}})
@@ -71,7 +71,7 @@ void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star, const GerTemplete* kin
     m_pSpriteBack->setVisible(gift);
     if (!gift) return ZR_Message::toast(getText(50000049));
     m_pGetStarName->setText(getText(50000070 + gift->type));
-    m_pGetStarAttri->setText(fill("%s+%d", getText(50000060 + gift->type), gift->value));
+    m_pGetStarAttri->setText(fillIn("%s+%d", getText(50000060 + gift->type), gift->value));
 
     // The sign of what he gets stops in the middle, the two others beside it, as chance will have it.
     const size_t sign = gift->type == 1 ? 0 : gift->type == 2 ? 1 : 2;

@@ -47,9 +47,9 @@ void ZR_NodeGerUnit::show(const GerData& general, Use use)
 {
     GerLook look(general);
     level_name->setText(look.name(), look.color());
-    text_level->setText(fill("Lv.%d", general.gerLevel));
-    text_attack->setText(fill("攻 %d", general.gerAttack));
-    text_hp->setText(fill("血 %d", general.gerHpMax));
+    text_level->setText(fillIn("Lv.%d", general.gerLevel));
+    text_attack->setText(fillIn("攻 %d", general.gerAttack));
+    text_hp->setText(fillIn("血 %d", general.gerHpMax));
 
     sprite_country->setPicture(look.country());
     look.level = 0; // stands beside his name

@@ -16,7 +16,7 @@ ZR_GuildDataManager* own() { return ZR_GuildDataManager::getInstance(); }
 
 std::string membersOf(const ZR_GuildTemplete& guild)
 {
-    return fill("%d/%d", guild.GuildMemberNumber, own()->getGuildMembersByLevel(guild.GuildLevel));
+    return fillIn("%d/%d", guild.GuildMemberNumber, own()->getGuildMembersByLevel(guild.GuildLevel));
 }
 
 class ZR_NodeGuildAskNumber : public View
@@ -45,7 +45,7 @@ public:
         if (guild.GuildRank > 0 && guild.GuildRank <= 3) m_pFlag->setPicture("flag_amber.png");
         TeamRank->setText(std::to_string(guild.GuildRank));
         TeamName->setText(guild.GuildName);
-        TeamLv->setText(own()->isHighest(guild.GuildLevel) ? "满级" : fill("Lv.%d", guild.GuildLevel));
+        TeamLv->setText(own()->isHighest(guild.GuildLevel) ? "满级" : fillIn("Lv.%d", guild.GuildLevel));
         TeamSay->setText(guild.GuildNotice);
         TeamBossName->setText(guild.GuildOwerRoleName);
         TeamNumber->setText(membersOf(guild));
@@ -132,7 +132,7 @@ void ZR_LayerGuild::showOwnGuild()
     m_pGuildRank->setText(std::to_string(guild.GuildRank));
     m_pGuildName->setText(guild.GuildName);
     m_pGuildLevel->setText(own()->isHighest(guild.GuildLevel) ? "等级:满级"
-                                                              : fill("等级:%d", guild.GuildLevel));
-    m_pGuildOwnerName->setText(fill("盟主:%s", guild.GuildOwerRoleName));
+                                                              : fillIn("等级:%d", guild.GuildLevel));
+    m_pGuildOwnerName->setText(fillIn("盟主:%s", guild.GuildOwerRoleName));
     m_pGuildMember->setText("成员:" + membersOf(guild));
 }

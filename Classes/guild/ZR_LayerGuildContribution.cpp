@@ -29,10 +29,10 @@ bool affords(const ZR_GuildContributionTemplete& way)
 // Empty for a measure that isn't known here.
 std::string textOf(const ZR_GuildContributionLogTemplete& line)
 {
-    if (line.TypeID == 0) return fill("恭喜!联盟等级提升为%s等级", line.ContributionRoleName);
+    if (line.TypeID == 0) return fillIn("恭喜!联盟等级提升为%s等级", line.ContributionRoleName);
     const auto* way = store()->getContribution(line.TypeID);
     if (!way) return {};
-    return fill("%s 捐献了%d%s,\n获得声望:%d,联盟建设+%d", line.ContributionRoleName, way->NeedValue,
+    return fillIn("%s 捐献了%d%s,\n获得声望:%d,联盟建设+%d", line.ContributionRoleName, way->NeedValue,
                 way->needsSilver ? "银两" : "元宝", way->ReputationGet, way->ContributionGet);
 }
 
@@ -75,15 +75,15 @@ void ZR_LayerGuildContribution::showGuild()
     const auto* guild = ZR_GuildDataManager::getInstance();
     const int level = guild->guild.GuildLevel;
     const auto progress = guild->progress();
-    m_pGuildLevel->setText(guild->isHighest(level) ? "联盟等级: 满级" : fill("联盟等级: %d", level));
-    m_pGuildContribution->setText(fill("联盟建设: %d/%d", progress.done, progress.whole));
+    m_pGuildLevel->setText(guild->isHighest(level) ? "联盟等级: 满级" : fillIn("联盟等级: %d", level));
+    m_pGuildContribution->setText(fillIn("联盟建设: %d/%d", progress.done, progress.whole));
     m_pExperience->setPercent(progress.percent());
     for (size_t i = 0; i < measures.size(); ++i)
         if (const auto* way = store()->getContribution(measures[i].type)) {
             m_ways[i].coin->setPicture(way->needsSilver ? "coin_silver.png" : "coin_gold.png");
             showPrice(*m_ways[i].money, way->NeedValue, store()->getGuildCanContribution() && affords(*way));
-            m_ways[i].reputation->setText(fill("+%d", way->ReputationGet));
-            m_ways[i].contribution->setText(fill("+%d", way->ContributionGet));
+            m_ways[i].reputation->setText(fillIn("+%d", way->ReputationGet));
+            m_ways[i].contribution->setText(fillIn("+%d", way->ContributionGet));
         }
     arrange();
     const float width = m_pScrolledMessage->size().width;

@@ -101,10 +101,10 @@ void ZR_LayerGuildMain::showGuild()
     m_pLabelTeamName->setText(guild.GuildName);
     m_pLabelTeamLevel->setText(store()->isHighest(guild.GuildLevel) ? "满"
                                                                     : std::to_string(guild.GuildLevel));
-    m_pLabelTeamExperience->setText(fill("%d/%d", progress.done, progress.whole));
+    m_pLabelTeamExperience->setText(fillIn("%d/%d", progress.done, progress.whole));
     m_pExperience->setPercent(progress.percent());
     m_pLabelTeamMembers->setText(
-        fill("%d/%d", guild.GuildMemberNumber, store()->getGuildMembersByLevel(guild.GuildLevel)));
+        fillIn("%d/%d", guild.GuildMemberNumber, store()->getGuildMembersByLevel(guild.GuildLevel)));
     m_pLabelTeamRank->setText(guild.GuildWorldRank ? std::to_string(guild.GuildWorldRank) : "--");
     m_pLabelTeamWarGrade->setText(std::to_string(guild.GuildWarScore));
     m_pLabelCityGet->setText("无");

@@ -32,7 +32,7 @@ protected:
               .title = member.MemberTitle,
               .level = member.MemberLevel,
               .power = member.MemberPower},
-             fill("本周贡献%s，累计%s", formatBigNumber(member.GuildContributionWeekly),
+             fillIn("本周贡献%s，累计%s", formatBigNumber(member.GuildContributionWeekly),
                   formatBigNumber(member.MemberContribution)),
              office ? *office : "");
     }

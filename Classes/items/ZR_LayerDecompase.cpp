@@ -75,7 +75,7 @@ void ZR_LayerDecompase::OnClickedDecompose()
     if (!rareGeneral && !rareItem) return send_decompase();
     const char* what = !rareItem ? "武将" : rareGeneral ? "武将和道具" : "道具";
     ZR_Message::box({.title = "提示",
-                     .text = fill("分解的%s里含有3星以上品质，是否继续分解？", what),
+                     .text = fillIn("分解的%s里含有3星以上品质，是否继续分解？", what),
                      .yes = std::string(getText(10000014)),
                      .no = "取消",
                      .then = bound(this, [this] { send_decompase(); })});

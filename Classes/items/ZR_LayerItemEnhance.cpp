@@ -64,8 +64,8 @@ void ZR_LayerItemEnhance::showCost(const ItemData& item)
 {
     const ItemData* material = this->material(item);
     const Refining next(item, material);
-    showLine(*m_pTextLevel, next.level == item.itemLevel ? fill("等级：%d", item.itemLevel)
-                                                         : fill("等级：%d→%d", item.itemLevel, next.level));
+    showLine(*m_pTextLevel, next.level == item.itemLevel ? fillIn("等级：%d", item.itemLevel)
+                                                         : fillIn("等级：%d→%d", item.itemLevel, next.level));
     showLines(m_pTextDetail, attributesRising(item, *item.templete(), next.level, next.rank));
 
     nodeCover->setVisible(!material);
@@ -105,7 +105,7 @@ std::string ZR_LayerItemEnhance::warningFor(const ItemData& material) const
     if (material.itemLevel > 1) return "等级大于1级";
     if (material.itemRank != 0) return "品阶大于0级";
     const auto* wearer = ZR_GerManager::getInstance()->getGerDataByUID(material.itemGerID);
-    return wearer ? fill("已经被%s装备", GerLook(*wearer).name()) : "";
+    return wearer ? fillIn("已经被%s装备", GerLook(*wearer).name()) : "";
 }
 
 // The store has read this answer already, and told the player why if it is a no.

@@ -43,7 +43,7 @@ void ZR_LayerItemForge::onResetWnd()
     if (!kind) return popLayer(true);
 
     m_pTextName->setText(kind->name, gradeColor(item->grade()));
-    m_pTextLevel->setText(fill("等级: %d", item->itemLevel));
+    m_pTextLevel->setText(fillIn("等级: %d", item->itemLevel));
     showStars(m_stars, kind->star);
     m_pCardPosition->setContent(make<ZR_ItemCard>(*item));
 
@@ -66,7 +66,7 @@ void ZR_LayerItemForge::showHighest(const ItemTemplete& greater, int level)
     const int rank = greater.highestRank();
     const auto best = attributesOf(greater, level, rank);
     m_pTextHighest->setText(best.empty() ? ""
-                                         : fill("再精炼至 +%d，%s", rank, best.front().attrConvertToDes()));
+                                         : fillIn("再精炼至 +%d，%s", rank, best.front().attrConvertToDes()));
 }
 
 void ZR_LayerItemForge::onForgeClicked()

@@ -93,7 +93,7 @@ void ZR_LayerItemUpdate::playBlow()
     m_pNodeParticle->setVisible(true);
     m_level->run(
         wait(0.12f) + call([] { ZR_Audio::getInstance()->playSound(ZR_Audio::Hammer); }) +
-        ::change(0.3f, float(from), float(to), [this](Node&, float level) { showLevel(int(level)); }));
+        tween(0.3f, float(from), float(to), [this](Node&, float level) { showLevel(int(level)); }));
     play("EnhanceAnimation", [this](bool finished) { finished ? playBlow() : endShow(); });
 }
 

@@ -51,11 +51,11 @@ private:
         sprite_quality->setPicture(ZR_GerManager::getInstance()->getChangeVale(piece.star).cardFrame1);
         sheen->setColor(gradeColor(piece.star));
         m_pItemName->setText(piece.name, gradeColor(piece.star));
-        m_pNum->setText(fill("%d/%d", treasure.owns, treasure.needs));
+        m_pNum->setText(fillIn("%d/%d", treasure.owns, treasure.needs));
 
         const bool isReady = treasure.isReady(), canRob = !isReady && treasure.canBeRobbed();
         m_pNeedPiece->setText(isReady ? "可以合成宝物"
-                                      : fill("还需要%d个碎片才能合成宝物。", treasure.needs - treasure.owns));
+                                      : fillIn("还需要%d个碎片才能合成宝物。", treasure.needs - treasure.owns));
         m_pTTFCompose->setVisible(!canRob);
         m_pTTFDB->setVisible(canRob);
         m_pClick->setEnabled(isReady || canRob);

@@ -38,7 +38,7 @@ void ZR_LayerTreasureEnhance::onResetWnd()
     const auto progress = item->progress();
     m_pExpBar->setPercent(progress.percent());
     m_pExp->setText("经验：" + progress.text());
-    m_pTextNextExp->setText(progress.needed ? fill("下阶需要：%d", progress.needed - progress.exp) : "");
+    m_pTextNextExp->setText(progress.needed ? fillIn("下阶需要：%d", progress.needed - progress.exp) : "");
     showMeal(*item);
     arrange();
 }
@@ -49,18 +49,18 @@ void ZR_LayerTreasureEnhance::showMeal(const ItemData& item)
         const ItemData* food = ItemManager::getInstance()->getItemDataByUID(m_meal->places[i]);
         m_places[i]->show(food ? make<ZR_NodeItem>(*food, true) : nullptr);
     }
-    m_pTextExp->setText(fill("可获经验：%d", m_meal->expFor(item)));
+    m_pTextExp->setText(fillIn("可获经验：%d", m_meal->expFor(item)));
 
     const int rank = m_meal->rankOf(item);
     showRank(item.itemRank);
-    if (rank > item.itemRank) showLine(*m_pRank, fill("品阶：+%d → +%d", item.itemRank, rank));
+    if (rank > item.itemRank) showLine(*m_pRank, fillIn("品阶：+%d → +%d", item.itemRank, rank));
     showLines(m_pDiscrible, attributesRising(item, *item.templete(), item.itemLevel, rank));
 }
 
 void ZR_LayerTreasureEnhance::showRank(int rank)
 {
     m_shownRank = rank;
-    m_pRank->setText(fill("品阶：+%d", rank));
+    m_pRank->setText(fillIn("品阶：+%d", rank));
 }
 
 void ZR_LayerTreasureEnhance::onPlaceClicked(size_t place)
@@ -111,7 +111,7 @@ void ZR_LayerTreasureEnhance::sc_item_eat_rank(SerBuffer& reply)
     for (size_t i = 0; i < m_places.size(); ++i)
         if (m_meal->places[i]) m_places[i]->consume();
     m_meal->clear();
-    m_pTextExp->setText(fill("可获经验：%d", 0));
+    m_pTextExp->setText(fillIn("可获经验：%d", 0));
     if (const ItemData* item = this->item()) showRise(*item);
 }
 

@@ -75,7 +75,7 @@ void ZR_NodeItemUnit::show(const ItemData& item)
 
     const GerData* wearer = ZR_GerManager::getInstance()->getGerDataByUID(item.itemGerID);
     beEquip->setVisible(wearer != nullptr);
-    if (wearer) beEquip->setText(fill("%s装备", GerLook(*wearer).name()));
+    if (wearer) beEquip->setText(fillIn("%s装备", GerLook(*wearer).name()));
 
     const auto attributes = attributesOf(item);
     for (size_t i = 0; i < m_icons.size(); ++i) {

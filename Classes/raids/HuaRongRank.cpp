@@ -51,7 +51,7 @@ void HuaRongRank::onResetWnd()
                       : isKnown ? "虚位以待"
                                 : "",
                       isTaken ? Color{255, 255, 255} : faintText);
-        score->setText(isTaken ? fill("%d关", ranking.roles[i].score) : "");
+        score->setText(isTaken ? fillIn("%d关", ranking.roles[i].score) : "");
         reward->setText(road.getReward(m_star, i));
     }
     arrange();

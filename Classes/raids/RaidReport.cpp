@@ -59,7 +59,7 @@ public:
 
 std::string harmText(uint32_t harm, uint32_t maxHp)
 {
-    return fill("%d (%.2f%%)", harm, percentOf(harm, maxHp));
+    return fillIn("%d (%.2f%%)", harm, percentOf(harm, maxHp));
 }
 
 RaidEnding::RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending)
@@ -84,8 +84,8 @@ RaidEnding::RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending)
     m_pWin->setVisible(ending.isKilled);
     m_pLose->setVisible(!ending.isKilled);
     m_pGains->setVisible(ending.isKilled && hasFought);
-    m_pText->setText(ending.isKilled ? ::fill(fallen, kind.foe, getText(kind.name)) // not std::fill
-                                     : fill(heldOut, kind.place));
+    m_pText->setText(ending.isKilled ? fillIn(fallen, kind.foe, getText(kind.name)) // not std::fill
+                                     : fillIn(heldOut, kind.place));
     m_pHarm->setText(std::to_string(ending.harm));
     m_pReputation->setText(formatBigNumber(ending.reputation));
     m_pCoin->setText(formatBigNumber(ending.coin));
@@ -114,8 +114,8 @@ ZR_NodeHuLaoPreReport::ZR_NodeHuLaoPreReport(RaidPlace place)
     });
     open(layoutOf(place, "gui_%s_score"));
 
-    m_pBossLevel->setText(fill("%s品阶:%d", raid.kind.foe, report.bossLevel));
-    m_pLevelTime->setText(fill("耗时:%02d分%02d秒", report.seconds / 60, report.seconds % 60));
+    m_pBossLevel->setText(fillIn("%s品阶:%d", raid.kind.foe, report.bossLevel));
+    m_pLevelTime->setText(fillIn("耗时:%02d分%02d秒", report.seconds / 60, report.seconds % 60));
     const bool isKilled = !report.harms.empty();
     m_pNodeWin->setVisible(isKilled);
     m_pNodeLose->setVisible(!isKilled);

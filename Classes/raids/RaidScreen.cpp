@@ -68,7 +68,7 @@ public:
     {
         const auto& raid = raidOf(m_place);
         m_power = raid.buffNum;
-        m_pBuffNum->setText(fill("+%d%%", m_power));
+        m_pBuffNum->setText(fillIn("+%d%%", m_power));
         m_pDone->setVisible(raid.isBuffed);
         m_pWillDo->setVisible(!raid.isBuffed);
         arrange();
@@ -126,7 +126,7 @@ public:
 
 std::string layoutOf(RaidPlace place, std::string_view file)
 {
-    return fill("ccbfiles/" + std::string(file) + ".ccbi", raidOf(place).kind.layouts);
+    return fillIn("ccbfiles/" + std::string(file) + ".ccbi", raidOf(place).kind.layouts);
 }
 
 RaidScreen::RaidScreen(RaidPlace place) : m_place(place)
@@ -210,8 +210,8 @@ void RaidScreen::onResetWnd()
 
 void RaidScreen::showBattle(const ZR_EventData& raid)
 {
-    m_pNowTotalDamage->setText(fill("累计伤害:%s", harmText(raid.curHarm, raid.maxHp)));
-    m_pNowRank->setText(fill("当前排名:%d", raid.curRank));
+    m_pNowTotalDamage->setText(fillIn("累计伤害:%s", harmText(raid.curHarm, raid.maxHp)));
+    m_pNowRank->setText(fillIn("当前排名:%d", raid.curRank));
     m_pAutoVip->setVisible(raid.canAutoFight());
     m_pAutoFight->setSelected(raid.isAutoFight());
     m_pNodeLife->setVisible(raid.rebornTime == 0);

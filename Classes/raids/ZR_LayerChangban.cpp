@@ -94,9 +94,9 @@ void ZR_LayerChangban::onResetWnd()
     }
     const int rest = restingNeeded();
     m_resting.resize(std::min(m_resting.size(), size_t(rest)));
-    m_pUpNum->setText(rest > 0 ? fill(getText(10000845), rest) : getText(10000844));
+    m_pUpNum->setText(rest > 0 ? fillIn(getText(10000845), rest) : getText(10000844));
     m_pTimes->setText(std::to_string(way.times));
-    m_pMoney->setText(fill(getText(10000843), way.buffGold));
+    m_pMoney->setText(fillIn(getText(10000843), way.buffGold));
     m_pPrice->setOpacity(ZR_RoleData::getInstance()->allGold() >= way.buffGold ? 255 : 130);
     m_pBossLevel->setText(std::to_string(way.rank));
     m_pAutoFight->setEnabled(way.times > 0 || !way.dungeon());
@@ -145,7 +145,7 @@ void ZR_LayerChangban::fight()
     if (way.times == 0) return ZR_Message::toast(getText(10000846));
     if (ZR_TeamData::getInstance()->isTeamNone()) return;
     const int rest = restingNeeded();
-    if (int(m_resting.size()) < rest) return ZR_Message::toast(fill(getText(10000845), rest));
+    if (int(m_resting.size()) < rest) return ZR_Message::toast(fillIn(getText(10000845), rest));
     std::set<int> resting;
     for (const int slot : m_resting)
         if (ZR_TeamData::getInstance()->slots[size_t(slot)].ger) resting.insert(slot + 1);

@@ -71,7 +71,7 @@ void ZR_LayerHuaRong::onResetWnd()
     m_pNodeActive->setVisible(isOpen);
     m_pNotActive->setVisible(!isOpen);
     m_pNowTotalDamage->setText(std::to_string(road.challengeTimes));
-    m_pNowRank->setText(fill("%d关", road.bestScore));
+    m_pNowRank->setText(fillIn("%d关", road.bestScore));
     for (int i = 0; i < 4; ++i) m_stars[size_t(i)]->setVisible(i < road.star);
     for (const auto& button : {m_pNext, m_pNextGoOn}) button->setEnabled(road.challengeTimes > 0);
     m_pNormal->setVisible(!isOnRoad);

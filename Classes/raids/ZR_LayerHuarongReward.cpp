@@ -24,7 +24,7 @@ ZR_LayerHuarongReward::ZR_LayerHuarongReward()
     open("ccbfiles/gui_huarong_passreward.ccbi");
 
     const int next = ZR_EventManager::getInstance()->huarong.nextPassReward();
-    m_pNextRewardLevel->setText(next ? fill("第%d关", next) : getText(10000833));
+    m_pNextRewardLevel->setText(next ? fillIn("第%d关", next) : getText(10000833));
     m_pNodeCommit->setVisible(false);
     for (size_t i = 0; i < m_cards.size(); ++i) {
         m_cards[i] = make<FlipCard>();

@@ -1,5 +1,7 @@
 #include "raids/ZR_NodeHuaRong.h"
 
+#include "player/data/MonthCard.h"
+
 #include "core/text/Text.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 #include "items/widgets/Reward.h"
@@ -67,7 +69,7 @@ public:
         open("ccbfiles/gui_huarong_celeritybattle.ccbi");
 
         m_pDungeon->setText(std::to_string(fight.stage));
-        m_pMorale->setText(fight.isWon ? fill("+%d", fight.outcome.morale) : "0");
+        m_pMorale->setText(fight.isWon ? fillIn("+%d", fight.outcome.morale) : "0");
         m_pWin->setVisible(fight.isWon);
         m_pLose->setVisible(!fight.isWon);
         const auto& drops = fight.outcome.reward.drops;
@@ -150,8 +152,8 @@ void ZR_NodeHuaRong::onResetWnd()
 
     m_pCurDungeonNum->setText(std::to_string(road.curDungeonNum));
     m_pMoroll->setText(std::to_string(road.morale));
-    m_pBuffAttack->setText(fill("+%d%%", road.attackAdd));
-    m_pBuffLife->setText(fill("+%d%%", road.hpAdd));
+    m_pBuffAttack->setText(fillIn("+%d%%", road.attackAdd));
+    m_pBuffLife->setText(fillIn("+%d%%", road.hpAdd));
     for (size_t i = 0; i < m_ways.size(); ++i) showWay(i);
     m_pJumpFight->setVisible(ZR_EventData2::canJumpFight());
     m_pCheckBox->setSelected(ZR_EventData2::isJumpFight());
@@ -184,14 +186,14 @@ void ZR_NodeHuaRong::showWay(size_t i)
     if (!there) return;
     const auto& [morale, drop, foe] = m_ways[i];
     const RewardLook look({RewardTempleteValue::Item, there->drop, 1});
-    morale->setText(fill("士气+%d", there->addMorale));
+    morale->setText(fillIn("士气+%d", there->addMorale));
     drop->setText(look.name, look.color());
     foe->setContent(make<ZR_NodeGerCard>(there->icon));
 }
 
 void ZR_NodeHuaRong::toggleJumpFight()
 {
-    if (ZR_RoleData::getInstance()->monthCard.isActive()) {
+    if (MonthCard::getInstance()->isActive()) {
         ZR_EventData2::setJumpFight(!ZR_EventData2::isJumpFight());
         return dirty();
     }

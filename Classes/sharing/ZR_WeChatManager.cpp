@@ -40,7 +40,7 @@ void ZR_WeChatManager::sendTextAndImage(const std::string& inviteCode, Scene sce
 {
     if (!isReady()) return;
     const auto* servers = ZR_ServerList::getInstance();
-    const auto detail = fill("我在[%d区%s ]等你！", servers->nowServerID, servers->getNowServerName());
+    const auto detail = fillIn("我在[%d区%s ]等你！", servers->nowServerID, servers->getNowServerName());
     const std::string file = files::writablePath() + "webchat.png";
     if (director::savePicture(file, make<ZR_LayerWebChatInvite>(inviteCode, detail)))
         send("sendImage", file, scene);

@@ -99,10 +99,10 @@ void DrillWindow::showNumber(LiBox::Kind kind)
         return;
     }
     bonus.number->stopActions();
-    bonus.number->run(::change(0.3f, float(before), float(now), [](Node& label, float value) {
+    bonus.number->run(tween(0.3f, float(before), float(now), [](Node& label, float value) {
         static_cast<Label&>(label).setText(percentText(int(value)));
     }));
-    if (now > before) bonus.rise->setText(fill("↑%.1f%%", (now - before) / 100.0));
+    if (now > before) bonus.rise->setText(fillIn("↑%.1f%%", (now - before) / 100.0));
 }
 
 // With two locked, the third can't be.
@@ -140,9 +140,9 @@ void DrillWindow::showCost()
     const std::string name = token ? token->name : "";
     const Wording& wording = isBatch ? batch : single;
     m_pCostInfo->setText(isFree        ? "本次刷新免费"
-                         : m_gold == 0 ? fill(wording.tokens.text(), tokens, name)
-                         : own == 0    ? fill(wording.gold.text(), m_gold)
-                                       : fill(wording.both.text(), own, name, m_gold));
+                         : m_gold == 0 ? fillIn(wording.tokens.text(), tokens, name)
+                         : own == 0    ? fillIn(wording.gold.text(), m_gold)
+                                       : fillIn(wording.both.text(), own, name, m_gold));
     m_pCostInfo->setColor(m_gold <= ZR_RoleData::getInstance()->allGold() ? costColor : lackingColor);
     m_pGold->setText(std::to_string(ZR_RoleData::getInstance()->allGold()));
     m_pItemNum->setText(std::to_string(own));

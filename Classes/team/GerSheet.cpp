@@ -48,7 +48,7 @@ void GerSheet::count(Number& number, uint64_t value)
     if (m_isSame && from == to) return; // it may still be counting
     number.label->stopActions();
     if (!m_isSame) return number.label->setText(std::to_string(value));
-    number.label->run(::change(0.4f, 0, 1, [this, from, to](Node& label, float way) {
+    number.label->run(tween(0.4f, 0, 1, [this, from, to](Node& label, float way) {
         static_cast<Label&>(label).setText(std::to_string(std::llround(from + (to - from) * way)));
         arrange();
     }));
@@ -63,7 +63,7 @@ void GerSheet::showDestinies(const GerData& general,
             kind ? ZR_DestinyManager::getInstance()->getDestinyDataByID(kind->destinyIDs[i]) : nullptr;
         m_destinies[i]->setVisible(destiny != nullptr);
         if (destiny)
-            m_destinies[i]->setText(fill("[%s]", destiny->destinyName),
+            m_destinies[i]->setText(fillIn("[%s]", destiny->destinyName),
                                     destinyColors[size_t(state(*destiny))]);
     }
 }

@@ -30,7 +30,7 @@ public:
         sprite_quality->setColor(general.color());
         sprite_elite->setVisible(general.quality > 10);
         m_name->setText(general.name(), general.color());
-        m_level->setText(fill("Lv.%d", general.level));
+        m_level->setText(fillIn("Lv.%d", general.level));
         arrange();
     }
 
@@ -72,10 +72,10 @@ void ZR_SceneTeamCompare::onResetWnd()
     const auto* lord = ZR_RoleData::getInstance();
     const auto* team = ZR_TeamData::getInstance();
     my_role_name->setText(shortened(nameWithServer(lord->name, true)));
-    my_role_level->setText(fill("Lv.%d", lord->level));
+    my_role_level->setText(fillIn("Lv.%d", lord->level));
     my_role_power->setText(std::to_string(team->getFightPower()));
     enemy_role_name->setText(shortened(nameWithServer(m_other.name, false)));
-    enemy_level->setText(fill("Lv.%d", m_other.level));
+    enemy_level->setText(fillIn("Lv.%d", m_other.level));
     enemy_role_power->setText(std::to_string(m_other.fightPower));
 
     std::vector<GerLook> own;
@@ -113,5 +113,5 @@ std::string ZR_SceneTeamCompare::nameWithServer(std::string name, bool isOwn) co
 {
     const auto* servers = ZR_ServerList::getInstance();
     const auto* server = servers->getServerListByID(isOwn ? servers->nowServerID : m_other.server);
-    return m_other.server && server ? fill("%s[%s]", name, server->name) : name;
+    return m_other.server && server ? fillIn("%s[%s]", name, server->name) : name;
 }

@@ -28,7 +28,7 @@ std::string shortClockText(int64_t seconds)
 std::string daysOrClock(int64_t seconds, std::string_view days, int begun)
 {
     constexpr int64_t day = 24 * 3600;
-    return seconds < day ? clockText(seconds) : fill(days, seconds / day + begun);
+    return seconds < day ? clockText(seconds) : fillIn(days, seconds / day + begun);
 }
 
 std::string dateText(const char* format, uint32_t moment)
@@ -55,16 +55,16 @@ std::string daysAgo(uint32_t moment)
     const uint32_t now = SocketClient::getInstance()->getServerTime();
     const long days = std::lround(double(midnight(now) - midnight(std::min(moment, now))) / 86400);
     if (days == 0) return ZR_GameInfo::GetDescription("gameinfo.xml", 26);
-    return fill(ZR_GameInfo::GetDescription("gameinfo.xml", 27), days);
+    return fillIn(ZR_GameInfo::GetDescription("gameinfo.xml", 27), days);
 }
 
 static std::string fillTime(std::string_view text, int64_t seconds, std::string (*clock)(int64_t))
 {
     seconds = std::max<int64_t>(seconds, 0);
-    if (text.find("%s") != text.npos) return fill(text, clock(seconds));
+    if (text.find("%s") != text.npos) return fillIn(text, clock(seconds));
     if (std::ranges::count(text, '%') == 3)
         seconds += 60; // without seconds, the minute that has begun counts
-    return fill(text, seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+    return fillIn(text, seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
 }
 
 void countDown(Label* label, uint32_t until, std::function<void()> atZero, std::string_view text,

@@ -52,7 +52,7 @@ void ZR_LayerCireCleChange::turn(int cards)
     m_turning = true;
     listen(false);
     const auto move = [this](Node&, float turned) { place(turned); };
-    run(::change(turnSeconds, 0, float(cards), move) + call([this, cards] { stopAfter(cards); }));
+    run(tween(turnSeconds, 0, float(cards), move) + call([this, cards] { stopAfter(cards); }));
 }
 
 void ZR_LayerCireCleChange::stopAfter(int cards)

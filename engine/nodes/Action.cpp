@@ -170,13 +170,13 @@ Action removeSelf()
     return callWithNode([](Node& node) { node.removeFromParent(); });
 }
 
-Action change(float seconds, float from, float to, std::function<void(Node&, float)> set)
+Action tween(float seconds, float from, float to, std::function<void(Node&, float)> set)
 {
     return {{seconds, [=](Node& node, float at) { set(node, from + (to - from) * at); }}};
 }
 
 Action fillBar(float seconds, float from, float to)
 {
-    return change(seconds, from, to,
+    return tween(seconds, from, to,
                   [](Node& bar, float percent) { static_cast<ProgressBar&>(bar).setPercent(percent); });
 }

@@ -32,5 +32,5 @@ Action removeSelf();
 Action call(std::function<void()> function);
 Action callWithNode(std::function<void(Node&)> function);
 // Any value that runs from a to b, such as a bar's percentage.
-Action change(float seconds, float from, float to, std::function<void(Node&, float)> set);
+Action tween(float seconds, float from, float to, std::function<void(Node&, float)> set);
 Action fillBar(float seconds, float from, float to); // a ProgressBar, in percent

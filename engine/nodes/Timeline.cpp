@@ -60,7 +60,7 @@ void Timelines::start(std::string_view name, int tag)
         show(*found, 0);
         const size_t index = size_t(found - m_timelines.begin());
         const float rounds = loops ? 1000 : 1; // so many in one go that none loses a moment between them
-        action = change(found->seconds * rounds, 0, rounds, [self, index, loops](Node&, float round) {
+        action = tween(found->seconds * rounds, 0, rounds, [self, index, loops](Node&, float round) {
             const Timeline& timeline = self->m_timelines[index];
             self->show(timeline, (loops ? round - std::floor(round) : round) * timeline.seconds);
         });

@@ -112,7 +112,7 @@ TEST_F(SceneTest, AWindowPutAsideWaitsAndReturnsToItsPlace)
     scene->add(above, 3);
     float waited = 0;
     window->every("second", 1, logs("tick"));
-    window->run(change(2, 0, 2, [&](Node&, float at) { waited = at; }));
+    window->run(tween(2, 0, 2, [&](Node&, float at) { waited = at; }));
     pass(0.5f);
 
     const auto replace = [&](const Ref<Node>& leaving, const Ref<Node>& coming) {

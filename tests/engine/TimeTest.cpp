@@ -40,7 +40,7 @@ TEST_F(TimeTest, GameTimeRunsFasterInBattles)
     int seconds = 0;
     float moved = 0;
     scene->every("second", 1, [&](float) { ++seconds; });
-    scene->run(change(26, 0, 26, [&](Node&, float at) { moved = at; }));
+    scene->run(tween(26, 0, 26, [&](Node&, float at) { moved = at; }));
     const double start = scheduler::realTime();
     pass(10);
     EXPECT_EQ(seconds, 26);

@@ -50,7 +50,7 @@ Ref<Node> nothing()
 
 void explorePlentifully(bool on)
 {
-    settings::set(fill("%dautoGoDiscovery", ZR_RoleData::getInstance()->uid), on);
+    settings::set(fillIn("%dautoGoDiscovery", ZR_RoleData::getInstance()->uid), on);
 }
 
 template <class Window, uint16_t id>

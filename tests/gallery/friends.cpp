@@ -1,5 +1,7 @@
 #include "Gallery.h"
 
+#include "player/data/ZR_RoleData.h"
+
 #include "social/friends/ZR_LayerFriend.h"
 #include "social/friends/ZR_LayerFriendChat.h"
 #include "social/friends/data/ZR_FriendManager.h"

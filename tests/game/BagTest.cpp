@@ -117,7 +117,7 @@ TEST_F(BagWindows, ALostFightLeadsToWhatMakesHimStronger)
 {
     for (const auto& [tip, shown] : {std::pair(GeneralsTip, "进阶"), {EquipmentTip, "青龙偃月刀"}}) {
         ZR_RoleData::getInstance()->willShowLayer = tip;
-        director::runScene(ZR_SceneMain::scene());
+        director::runScene(ZR_SceneMain::makeScene());
         see("背 包");
         see(shown);
     }

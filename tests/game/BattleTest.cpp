@@ -96,7 +96,7 @@ TEST_F(Battles, AreSkippedOnceTheyAreWonEasily)
 TEST_F(Battles, TheStoryLeadsThroughOneIntoTheGame)
 {
     startAtHome();
-    director::replaceScene(ZR_SceneStory::scene(ZR_SceneStory::Hulao));
+    director::replaceScene(ZR_SceneStory::makeScene(ZR_SceneStory::Hulao));
     see("杀得天昏地暗");
     tap("▼");
     for (int i = 0; i < 50 && !ZR_SceneGame::running(); ++i) pass(0.1f);

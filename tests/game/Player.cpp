@@ -102,7 +102,7 @@ void PlayerTest::startAtHome()
     }
     askForEverything();
     hearAnswers();
-    director::runScene(ZR_SceneMain::scene());
+    director::runScene(ZR_SceneMain::makeScene());
     hearAnswers();
     see("麾 下 六 将");
 }

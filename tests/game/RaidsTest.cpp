@@ -2,6 +2,7 @@
 
 #include "generals/data/ZR_GerManager.h"
 #include "player/data/Badges.h"
+#include "player/data/MonthCard.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 #include "raids/data/ZR_EventManager.h"
@@ -162,7 +163,7 @@ TEST_F(RaidPages, ACardStillWaitsForWhoHasBeenBeaten)
 
 TEST_F(RaidPages, ANewRunBeginsWithoutTheResultsOfTheLast)
 {
-    ZR_RoleData::getInstance()->monthCard.days = 5;
+    MonthCard::getInstance()->terms.days = 5;
     ZR_EventData2::setJumpFight(true);
     takeTheRoad();
     server.run("set huarong_stage = 300");

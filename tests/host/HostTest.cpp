@@ -124,10 +124,8 @@ TEST_F(Host, ThePlatformLogsInAndTakesPayments)
     ZR_ServerList::getInstance()->servers = {{.status = 1, .name = "桃園", .id = 2, .address = ""}};
     ZR_ServerList::getInstance()->nowServerID = 2;
     platform->creatRole();
-    platform->setPay("3");
-    platform->setPay("no such offer");
-    EXPECT_EQ(terminal(), "Player 7 is 劉備, level 12, on 桃園\nPayment of 5 by player 7 on server 2\n"
-                          "Payment of 0 by player 7 on server 2\n");
+    platform->setPay(5);
+    EXPECT_EQ(terminal(), "Player 7 is 劉備, level 12, on 桃園\nPayment of 5 by player 7 on server 2\n");
 
     // When nobody waits for it, somebody else has logged in.
     window = nullptr;

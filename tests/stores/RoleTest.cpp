@@ -1,7 +1,9 @@
 #include "Upstairs.h"
 #include "player/data/Broadcast.h"
+#include "player/data/Charge.h"
 #include "player/data/Purchases.h"
 #include "player/data/ReviewGift.h"
+#include "social/data/Invitation.h"
 
 #include "engine/files/Settings.h"
 
@@ -38,15 +40,16 @@ TEST_F(Role, FollowsTheServer)
     EXPECT_EQ(role->name, "刘玄德");
     EXPECT_EQ(role->plunder.left, 4);
     EXPECT_EQ(role->coinPurchase.buyTimes, 4);
-    EXPECT_EQ(role->paidOffers, (std::set<uint32_t>{1, 5}));
+    EXPECT_EQ(Charge::getInstance()->paidOffers, (std::set<uint32_t>{1, 5}));
     EXPECT_NEAR(role->progress().percent(), 70.6f, 0.1f);
 
     hear(Request(10114).u16(19)); // cut short: the next moment is missing
     EXPECT_EQ(role->energy.left, 18);
 
+    Invitation::getInstance();
     hear(Request(11802).u8(1).u8(0).u16(3)); // nobody has invited him
-    EXPECT_TRUE(role->invitation.isBindWeibo);
-    EXPECT_EQ(role->invitation.invited, 3);
+    EXPECT_TRUE(Invitation::getInstance()->state.isBindWeibo);
+    EXPECT_EQ(Invitation::getInstance()->state.invited, 3);
 
     hear(Request(14202).u16(2).u8(1).u32(40).u8(2).u32(9));
     hear(Request(14204).u8(1).u32(70));
@@ -86,7 +89,7 @@ TEST_F(Role, BuysWhatHeHasUsedUp)
          "box 购买争霸次数|主公，您是否需要花费 40 元宝，购买 5 "
          "次争霸次数?\n这是今日的第3次购买，当前VIP等级每日购买的"
          "次数上限是4次",
-         "wait 60"},
+         ""},
         {"gold is short", [](auto& role) { role.gold = 0, role.goldBoune = 39; },
          [] { buyTimes(kBuyTimesPvp); }, "box 购买争霸次数|您的元宝不足，是否要立即进行充值？", "goTo 5 31"},
         {"a higher VIP could buy more", [](auto& role) { role.pvp.buyTimes = 99; }, fights,
@@ -112,12 +115,15 @@ TEST_F(Role, BuysWhatHeHasUsedUp)
         EXPECT_EQ(asked.back(), test.thenPresses);
     }
 
-    asked.clear();
+    hear(roleInfo());
+    buyTimes(kBuyTimesPvp);
+    EXPECT_TRUE(upstairs::isWheelTurning());
     hear(Request(10106).u8(2).u8(0)); // a refusal that names no goods
     EXPECT_EQ(asked.back(), "box 购买失败|您的元宝不足，是否要立即进行充值？");
-    hear(Request(10106).u8(1).u8(kBuyTimesPlunder).u16(9).u16(4));
-    EXPECT_EQ(role->plunder.left, 9);
-    EXPECT_EQ(role->plunder.buyTimes, 4);
+    buyTimes(kBuyTimesPvp);
+    hear(Request(10106).u8(1).u8(kBuyTimesPvp).u16(9).u16(4));
+    EXPECT_EQ(role->pvp.left, 9);
+    EXPECT_EQ(role->pvp.buyTimes, 4);
 }
 
 TEST_F(Role, PaymentsAndGiftsAreTold)
@@ -127,8 +133,10 @@ TEST_F(Role, PaymentsAndGiftsAreTold)
         hear(reply);
         return asked.back();
     };
+    Charge::getInstance()->cs_role_pay_ios("receipt", "order");
     EXPECT_EQ(answer(Request(10191).u8(1).text("receipt").u32(60).u8(0)), "box |购买成功!");
     EXPECT_EQ(ZR_RoleData::getInstance()->goldPay, 60);
+    Charge::getInstance()->cs_role_pay_ios("receipt", "order");
     EXPECT_EQ(answer(Request(10191).u8(4).text("receipt")), "box |充值收据非法.");
     EXPECT_EQ(answer(Request(10196).u8(3)), "toast 订单重复");
 

@@ -29,11 +29,11 @@ TEST_F(Texts, ComeFromTheLanguageFile)
 TEST(Fill, NothingInATextCanHarm)
 {
     const std::string name = "關羽";
-    EXPECT_EQ(fill("%s%d级，胜率%d%%", name, 7, 50u), "關羽7级，胜率50%");
-    EXPECT_EQ(fill("%02d:%02d %.1fMB %lld", 3, 14, 2.25, 5'000'000'000), "03:14 2.2MB 5000000000");
-    EXPECT_EQ(fill("%d %f %d %s", name, 3, 2.7, -1), "關羽 3.000000 2.7 -1");
-    EXPECT_EQ(fill("%s %s%n %999999999d 5%", "%s"), "%s %n %999999999d 5%");
-    EXPECT_EQ(fill("%.-.d|%5攻|% d|%-4d|%ll", 1, 2), "|%5攻|% d|2   |%ll");
+    EXPECT_EQ(fillIn("%s%d级，胜率%d%%", name, 7, 50u), "關羽7级，胜率50%");
+    EXPECT_EQ(fillIn("%02d:%02d %.1fMB %lld", 3, 14, 2.25, 5'000'000'000), "03:14 2.2MB 5000000000");
+    EXPECT_EQ(fillIn("%d %f %d %s", name, 3, 2.7, -1), "關羽 3.000000 2.7 -1");
+    EXPECT_EQ(fillIn("%s %s%n %999999999d 5%", "%s"), "%s %n %999999999d 5%");
+    EXPECT_EQ(fillIn("%.-.d|%5攻|% d|%-4d|%ll", 1, 2), "|%5攻|% d|2   |%ll");
 }
 
 TEST(Fill, BigNumbersAreShort)

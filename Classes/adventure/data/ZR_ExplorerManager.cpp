@@ -18,7 +18,7 @@ uint32_t now() { return SocketClient::getInstance()->getServerTime(); }
 
 std::string reminderOf(const ZR_ExplorerData& found)
 {
-    return fill("chapter%dtype%dclosetime", found.id, found.type);
+    return fillIn("chapter%dtype%dclosetime", found.id, found.type);
 }
 
 // Tells a player who is away that something he has found closes soon. High VIPs want no such reminders.
@@ -276,7 +276,7 @@ void ZR_ExplorerManager::collected(uint16_t id, bool tells)
     removeExplorerByChapterId(id);
     if (!tells) return;
     if (isLevy)
-        ZR_Message::toast(fill("恭喜主公，成功征收到银两：%d", yield.number));
+        ZR_Message::toast(fillIn("恭喜主公，成功征收到银两：%d", yield.number));
     else
         showRewards({yield});
 }
@@ -327,7 +327,7 @@ const std::vector<ZR_ExpDungeonData>* ZR_ExplorerManager::getDungeonArrayByChapt
 void ZR_ExplorerManager::cs_explore_dungeons(uint16_t id)
 {
     if (auto& dungeons = m_dungeons[id]; dungeons.empty())
-        eachRow(fill("xml/chapter/chapter_%d.xml", id), [&](Row row) {
+        eachRow(fillIn("xml/chapter/chapter_%d.xml", id), [&](Row row) {
             dungeons.push_back({.id = uint16_t(row.number("ID")), .name = std::string(row["Name"])});
         });
     Request(10504).u16(id).sendAndWait(15);

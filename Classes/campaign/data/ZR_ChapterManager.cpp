@@ -14,7 +14,7 @@ namespace {
 std::vector<ZR_DungeonData> readDungeons(int chapter)
 {
     std::vector<ZR_DungeonData> dungeons;
-    eachRow(fill("xml/chapter/chapter_%d.xml", chapter), [&](Row row) {
+    eachRow(fillIn("xml/chapter/chapter_%d.xml", chapter), [&](Row row) {
         const int times = int(row.number("maxtimes"));
         dungeons.push_back({.id = uint16_t(row.number("ID")),
                             .name = std::string(row["Name"]),
@@ -76,7 +76,7 @@ std::string CampaignLine::whatOpensNext() const
     const auto next = std::ranges::find_if(
         chapters, [&](auto& each) { return each.needPass < nowChapter && each.needLevel > level; });
     if (next == chapters.end()) return {};
-    return fill("“%s”%d级开启，再战旧关可积攒经验", next->name, next->needLevel);
+    return fillIn("“%s”%d级开启，再战旧关可积攒经验", next->name, next->needLevel);
 }
 
 ZR_ChapterManager::ZR_ChapterManager()
@@ -216,7 +216,7 @@ void ZR_ChapterManager::offerSweep(uint16_t id)
     const auto* dungeon = getDungeonDataByID(id).dungeon;
     const auto* role = ZR_RoleData::getInstance();
     if (role->vipLevel < role->sweepVipLv)
-        return offerCharge("vip等级不足", fill("主公扫荡功能需要VIP%d级才可以使用，VIP等级不足可以进行充值",
+        return offerCharge("vip等级不足", fillIn("主公扫荡功能需要VIP%d级才可以使用，VIP等级不足可以进行充值",
                                                role->sweepVipLv));
     if (!dungeon || !hasEnergyFor(*dungeon)) return;
     if (dungeon->leftTimes < 1) return ZR_Message::toast("扫荡次数不足");

@@ -30,7 +30,7 @@ constexpr Source sources[] = {
 std::string nameOf(const ZR_ChapterManager::Place& place)
 {
     const bool isKnown = ZR_RoleData::getInstance()->level >= place.chapter->needLevel;
-    return fill("[%s]%s%s", place.line->name, isKnown ? place.chapter->name + "-" : "", place.dungeon->name);
+    return fillIn("[%s]%s%s", place.line->name, isKnown ? place.chapter->name + "-" : "", place.dungeon->name);
 }
 
 class ZR_LayerDropUnit : public View
@@ -134,7 +134,7 @@ void ZR_LayerDropShow::showBattle()
     const auto* role = ZR_RoleData::getInstance();
     m_pBattleName->setText(nameOf(place));
     m_pTiLi->setText(std::to_string(dungeon.costEnergy));
-    m_pLastTimes->setText(fill("%d/%d", dungeon.leftTimes, dungeon.maxTimes));
+    m_pLastTimes->setText(fillIn("%d/%d", dungeon.leftTimes, dungeon.maxTimes));
     for (int i = 0; i < 3; ++i) m_stars[size_t(i)]->setVisible(dungeon.stars > i);
     for (size_t i = 0; i < m_pItemIcon.size(); ++i) {
         const RewardTempleteValue drop{RewardTempleteValue::Item, dungeon.drops[i], 1};

@@ -112,7 +112,7 @@ ZR_NodeSweepUnit::ZR_NodeSweepUnit(const p_reward& reward, int index) : ZR_NodeS
 void ZR_NodeSweepUnit::tell(std::string_view layout, const p_reward& reward, int index, bool isWon)
 {
     open(layout);
-    m_pFightNum->setText(fill("第%d次挑战", index + 1));
+    m_pFightNum->setText(fillIn("第%d次挑战", index + 1));
     m_pExp->setText(formatBigNumber(reward.roleExp));
     m_pCoin->setText(formatBigNumber(reward.coin));
     m_pNodeWin->setVisible(isWon);

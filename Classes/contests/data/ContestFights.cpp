@@ -28,5 +28,5 @@ std::string stageName(int stage, StageTexts texts)
     if (stage == 1) return getText(texts.final);
     if (stage == 2) return getText(texts.semiFinal);
     const bool isSane = stage > 2 && stage < 16;
-    return isSane ? fill(getText(texts.other), 1 << stage, 1 << (stage - 1)) : "";
+    return isSane ? fillIn(getText(texts.other), 1 << stage, 1 << (stage - 1)) : "";
 }

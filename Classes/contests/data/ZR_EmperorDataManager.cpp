@@ -124,7 +124,7 @@ void ZR_EmperorDataManager::sc_emperor_broadcast_fightinfo(SerBuffer& reply)
     if (!reply.ok()) return;
     const char* duels = place < 5 ? "8进4  第%d局" : place < 7 ? "半决赛  第%d局" : "决赛  第%d局";
     const bool begins = live.empty() || m_liveGame != number;
-    addFight(live, std::move(fight), begins ? fill(duels, number) : "");
+    addFight(live, std::move(fight), begins ? fillIn(duels, number) : "");
     m_liveGame = number;
     isLiveOver = false;
 }
@@ -239,5 +239,5 @@ void ZR_EmperorDataManager::sc_emperor_role_bet(SerBuffer& reply)
     isBet = 1;
     betMoney = m_stake.money;
     betRoleID = m_side.uid;
-    ZR_Message::toast(fill("竞猜完成，扣除%s银两", std::to_string(betMoney)));
+    ZR_Message::toast(fillIn("竞猜完成，扣除%s银两", std::to_string(betMoney)));
 }

@@ -66,7 +66,7 @@ std::string ZR_KingDataManager::standing(int rank)
     if (rank == 1) return "冠军";
     if (rank == 2) return "亚军";
     const bool isPlaced = rank > 0 && rank <= 512;
-    return isPlaced ? fill("%d强", std::bit_ceil(unsigned(rank))) : "--";
+    return isPlaced ? fillIn("%d强", std::bit_ceil(unsigned(rank))) : "--";
 }
 
 std::string ZR_KingDataManager::courage() const
@@ -144,7 +144,7 @@ void ZR_KingDataManager::sc_king_new_fight(SerBuffer& reply)
     if (!reply.ok() || std::ranges::any_of(fights, isTheSame)) return; // who looks in again is told anew
     const bool begins = addFight(fights, fight, stageName(fight.stage));
     if (begins && fight.stage == 1)
-        fights.push_back(ZR_KingFightUnitDescrible{fill(getText(10000359), fight.winner()), true, true});
+        fights.push_back(ZR_KingFightUnitDescrible{fillIn(getText(10000359), fight.winner()), true, true});
 }
 
 bool ZR_KingDataManager::isRoundOver() const
@@ -184,7 +184,7 @@ void ZR_KingDataManager::sc_king_history(SerBuffer& reply)
     for (const auto& fight : fights) {
         const bool begins = std::exchange(stage, fight.stage) != fight.stage;
         if (begins && stage == 1)
-            addHeading(fill("经过一场大战，本轮的冠军得主是%s", fight.winner()), true);
+            addHeading(fillIn("经过一场大战，本轮的冠军得主是%s", fight.winner()), true);
         else if (begins)
             addHeading(stageName(stage - 1));
         report.lines.push_back(fight);

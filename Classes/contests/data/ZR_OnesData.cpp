@@ -15,7 +15,7 @@ static std::string roundName(int round) { return stageName(round, {10000256, 100
 std::string serverMark(int server)
 {
     const auto* known = ZR_ServerList::getInstance()->getServerListByID(server);
-    return known ? fill("[%s]", known->name) : "";
+    return known ? fillIn("[%s]", known->name) : "";
 }
 
 // ---- Duels.

@@ -7,16 +7,16 @@ BracketWindow::BracketWindow(std::function<void(int)> watch, std::function<void(
     constexpr const char* fights[] = {"1_1", "1_2", "1_3", "1_4", "2_1", "2_2", "3_1"};
     for (size_t i = 0; i < m_replays.size(); ++i) {
         const int fight = int(i) + 1;
-        bind(fill("m_pReplay%sBt", fights[i]), m_replays[i]);
-        click(fill("onReplay%sClick", fights[i]), [watch, fight] { watch(fight); });
+        bind(fillIn("m_pReplay%sBt", fights[i]), m_replays[i]);
+        click(fillIn("onReplay%sClick", fights[i]), [watch, fight] { watch(fight); });
         if (!bet) continue;
-        bind(fill("m_pBet%sBt", fights[i]), m_bets[i]);
-        click(fill("onBet%sClick", fights[i]), [bet, fight] { bet(fight); });
+        bind(fillIn("m_pBet%sBt", fights[i]), m_bets[i]);
+        click(fillIn("onBet%sClick", fights[i]), [bet, fight] { bet(fight); });
     }
     for (int i = 0; i < 14; ++i)
-        bind(i < 8    ? fill("m_pLine%d", i + 1)
-             : i < 12 ? fill("m_pLine2_%d", i - 7)
-                      : fill("m_pLine3_%d", i - 11),
+        bind(i < 8    ? fillIn("m_pLine%d", i + 1)
+             : i < 12 ? fillIn("m_pLine2_%d", i - 7)
+                      : fillIn("m_pLine3_%d", i - 11),
              m_covers[size_t(i)]);
     bind("m_pNode", m_pNode);
     bind("m_pNodeEmperor", m_pNodeEmperor);

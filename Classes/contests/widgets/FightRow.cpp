@@ -21,8 +21,8 @@ public:
         bind("m_pControl", m_pControl);
         click("onClickReport", [fight, watch] { watch(fight); });
         open("ccbfiles/obj_king_rp_unit.ccbi");
-        m_pFighter->setText(fill("%s 对阵 %s", shortName(fight.first), shortName(fight.second)));
-        m_pWiner->setText(fill("胜利方: %s", fight.winner()));
+        m_pFighter->setText(fillIn("%s 对阵 %s", shortName(fight.first), shortName(fight.second)));
+        m_pWiner->setText(fillIn("胜利方: %s", fight.winner()));
         m_pControl->setVisible(fight.replay); // a lord without a rival goes on without a fight
         m_pWiner->setVisible(!fight.isNew);
         m_pLabelWait->setVisible(fight.isNew);

@@ -63,16 +63,18 @@ protected:
     {
         for (int id : ids) unregisterResponseObject(id, self());
     }
-    // Hears what a store says: on<ItemRisen>([this](const ItemRisen& risen) { … }).
-    template <class News, class Handler>
+    // Hears what a store says: on(&Window::hailRise), or on<ItemRisen>([this](const ItemRisen& risen) { … }).
+    template <class News, std::invocable<const News&> Handler>
     void on(Handler handler)
     {
-        registerNews(typeid(News), self(), [this, handler = std::move(handler)](const void* news) {
-            if constexpr (std::is_member_function_pointer_v<Handler>)
-                (static_cast<Self*>(this)->*handler)(*static_cast<const News*>(news));
-            else
-                handler(*static_cast<const News*>(news));
+        registerNews(typeid(News), self(), [handler = std::move(handler)](const void* news) {
+            handler(*static_cast<const News*>(news));
         });
+    }
+    template <class News, class Owner>
+    void on(void (Owner::*handler)(const News&))
+    {
+        on<News>([owner = static_cast<Owner*>(self()), handler](const News& news) { (owner->*handler)(news); });
     }
     // Asks the server; for `patience` seconds a wheel covers the screen, until the answer has been heard by all. What
     // was asked travels with the question: `answered` hears that answer alone, before all others, and however late it
@@ -88,7 +90,16 @@ protected:
 
 private:
     Self* self() { return static_cast<Self*>(this); }
-    Heard heard(Heard function) { return function; }
+    template <std::invocable<SerBuffer&> Function>
+    Heard heard(Function function)
+    {
+        return function;
+    }
+    template <std::invocable Function>
+    Heard heard(Function function)
+    {
+        return [function = std::move(function)](SerBuffer&) mutable { function(); };
+    }
     template <class Owner>
     Heard heard(void (Owner::*handler)(SerBuffer&))
     {

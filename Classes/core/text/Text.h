@@ -28,10 +28,10 @@ struct Filling {
 };
 std::string fillAll(std::string_view text, std::initializer_list<Filling> fillings);
 
-// Fills the places of a text ("%d级", "%s%%", "%02d:%02d", "%.1f") in order: fill(getText(10000368), name). Texts
+// Fills the places of a text ("%d级", "%s%%", "%02d:%02d", "%.1f") in order: fillIn(getText(10000368), name). Texts
 // can be replaced, so nothing relies on them: a place takes whatever comes, one too many stays empty.
 template <class... Fillings>
-std::string fill(std::string_view text, const Fillings&... fillings)
+std::string fillIn(std::string_view text, const Fillings&... fillings)
 {
     return fillAll(text, {Filling(fillings)...});
 }

@@ -26,7 +26,7 @@ constexpr Files files[] = {
     {Kind::Level, "obj_reward_lvupunit", nullptr, "obj_reward_lvupunit_2"},
 };
 const Files& filesOf(int type) { return *std::ranges::find(files, type, &Files::type); }
-std::string path(const char* name) { return fill("ccbfiles/%s.ccbi", name); }
+std::string path(const char* name) { return fillIn("ccbfiles/%s.ccbi", name); }
 
 constexpr size_t room = 3; // in a row, for rewards
 
@@ -39,10 +39,10 @@ std::string titleName(int id)
 std::string nameOf(const DailyRewardValue& reward)
 {
     switch (reward.type) {
-    case Kind::Daily: return fill("第%d天", reward.value);
+    case Kind::Daily: return fillIn("第%d天", reward.value);
     case Kind::Title: return titleName(reward.value);
-    case Kind::Guild: return fill("lv.%d", reward.value);
-    default: return fill("%d级", reward.value);
+    case Kind::Guild: return fillIn("lv.%d", reward.value);
+    default: return fillIn("%d级", reward.value);
     }
 }
 
@@ -128,11 +128,11 @@ RewardStep::Texts textsOf(int type, int id)
         const auto* title = ZR_TitleManager::getInstance()->getTitleByID(id);
         if (!title) return {{"name", ""}, {"level", ""}, {"rank", ""}};
         return {{"name", title->name},
-                {"level", fill("主公等级:%d", title->levelNeed)},
-                {"rank", title->rankNeed > 0 ? fill("争霸排位:%d以前", title->rankNeed) : ""}};
+                {"level", fillIn("主公等级:%d", title->levelNeed)},
+                {"rank", title->rankNeed > 0 ? fillIn("争霸排位:%d以前", title->rankNeed) : ""}};
     }
-    case Kind::Guild: return {{"unit2day", fill("等级:%d级", id)}};
-    default: return {{"level", fill("%d级", id)}};
+    case Kind::Guild: return {{"unit2day", fillIn("等级:%d级", id)}};
+    default: return {{"level", fillIn("%d级", id)}};
     }
 }
 
@@ -156,7 +156,7 @@ public:
         click("onCommitClicked", [] { DailyRewards::getInstance()->cs_daily_draw(Kind::Newcomer); });
         open("ccbfiles/obj_reward_newhand.ccbi");
 
-        m_pDayLabel->setText(fill("第%d天", reward.id));
+        m_pDayLabel->setText(fillIn("第%d天", reward.id));
         m_pRewards->setContent(rewardRow(reward.rewards, room));
         nodeGetDaily->setVisible(!isOver);
         m_pBtGet->setEnabled(waits);
@@ -203,6 +203,6 @@ void showRewardSteps(List& list, int type)
     list.showRows(rewards->all(type).empty() ? 0 : days, [type, today](int i) {
         const auto* reward = DailyRewards::getInstance()->find(type, today + 1 + i);
         return make<RewardStep>(type, *reward,
-                                RewardStep::Texts{{"unit2day", i == 0 ? "明日" : fill("%d日", i + 2)}});
+                                RewardStep::Texts{{"unit2day", i == 0 ? "明日" : fillIn("%d日", i + 2)}});
     });
 }

@@ -55,10 +55,10 @@ public:
         const int shown = std::min(done, task.times);
         m_pNodeFinish->setVisible(shown == task.times);
         m_pNodeGo->setVisible(shown < task.times);
-        m_pTaskTimes->setText(fill("%d/%d", shown, task.times));
+        m_pTaskTimes->setText(fillIn("%d/%d", shown, task.times));
         m_pTaskBar->setPercent(task.times > 0 ? 100.f * float(shown) / float(task.times) : 100);
         m_pTaskName->setText(task.name);
-        m_pTaskDes->setText(fill("%s\n%s", task.description, getText(50000081)));
+        m_pTaskDes->setText(fillIn("%s\n%s", task.description, getText(50000081)));
         node_icon->setPicture(task.icon);
         if (!task.rewards.empty()) {
             const RewardLook look(task.rewards.front());

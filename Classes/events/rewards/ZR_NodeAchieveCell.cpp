@@ -66,8 +66,8 @@ ZR_NodeAchieveCell::ZR_NodeAchieveCell(const AchieveData& achieve)
     const int64_t shown = achieve.state == AchieveData::InProgress ? achieve.progress : goal;
     m_pTitle->setText(known ? known->title : std::to_string(achieve.id));
     m_pDescription->setText(known ? known->detail : "???");
-    m_pProgressText->setText(known ? fill("%s/%s", formatBigNumber(shown), formatBigNumber(goal))
-                                   : fill("%d/??", achieve.progress));
+    m_pProgressText->setText(known ? fillIn("%s/%s", formatBigNumber(shown), formatBigNumber(goal))
+                                   : fillIn("%d/??", achieve.progress));
     m_pProgressFront->setPercent(goal > 0 ? 100.f * float(achieve.progress) / float(goal) : 0);
     m_pNodeRewardIcon->setContent(make<ZR_NodeAchieveCellIcon>(achieve));
     m_pTake->setVisible(achieve.state == AchieveData::Finished); // the whole row is the button

@@ -52,7 +52,7 @@ public:
             numbers[i]->setText(std::to_string(vip.buyLimits[gifts[i].second]));
         m_pPrivileges->setText(privileges(level));
         m_pState->setText(role->vipLevel >= level ? ">>你已经拥有此特权"
-                                                  : fill(">>再充值%d元宝可拥有此特权",
+                                                  : fillIn(">>再充值%d元宝可拥有此特权",
                                                          std::max<int64_t>(vip.lvuppay - role->goldPay, 0)));
         arrange();
     }

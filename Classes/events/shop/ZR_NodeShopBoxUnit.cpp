@@ -30,7 +30,7 @@ ZR_NodeShopBoxUnit::ZR_NodeShopBoxUnit(uint16_t box) : m_box(box)
     click("OnMoney1Click", [box] { shop()->cs_box_shop(ZR_ShopManager::One, box); });
     click("OnMoney100Click", [box] { shop()->cs_box_shop(ZR_ShopManager::Ten, box); });
     click("OnMoney10Click", [box] { shop()->cs_box_token(box); });
-    open(fill("ccbfiles/obj_buyger_unit%02d.ccbi", box - 24000));
+    open(fillIn("ccbfiles/obj_buyger_unit%02d.ccbi", box - 24000));
 }
 
 void ZR_NodeShopBoxUnit::show()
@@ -39,7 +39,7 @@ void ZR_NodeShopBoxUnit::show()
         if (box.id == m_box) showPrices(box);
     showFreeDraw();
     showCertainty();
-    money_1->setText(fill("×%d", shop()->exger.tokens));
+    money_1->setText(fillIn("×%d", shop()->exger.tokens));
     arrange();
 }
 
@@ -47,7 +47,7 @@ void ZR_NodeShopBoxUnit::show()
 static std::string discount(int64_t price, int64_t before)
 {
     const auto tenths = double(price) * 10 / double(before);
-    return fill(price * 10 % before ? "%.1f折" : "%.0f折", tenths);
+    return fillIn(price * 10 % before ? "%.1f折" : "%.0f折", tenths);
 }
 
 // A box may be cheaper for everybody, or for who has come back.

@@ -76,7 +76,7 @@ void ZR_ShopMainView::onResetWnd()
 {
     showHeader(false); // the VIP pages have one
     const auto* role = ZR_RoleData::getInstance();
-    m_pVip->setText(fill("VIP-%d", role->vipLevel));
+    m_pVip->setText(fillIn("VIP-%d", role->vipLevel));
     m_pCoin->setText(formatBigNumber(role->coin));
     m_pGold->setText(formatBigNumber(role->allGold()));
     payDouble->setVisible(role->goldPay == 0);

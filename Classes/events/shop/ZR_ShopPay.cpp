@@ -1,6 +1,7 @@
 #include "events/shop/ZR_ShopPay.h"
 
 #include "events/shop/ZR_LayerVipInfo.h"
+#include "player/data/Charge.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
 
@@ -25,19 +26,16 @@ public:
         bind("rmb", rmb);
         bind("firstPay", firstPay);
         const auto number = uint32_t(std::atoi(offer.id.c_str()));
-        click("onBuyClicked", [id = offer.id, number] {
-            ZR_RoleData::getInstance()->curPayID = number;
-            ZR_SDKManager::getInstance()->setPay(id);
-        });
+        click("onBuyClicked", [offer] { Charge::getInstance()->pay(offer); });
         open("ccbfiles/obj_pay_unit.ccbi");
 
-        const bool isFirst = offer.extreward > 0 && !ZR_RoleData::getInstance()->paidOffers.contains(number);
+        const bool isFirst = offer.extreward > 0 && !Charge::getInstance()->paidOffers.contains(number);
         firstPay->setVisible(isFirst);
-        gold->setText(fill(getText(10000726), offer.gold));
+        gold->setText(fillIn(getText(10000726), offer.gold));
         if (isFirst)
-            bonus->setText(fill(getText(10000728), offer.extreward));
+            bonus->setText(fillIn(getText(10000728), offer.extreward));
         else if (offer.bonus > 0)
-            bonus->setText(fill(getText(10000727), offer.bonus));
+            bonus->setText(fillIn(getText(10000727), offer.bonus));
         rmb->setText(ZR_SDKManager::getRMBName());
         price->setText(ZR_SDKManager::setShowStr(offer.price));
         arrange();
@@ -64,7 +62,7 @@ ZR_ShopPay::ZR_ShopPay()
             if (auto* market = above<ZR_LayerWindow>(parent()))
                 market->pushLayer(make<ZR_LayerVipInfo>(), true);
         });
-    follow<ZR_RoleData>();
+    follow<ZR_RoleData, Charge>();
     open("ccbfiles/gui_main_shop_pay.ccbi");
     ZR_SDKManager::getInstance()->registDelegate(this);
 }
@@ -75,7 +73,7 @@ void ZR_ShopPay::onResetWnd()
     const auto* role = ZR_RoleData::getInstance();
     std::vector<const ZR_PayTemplete*> rows;
     if (role->goldPay == 0) rows.push_back(nullptr); // what the first payment brings
-    for (const auto& offer : role->payOffers) rows.push_back(&offer);
+    for (const auto& offer : Charge::getInstance()->payOffers) rows.push_back(&offer);
     m_pContainer->show(std::move(rows), [](auto* offer, int) -> Ref<Node> {
         if (!offer) return make<FirstPayment>();
         return make<Offer>(*offer);
@@ -89,11 +87,11 @@ void ZR_ShopPay::showVip()
     const bool isHighest = role->vipLevel >= ZR_RoleData::highestVip;
     const size_t next = role->vipLevel + !isHighest;
     const int64_t needed = next < role->vips.size() ? role->vips[next].lvuppay : 0;
-    m_pVipLevel->setText(fill("VIP%d", role->vipLevel));
-    m_pLabelProgress->setText(fill("%d/%d", isHighest ? needed : role->goldPay, needed));
+    m_pVipLevel->setText(fillIn("VIP%d", role->vipLevel));
+    m_pLabelProgress->setText(fillIn("%d/%d", isHighest ? needed : role->goldPay, needed));
     m_pVipShowInfo->setText(
         isHighest ? getText(10000717)
-                  : fill("再充值%d元宝提升为VIP%d", std::max<int64_t>(role->getVipLevelUpPay(), 0), next));
+                  : fillIn("再充值%d元宝提升为VIP%d", std::max<int64_t>(role->getVipLevelUpPay(), 0), next));
 
     const float percent = isHighest || needed == 0 ? 100 : 100.f * float(role->goldPay) / float(needed);
     if (!std::exchange(m_isFilled, true)) return m_pSpriteVip->setPercent(percent);

@@ -32,9 +32,9 @@ ZR_ShopSubItem::ZR_ShopSubItem(uint16_t shop, const ZR_ShopGoodsItem& goods, Loo
     showPrice(*money, goods.price, ZR_ExplorerManager::isEngouCost(goods.coinType, goods.price));
     moneyicon->setPicture(ZR_GameInfo::GetConfigValue("currency.xml", uint16_t(goods.coinType), "Icon"));
     canbuynum->setText(goods.buyNum < 1 ? ZR_GameInfo::GetDescription("gameinfo.xml", 31)
-                                        : fill("余 %d", goods.buyNum - goods.realBuyNum));
+                                        : fillIn("余 %d", goods.buyNum - goods.realBuyNum));
     if (!goods.rewards.empty()) PositionSign->setContent(rewardIcon(goods.rewards.front()));
     buy->setEnabled(ZR_ShopManager::shopGoodsCanBuy(goods));
-    if (goods.isLeft()) buy->setTitle(fill("VIP%d", goods.vipLimit), Button::Disabled);
+    if (goods.isLeft()) buy->setTitle(fillIn("VIP%d", goods.vipLimit), Button::Disabled);
     arrange();
 }

@@ -27,7 +27,7 @@ std::string GerLook::country() const
     return kind ? ZR_GameInfo::GetConfigValue("countrytype.xml", kind->gerKingdom, "Icon") : std::string();
 }
 
-std::string GerLook::rank() const { return quality % 10 ? fill("+%d", quality % 10) : std::string(); }
+std::string GerLook::rank() const { return quality % 10 ? fillIn("+%d", quality % 10) : std::string(); }
 
 const ZR_GerChangeTempleteValue& GerLook::frames() const
 {

@@ -26,7 +26,7 @@ ZR_DestinyAttribute readAttribute(Row row)
 std::string ZR_DestinyAttribute::amountOf(int type, float value)
 {
     const bool isShare = type == 13 || type == 14 || type == 17 || type == 18; // in hundredths of a percent
-    return isShare ? fill("%.0f%%", value / 100) : fill("%.0f", value);
+    return isShare ? fillIn("%.0f%%", value / 100) : fillIn("%.0f", value);
 }
 
 GerTemplete::GerTemplete(Row row)

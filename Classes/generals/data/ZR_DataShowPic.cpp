@@ -11,7 +11,7 @@ ZR_DataShowPic::ZR_DataShowPic()
         {"ger_qun", General},  {"equip_weapon", Item}, {"equip_defence", Item},
         {"equip_horse", Item}, {"equip_head", Item},   {"equip_treasure", Item}};
     for (size_t i = 0; i < chapters.size(); ++i)
-        eachRow(fill("xml/pic/%s.xml", tables[i].first), [&](Row row) {
+        eachRow(fillIn("xml/pic/%s.xml", tables[i].first), [&](Row row) {
             chapters[i].push_back({tables[i].second, uint16_t(row.number("id"))});
         });
 

@@ -113,5 +113,5 @@ std::string ZR_GerManager::getGerRealName(uint16_t typeID, int quality) const
     if (!kind) return {};
     const auto* tier = getGerLvName(quality);
     const std::string name = tier ? tier->name + kind->gerName : kind->gerName;
-    return quality == 0 ? name : fill("%s(%d阶)", name, quality);
+    return quality == 0 ? name : fillIn("%s(%d阶)", name, quality);
 }

@@ -118,7 +118,7 @@ bool GuildRanking::admits() const
     const uint32_t now = SocketClient::getInstance()->getServerTime();
     if (now >= m_protectedUntil) return true;
     const uint32_t minutes = std::max(1u, (m_protectedUntil - now) / 60);
-    ZR_Message::box("温馨提示", fill("还在保护时间%d分钟，请稍后再试", minutes));
+    ZR_Message::box("温馨提示", fillIn("还在保护时间%d分钟，请稍后再试", minutes));
     return false;
 }
 

@@ -43,8 +43,8 @@ void ZR_LayerMineAttack::onResetWnd()
     m_pLabelMineName->setText(kind ? kind->Name : "");
     if (kind) m_pMine->setPicture(kind->Icon);
     for (int star = 0; star < 6; ++star) m_pStar[size_t(star)]->setVisible(kind && star < kind->Star);
-    m_pLabelAttackNum->setText(fill(getText(80000013), mine->AttackedTimes));
-    m_pLabelBenefit->setText(fill(getText(80000014), mine->RobGainCoin));
+    m_pLabelAttackNum->setText(fillIn(getText(80000013), mine->AttackedTimes));
+    m_pLabelBenefit->setText(fillIn(getText(80000014), mine->RobGainCoin));
     m_pLabelGuardName->setText(mine->defender());
     m_pLabelGuardLv->setText(std::to_string(mine->GuardLevel));
     m_pLabelGuardFight->setText(formatBigNumber(mine->GuardPower));

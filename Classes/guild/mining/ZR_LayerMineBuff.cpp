@@ -21,9 +21,9 @@ ZR_LayerMineBuff::ZR_LayerMineBuff()
 void ZR_LayerMineBuff::onResetWnd()
 {
     const auto& buff = ZR_MiningDataManager::getInstance()->buff;
-    m_pLabelBuffDes->setText(fill(getText(80000003), buff.value3, buff.value2, buff.value1));
-    m_pLabelReward->setText(fill(getText(80000005), buff.value2, buff.value1));
-    m_pLabelBuffLife->setText(fill(getText(80000004), buff.value3, buff.durationSec / 3600.0, buff.value3));
+    m_pLabelBuffDes->setText(fillIn(getText(80000003), buff.value3, buff.value2, buff.value1));
+    m_pLabelReward->setText(fillIn(getText(80000005), buff.value2, buff.value1));
+    m_pLabelBuffLife->setText(fillIn(getText(80000004), buff.value3, buff.durationSec / 3600.0, buff.value3));
     showGoldPrice(*m_pLabelCost, buff.goldCost);
     arrange();
 }

@@ -1,5 +1,7 @@
 #include "guild/mining/ZR_LayerMineFriendList.h"
 
+#include "player/data/OtherLords.h"
+
 #include "guild/data/ZR_GuildDataManager.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "player/data/ZR_TitleManager.h"
@@ -17,7 +19,7 @@ std::pair<int, int> titleAndSex(uint32_t lord)
 {
     if (const auto* member = ZR_GuildDataManager::getInstance()->getMember(lord))
         return {member->MemberTitle, member->MemberGender};
-    const auto* known = ZR_RoleData::getInstance()->get_other_public_info(lord);
+    const auto* known = OtherLords::getInstance()->get_other_public_info(lord);
     return known ? std::pair(known->title, known->sex) : std::pair(1, 1);
 }
 

@@ -12,9 +12,9 @@
 static std::string textOf(const ZR_MineReportData& report)
 {
     if (!report.isDefence)
-        return fill(getText(report.isRobbed ? 80000018 : 80000017), plainText(report.ownerName));
+        return fillIn(getText(report.isRobbed ? 80000018 : 80000017), plainText(report.ownerName));
     const std::string& text = getText(report.isRobbed ? 80000015 : 80000016);
-    return ::fill(text, plainText(report.attackerName), report.robCoin);
+    return fillIn(text, plainText(report.attackerName), report.robCoin);
 }
 
 // ZR_NodeMineReport

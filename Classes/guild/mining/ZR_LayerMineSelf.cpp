@@ -85,16 +85,16 @@ void ZR_LayerMineSelf::onResetWnd()
     const bool isFree = self.FreeRefTimes > 0;
     m_pRefreshCoin->setVisible(!isFree);
     showGoldPrice(*m_pLabelRefresh, isFree ? 0 : self.RefreshCost);
-    if (isFree) m_pLabelRefresh->setText(fill(getText(80000012), self.FreeRefTimes));
+    if (isFree) m_pLabelRefresh->setText(fillIn(getText(80000012), self.FreeRefTimes));
     const auto* kind = store()->GetMineTemplete(self.MineTypeID);
     if (kind) {
-        m_pLabelCurMineName->setText(fill(getText(80000006), kind->Name));
+        m_pLabelCurMineName->setText(fillIn(getText(80000006), kind->Name));
         m_pMine->setPicture(kind->Icon);
     }
     for (int star = 0; star < offers; ++star) m_pStar[size_t(star)]->setVisible(kind && star < kind->Star);
-    m_pLabelCurMineTime->setText(fill(getText(80000007), shortClockText(self.MineLifetime)));
-    m_pLabelCurMineCoin->setText(fill(getText(80000008), self.BaseRewardCoin));
-    m_pLabelCurMineRate->setText(fill(getText(80000009), self.PromiseGain));
+    m_pLabelCurMineTime->setText(fillIn(getText(80000007), shortClockText(self.MineLifetime)));
+    m_pLabelCurMineCoin->setText(fillIn(getText(80000008), self.BaseRewardCoin));
+    m_pLabelCurMineRate->setText(fillIn(getText(80000009), self.PromiseGain));
     showOffers(canAct);
     showGuard();
     arrange();

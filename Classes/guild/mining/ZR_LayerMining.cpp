@@ -43,7 +43,7 @@ public:
 
         m_pOwn->setVisible(mine.OwnerID == ZR_RoleData::getInstance()->uid);
         m_pLabelName->setText(shortName(mine.OwnerName, 6));
-        m_pLabelAttackNum->setText(fill("%d/%d", mine.AttackedTimes, mine.AttackedTimesLimit));
+        m_pLabelAttackNum->setText(fillIn("%d/%d", mine.AttackedTimes, mine.AttackedTimesLimit));
         arrange();
     }
     ZR_NodeMine()

@@ -29,5 +29,5 @@ void WarWindow::goOn()
 std::string WarWindow::unionName(int text, const std::string& guild, uint32_t server)
 {
     const auto* known = ZR_ServerList::getInstance()->getServerListByID(int(server));
-    return known ? fill(getText(text), guild, server, known->name) : guild;
+    return known ? fillIn(getText(text), guild, server, known->name) : guild;
 }

@@ -43,7 +43,7 @@ void ZR_LayerUnionWar::sign()
 {
     constexpr int tooFew = 50000024;
     if (int(ZR_GuildDataManager::getInstance()->guild.GuildMemberArray.size()) < war()->SignNeedNum)
-        return ZR_Message::toast(fill(getText(tooFew), war()->SignNeedNum));
+        return ZR_Message::toast(fillIn(getText(tooFew), war()->SignNeedNum));
     war()->cs_family_fight_sign();
 }
 
@@ -98,7 +98,7 @@ void ZR_LayerUnionWar::showResult()
     for (int result = ZR_UnionWarDataManager::Won; const auto& outcome : outcomes) {
         const bool isThis = war()->FightResult == result++;
         outcome.mark->setVisible(isThis);
-        if (isThis) m_pLabelScore->setText(fill(getText(50000003), outcome.score));
+        if (isThis) m_pLabelScore->setText(fillIn(getText(50000003), outcome.score));
     }
     m_pReport->setVisible(war()->phase() == Phase::Result);
     m_pUnionName1->setText(unionName(50000002, ZR_GuildDataManager::getInstance()->guild.GuildName,
@@ -106,12 +106,12 @@ void ZR_LayerUnionWar::showResult()
     m_pUnionName2->setText(unionName(50000002, war()->EnemyUnionName, war()->EnemySeverID));
     m_pGetStar1->setText(std::to_string(war()->Win_Star));
     m_pGetStar2->setText(std::to_string(war()->Em_Star));
-    m_pLabelNowScore->setText(fill(getText(50000004), war()->ScoreCount));
+    m_pLabelNowScore->setText(fillIn(getText(50000004), war()->ScoreCount));
 
     enum { Fallen = 50000005, Same, Risen };
     const uint32_t before = war()->OldRank, now = war()->Now_Rank;
     const auto place = [](uint32_t rank) { return rank ? rank : UINT32_MAX; }; // 0: below all others
     const int change = before == now ? Same : place(before) < place(now) ? Fallen : Risen;
     const auto rank = [](uint32_t rank) { return rank ? std::to_string(rank) : "未上榜"; };
-    m_pLabelRank->setText(::fill(getText(change), rank(before), rank(now)));
+    m_pLabelRank->setText(fillIn(getText(change), rank(before), rank(now)));
 }

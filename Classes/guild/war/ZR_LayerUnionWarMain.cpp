@@ -29,7 +29,7 @@ public:
         open(isOur ? "ccbfiles/obj_warfare_unit.ccbi" : "ccbfiles/obj_warfare_unit02.ccbi");
 
         m_pName->setText(shortName(fighter.name, 7));
-        m_pScore->setText(fill(getText(50000008), fighter.RoleStar));
+        m_pScore->setText(fillIn(getText(50000008), fighter.RoleStar));
         m_pBeAttaked->setText(std::to_string(fighter.DefineTimes));
         m_pTagUnion->setVisible(fighter.FamilyTitle != 0);
         m_pTagNormal->setVisible(fighter.FamilyTitle == 0);

@@ -20,9 +20,9 @@ public:
               [record] { ZR_UnionWarDataManager::getInstance()->cs_family_fight_replay(record); });
         open("ccbfiles/obj_coalitionlist_unit.ccbi");
 
-        m_pBattleDetail->setText(::fill(getText(50000009), record.Name1, record.Name2));
+        m_pBattleDetail->setText(fillIn(getText(50000009), record.Name1, record.Name2));
         m_pBattleResult->setText(
-            ::fill(getText(record.isWon ? 50000010 : 50000011), record.Name3, record.WinStar));
+            fillIn(getText(record.isWon ? 50000010 : 50000011), record.Name3, record.WinStar));
         for (int star = 0; star < 3; ++star) m_pStar[size_t(star)]->setVisible(star < record.WinStar);
         arrange();
     }

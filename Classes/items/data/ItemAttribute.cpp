@@ -15,7 +15,7 @@ std::string ItemAttribute::attrConvertToDesValue() const
 {
     constexpr int absorb = 13, damageBack = 14; // in hundredths of a percent
     const bool isShare = type == absorb || type == damageBack;
-    return isShare ? fill("%.2f%%", value / 100) : fill("%.0f", value);
+    return isShare ? fillIn("%.2f%%", value / 100) : fillIn("%.0f", value);
 }
 
 std::string ItemAttribute::attrConvertToDes() const { return name() + " : " + attrConvertToDesValue(); }

@@ -23,7 +23,7 @@ std::string ItemData::realName() const
 {
     const ItemTemplete* kind = templete();
     if (!kind) return {};
-    return itemRank % 10 ? fill("%s +%d", kind->name, itemRank % 10) : kind->name;
+    return itemRank % 10 ? fillIn("%s +%d", kind->name, itemRank % 10) : kind->name;
 }
 
 bool ItemData::isAtHighestRank() const
@@ -41,4 +41,4 @@ ItemData::Progress ItemData::progress() const
     return {std::max(exp - begin, 0), end - begin};
 }
 
-std::string ItemData::Progress::text() const { return needed ? fill("%d/%d", exp, needed) : "--/--"; }
+std::string ItemData::Progress::text() const { return needed ? fillIn("%d/%d", exp, needed) : "--/--"; }

@@ -68,7 +68,7 @@ void ItemManager::sc_item_up_rank(SerBuffer& reply)
     if (result == forged) return;
     if (result == tooHigh && item && !item->isAtHighestRank())
         return static_cast<void>(
-            ZR_Message::box("", fill(getText(10000094), item->templete()->highestRank() - item->itemRank)));
+            ZR_Message::box("", fillIn(getText(10000094), item->templete()->highestRank() - item->itemRank)));
     if (result == tooHigh) return static_cast<void>(ZR_Message::box("", getText(10000093)));
     if (result != refined) return tell(result, why, "");
 

@@ -99,7 +99,7 @@ RewardLook::RewardLook(const RewardTempleteValue& reward) : number(reward.number
 
 std::string RewardLook::text() const
 {
-    return name.empty() || number < 2 ? name : fill("%s ×%s", name, amountText(number));
+    return name.empty() || number < 2 ? name : fillIn("%s ×%s", name, amountText(number));
 }
 
 Color RewardLook::color() const { return gradeColor(star); }

@@ -67,7 +67,7 @@ void ZR_LayerItemDetail::showOwn(const ItemData& item)
     if (fades)
         countDown(m_pTextLevel, item.itemRankOverTime, {}, "品阶衰减剩余时间\n%s");
     else
-        m_pTextLevel->setText(fill("等级 : %d", item.itemLevel));
+        m_pTextLevel->setText(fillIn("等级 : %d", item.itemLevel));
 }
 
 void showItemKind(uint16_t itemID)

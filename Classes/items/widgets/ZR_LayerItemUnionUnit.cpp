@@ -45,7 +45,7 @@ ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherF
 void ZR_LayerItemUnionUnit::show(const ItemData& pieces, const ItemTemplete& kind)
 {
     m_pItemName->setText(kind.name, gradeColor(kind.star));
-    m_pNum->setText(fill("%d/%d", pieces.itemNumber, kind.composeNum));
+    m_pNum->setText(fillIn("%d/%d", pieces.itemNumber, kind.composeNum));
 
     const auto* items = ItemManager::getInstance();
     const int star = items->getStarOfMade(kind);
@@ -57,8 +57,8 @@ void ZR_LayerItemUnionUnit::show(const ItemData& pieces, const ItemTemplete& kin
     const int missing = kind.composeNum - pieces.itemNumber;
     m_pNodeEnough->setVisible(isEnough);
     m_pNeedPiece->setVisible(missing > 0 && common && kind.composeCommonMaxNum > 0);
-    m_pNeedPiece->setText(isEnough ? fill("额外消耗%d个%s可以合成", missing, commonName)
-                                   : fill("最多只能使用%d个%s", kind.composeCommonMaxNum, commonName));
+    m_pNeedPiece->setText(isEnough ? fillIn("额外消耗%d个%s可以合成", missing, commonName)
+                                   : fillIn("最多只能使用%d个%s", kind.composeCommonMaxNum, commonName));
     arrange();
 }
 

@@ -36,7 +36,7 @@ ZR_NodeItem::ZR_NodeItem(const ItemData& item, bool otherFrame) : ZR_NodeItem(it
     show(kind->icon, item.grade(), otherFrame);
     const bool isEquipment = kind->kind() == ItemKind::Equipment;
     if (item.itemLevel > (isEquipment ? 0 : 1)) ItemLevel->setText(std::to_string(item.itemLevel));
-    if (item.itemRank % 10 != 0) ItemRank->setText(fill("+%d", item.itemRank % 10));
+    if (item.itemRank % 10 != 0) ItemRank->setText(fillIn("+%d", item.itemRank % 10));
     if (kind->isStack() && item.itemNumber > 0) setNum(item.itemNumber);
 }
 

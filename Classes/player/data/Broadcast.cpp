@@ -22,7 +22,7 @@ BroadcastPart item(int itemID, int rank = 0)
 {
     const auto* kind = ItemManager::getInstance()->getItemTempleteByID(uint16_t(itemID));
     if (!kind) return {" "};
-    return {kind->name + (rank % 10 ? fill(" +%d", rank % 10) : ""), gradeColor(kind->star + rank / 10)};
+    return {kind->name + (rank % 10 ? fillIn(" +%d", rank % 10) : ""), gradeColor(kind->star + rank / 10)};
 }
 
 std::string nameIn(const std::string& table, std::string_view idAttribute, std::string_view nameAttribute,
@@ -100,11 +100,11 @@ Broadcast readBooty(SerBuffer& push)
     const auto lord = push.text();
     const int itemID = int(push.u32()), number = push.u8(), dungeon = push.u16(), chapter = push.u16();
     for (const char* campaign : {"chapterlist", "chapterlist2", "chapterlist3"}) {
-        const auto name = nameIn(fill("xml/chapter/%s.xml", campaign), "id", "name", chapter);
+        const auto name = nameIn(fillIn("xml/chapter/%s.xml", campaign), "id", "name", chapter);
         if (name.empty()) continue;
-        const auto place = nameIn(fill("xml/chapter/chapter_%d.xml", chapter), "ID", "Name", dungeon);
+        const auto place = nameIn(fillIn("xml/chapter/chapter_%d.xml", chapter), "ID", "Name", dungeon);
         auto booty = item(itemID);
-        booty.text += fill(" * %d", number);
+        booty.text += fillIn(" * %d", number);
         return {{"恭喜 "},
                 {lord, highlight},
                 {"，在战役"},
@@ -129,7 +129,7 @@ Broadcast readBestCard(SerBuffer& push)
             {lord, highlight},
             {" 在神兵天降活动中幸运的获得了极品: "},
             card,
-            {fill(" * %d ", kind >= Gold ? value : 1)}};
+            {fillIn(" * %d ", kind >= Gold ? value : 1)}};
 }
 
 Broadcast readPromotion(SerBuffer& push)

@@ -32,7 +32,6 @@ constexpr Question takePill{14303};
 constexpr Question payReceipt{10190};
 constexpr int paid = 10196, offersTaken = 10131;
 constexpr Question monthCard{13301}, buyMonthCard{13303}, takeMonthCardGift{13305}, buyMonthCardBag{13307};
-constexpr int monthCardPaid = 13310;
 
 // What he is told, and what he tells
 constexpr Question notice{10302};

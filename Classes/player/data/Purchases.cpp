@@ -1,5 +1,7 @@
 #include "player/data/Purchases.h"
 
+#include "player/data/Messages.h"
+
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "events/data/ZR_TaskManager.h"
@@ -50,12 +52,18 @@ void tellNothingLeft(kBuyTimesType kind)
     const bool isEnergy = kind == kBuyTimesEnergy;
     const char* name = goodsOf(kind).name;
     if (role().vipLevel >= ZR_RoleData::highestVip)
-        return ZR_Message::toast(fill("今日的%s已经达到上限", isEnergy ? "购买体力次数" : name));
+        return ZR_Message::toast(fillIn("今日的%s已经达到上限", isEnergy ? "购买体力次数" : name));
     offerCharge(
         isEnergy ? "挑战失败" : "购买次数达到上限",
-        fill("主公，您的%s不足了，并且今日的%s回复的次数已经使用完毕，充值成为更高级的VIP，可以立马增加"
+        fillIn("主公，您的%s不足了，并且今日的%s回复的次数已经使用完毕，充值成为更高级的VIP，可以立马增加"
              "回复次数",
              name, name));
+}
+
+void celebrateSilver(uint32_t silver)
+{
+    ZR_TaskManager::getInstance()->addTime(kTaskBuyCoin);
+    Purchases::say(SilverBought{silver});
 }
 
 void offer(kBuyTimesType kind, std::string title, std::string question)
@@ -114,10 +122,10 @@ void offerTimes(kBuyTimesType kind)
     const int price = getNeedGoldByTime(kind), brings = role().supply(kind).recoveryTimes;
     if (kind == kBuyTimesEnergy)
         return offer(kind, "挑战失败",
-                     fill("主公，您的体力不足了，您可以消耗%d元宝，来补充%d点体力,您今天还可以购买 %d次。",
+                     fillIn("主公，您的体力不足了，您可以消耗%d元宝，来补充%d点体力,您今天还可以购买 %d次。",
                           price, brings, left));
     offer(kind, goodsOf(kind).title,
-          fill("主公，您是否需要花费 %d 元宝，购买 %d "
+          fillIn("主公，您是否需要花费 %d 元宝，购买 %d "
                "次%s?\n这是今日的第%d次购买，当前VIP等级每日购买的次数上限是%d次",
                price, brings, goodsOf(kind).name, role().supply(kind).buyTimes + 1, getNowBuyLimit(kind)));
 }
@@ -127,7 +135,21 @@ void buyTimes(kBuyTimesType kind)
     const std::function<void()> declined = kind == kBuyTimesPlunder ? goSecondTip : nullptr;
     if (!canPay(getNeedGoldByTime(kind), goodsOf(kind).title, declined)) return;
     if (purchasesLeft(kind) < 1) return tellLimit(kind);
-    Request(10105).u8(kind).sendAndWait(60);
+    const int before = role().supply(kind).buyTimes;
+    ::ask(&role(), Request(message::buyTimes).u8(kind), 60, [=](SerBuffer& reply) {
+        enum { Bought = 1, TooLittleGold, LimitReached, ServerBusy };
+        const int result = reply.u8();
+        if (result == TooLittleGold) return offerCharge("购买失败");
+        if (result == ServerBusy) return ZR_Message::toast(getText(10000030));
+        if (result == LimitReached) return tellLimit(kind);
+        if (result != Bought) return;
+        reply.u8(); // the kind
+        const int left = reply.u16(), buyTimes = reply.u16();
+        if (reply.ok()) role().supply(kind).left = left;
+        role().supply(kind).buyTimes = reply.ok() ? buyTimes : before + 1;
+        if (const int bought = goodsOf(kind).bought) ZR_Message::toast(getText(bought));
+        if (kind == kBuyTimesCoin) celebrateSilver(Purchases::getInstance()->coinPerPurchase);
+    });
 }
 
 void buyEenergy()
@@ -139,69 +161,8 @@ void buyEenergy()
     }
     if (purchasesLeft(kBuyTimesEnergy) < 1) return tellNothingLeft(kBuyTimesEnergy);
     offer(kBuyTimesEnergy, "购买体力",
-          fill("主公，是否需要花费%d元宝回复%d点体力？", getNeedGoldByTime(kBuyTimesEnergy),
+          fillIn("主公，是否需要花费%d元宝回复%d点体力？", getNeedGoldByTime(kBuyTimesEnergy),
                energy.recoveryTimes));
-}
-
-void sc_role_buy_energy(SerBuffer& reply)
-{
-    enum { Bought = 1, TooLittleGold, LimitReached, ServerBusy };
-
-    ZR_Message::removeWait();
-    const int result = reply.u8(), number = reply.u8();
-    if (result == TooLittleGold) return offerCharge("购买失败");
-    if (result == ServerBusy) return ZR_Message::toast(getText(10000030));
-    if (number < kBuyTimesEnergy || number > kBuyTimesCoin) return;
-    const auto kind = kBuyTimesType(number);
-
-    if (result == LimitReached) return tellLimit(kind);
-    if (result != Bought) return;
-    const int left = reply.u16(), buyTimes = reply.u16();
-    if (!reply.ok()) return;
-    role().supply(kind).left = left;
-    role().supply(kind).buyTimes = buyTimes;
-    if (kind == kBuyTimesCoin) ZR_TaskManager::getInstance()->addTime(kTaskBuyCoin);
-    if (const int bought = goodsOf(kind).bought) ZR_Message::toast(getText(bought));
-}
-
-void sc_role_buy_coin(SerBuffer& reply)
-{
-    enum { Bought = 1, TooLittleGold, LimitReached };
-
-    ZR_Message::removeWait();
-    const int result = reply.u8();
-    if (result == TooLittleGold) return offerCharge(goodsOf(kBuyTimesCoin).title);
-    if (result == LimitReached) return tellLimit(kBuyTimesCoin);
-    if (result != Bought) return ZR_Message::toast("未知错误。");
-    const int buyTimes = reply.u16();
-    if (!reply.ok()) return;
-    role().coinPurchase.buyTimes = buyTimes;
-    ZR_TaskManager::getInstance()->addTime(kTaskBuyCoin);
-}
-
-void askForStroke()
-{
-    auto& offer = role().silverStroke;
-    const std::pair today{role().coinPurchase.buyTimes, getNowBuyLimit(kBuyTimesCoin)};
-    if (offer.madeFor == today) return;
-    offer.madeFor = today;
-    ++offer.asked;
-    Request(10135).send();
-}
-
-void buyStroke() { Request(10133).sendAndWait(60); }
-
-void sc_role_buy_coin_ten_info(SerBuffer& reply)
-{
-    const int times = reply.u16(), gold = reply.u16();
-    const auto silver = reply.u32();
-    auto& offer = role().silverStroke;
-    offer.asked = std::max(offer.asked - 1, 0);
-    if (reply.ok()) {
-        offer.times = times;
-        offer.gold = gold;
-        offer.silver = silver;
-    }
 }
 
 void goSecondTip()
@@ -237,22 +198,20 @@ int getExplorFreeNeedMonney()
     return price;
 }
 
+// The price of the next place goes by those that are open.
 void cs_explore_free()
 {
-    if (canPay(getExplorFreeNeedMonney())) Request(10530).send();
-}
-
-void sc_explore_free(SerBuffer& reply)
-{
-    const int result = reply.u8();
-    if (result == 2) ZR_Message::toast(getText(10000112));
-    if (result == 3) ZR_Message::toast(getText(10000111));
+    if (!canPay(getExplorFreeNeedMonney())) return;
+    ::ask(&role(), Request(message::openPlace), 15, [open = role().freeDiscovery](SerBuffer& reply) {
+        static constexpr Refusal why[] = {{2, 10000112}, {3, 10000111}};
+        if (accepted(reply, why)) role().freeDiscovery = std::max(role().freeDiscovery, open + 1);
+    });
 }
 
 static void refusePill(const char* why, uint16_t itemID)
 {
     const auto* pill = ItemManager::getInstance()->getItemTempleteByID(itemID);
-    ZR_Message::box("使用失败", fill(why, pill ? pill->name : ""));
+    ZR_Message::box("使用失败", fillIn(why, pill ? pill->name : ""));
 }
 
 void goUsePill(uint16_t itemID)
@@ -260,21 +219,59 @@ void goUsePill(uint16_t itemID)
     const auto* limit = ItemManager::getInstance()->getItemLimitDataByID(itemID);
     if (role().energy.left >= role().energy.max) return refusePill("体力充足，无须使用%s", itemID);
     if (limit && limit->isUsedUp()) return refusePill("%s使用次数已满", itemID);
-    Request(14303).u16(itemID).send();
+    ::ask(&role(), Request(message::takePill).u16(itemID), 15, [itemID](SerBuffer& reply) {
+        switch (reply.u8()) {
+        case 1:
+            if (auto* limit = ItemManager::getInstance()->getItemLimitDataByID(itemID)) ++limit->useCount;
+            return ZR_Message::toast("使用成功");
+        case 2: return refusePill("%s数量不足", itemID);
+        case 3: return refusePill("%s使用次数已满", itemID);
+        case 4: return refusePill("体力充足，无须使用%s", itemID);
+        default: return refusePill("服务器异常", itemID);
+        }
+    });
 }
 
-void sc_role_use_pill(SerBuffer& reply)
+// ---- Silver
+
+Purchases::Purchases()
 {
-    const int result = reply.u8();
-    reply.u8();
-    const auto itemID = reply.u16();
-    switch (result) {
-    case 1:
-        if (auto* limit = ItemManager::getInstance()->getItemLimitDataByID(itemID)) ++limit->useCount;
-        return ZR_Message::toast("使用成功");
-    case 2: return refusePill("%s数量不足", itemID);
-    case 3: return refusePill("%s使用次数已满", itemID);
-    case 4: return refusePill("体力充足，无须使用%s", itemID);
-    default: return refusePill("服务器异常", itemID);
-    }
+    on(message::silverPrice, [this](SerBuffer& reply) {
+        const auto silver = reply.u32();
+        if (reply.ok()) coinPerPurchase = silver;
+    });
+    on(message::level, &Purchases::cs_role_buy_coin_value);
+}
+
+void Purchases::cs_role_buy_coin_value() { Request(message::silverPrice).send(); }
+
+std::array<int, 3> Purchases::today()
+{
+    return {role().level, role().coinPurchase.buyTimes, getNowBuyLimit(kBuyTimesCoin)};
+}
+
+void Purchases::askForStroke()
+{
+    if (isStrokeTold()) return;
+    ask(Request(message::silverStroke), 0, [this, madeFor = today()](SerBuffer& reply) {
+        const int times = reply.u16(), gold = reply.u16();
+        const auto silver = reply.u32();
+        if (reply.ok()) silverStroke = {times, gold, silver, madeFor};
+    });
+}
+
+void Purchases::buyStroke()
+{
+    ask(Request(message::buySilverStroke), 60, [silver = silverStroke.silver](SerBuffer& reply) {
+        enum { Bought = 1, TooLittleGold, LimitReached };
+        const int result = reply.u8();
+        if (result == TooLittleGold) return offerCharge(goodsOf(kBuyTimesCoin).title);
+        if (result == LimitReached) return tellLimit(kBuyTimesCoin);
+        if (result != Bought) return ZR_Message::toast("未知错误。");
+        const int buyTimes = reply.u16();
+        if (!reply.ok()) return;
+        role().coinPurchase.buyTimes = buyTimes;
+        role().changed();
+        celebrateSilver(silver);
+    });
 }

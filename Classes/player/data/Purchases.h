@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Store.h"
 #include "player/data/ZR_RoleData.h"
 
 // Gold, and what a lord buys for it when he has used something up: energy, explorations, fights on the ladder,
@@ -22,11 +23,6 @@ int getNeedGoldByTime(kBuyTimesType kind); // for the next one
 void buyEenergy();                         // the plus beside his energy
 void goSecondTip(); // for a lord who has declined: what he could do with what he has left
 
-// Several purchases of silver at a stroke, as the server offers it for those that are left today: a new offer is asked
-// for as soon as the old one no longer holds.
-void askForStroke();
-void buyStroke();
-
 // One more encounter at a time on the adventure.
 void cs_explore_free();
 int getExplorFreeNeedMonney();
@@ -34,9 +30,29 @@ int getExplorFreeNeedMonney();
 // A pill that brings energy, from his bag.
 void goUsePill(uint16_t itemID);
 
-// The answers, read by the lord's record before any window hears them.
-void sc_role_buy_energy(SerBuffer& reply);
-void sc_role_buy_coin(SerBuffer& reply);
-void sc_role_buy_coin_ten_info(SerBuffer& reply);
-void sc_explore_free(SerBuffer& reply);
-void sc_role_use_pill(SerBuffer& reply);
+struct SilverBought {
+    uint32_t silver;
+};
+
+// What silver costs.
+class Purchases : public Store<Purchases>
+{
+public:
+    Purchases();
+
+    uint32_t coinPerPurchase = 0; // silver
+    void cs_role_buy_coin_value();
+
+    // Several purchases at a stroke, as the server offers them for those that are left today.
+    struct Stroke {
+        int times = 0, gold = 0; // 0 times: not told yet
+        uint32_t silver = 0;
+        std::array<int, 3> madeFor{}; // see today()
+    } silverStroke;
+    bool isStrokeTold() const { return silverStroke.times > 0 && silverStroke.madeFor == today(); }
+    void askForStroke(); // when the old offer no longer holds
+    void buyStroke();
+
+private:
+    static std::array<int, 3> today(); // the lord's level, the purchases that he has made, and their limit
+};

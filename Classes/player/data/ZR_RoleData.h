@@ -1,13 +1,11 @@
 #pragma once
 
-#include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 #include "player/data/Lord.h"
 #include "player/data/Pages.h"
 
 #include <array>
 #include <map>
-#include <set>
 
 // What a lord uses up, and can buy more of: see Purchases.h.
 enum kBuyTimesType { kBuyTimesEnergy = 1, kBuyTimesDiscovery, kBuyTimesPvp, kBuyTimesPlunder, kBuyTimesCoin };
@@ -36,21 +34,6 @@ enum kSceneTipLayerType {
     LevelUpTip,
     AdventureTip,
     EquipmentTip
-};
-
-// What everybody may know of another lord.
-struct p_role_public : Lord {
-    uint64_t standing = 0;    // by which lists of lords are ordered
-    uint32_t lastOffline = 0; // server time
-    bool online = false;
-
-    static p_role_public read(SerBuffer& reply);
-};
-
-// An offer to buy gold for real money.
-struct ZR_PayTemplete {
-    std::string id, icon;
-    int gold = 0, bonus = 0, price = 0, extreward = 0;
 };
 
 struct ZR_VipConfig {
@@ -92,15 +75,6 @@ public:
     Supply& supply(kBuyTimesType kind);
     int randomPvpTimes = 0;
     int freeDiscovery = 0;        // free encounters bought today
-    uint32_t coinPerPurchase = 0; // silver
-    struct {
-        int times = 0, gold = 0; // 0 times: not told yet
-        uint32_t silver = 0;
-        std::pair<int, int> madeFor{-1, 0}; // purchases made that day, and their limit
-        int asked = 0;                      // answers that are still to come
-        bool holds() const { return times > 0 && asked == 0; }
-    } silverStroke; // see askForStroke()
-
     // The level gate. isOpen() only looks, admits() also tells the player from which level on.
     int openLevel(Feature feature) const { return m_openLevels[size_t(feature)]; }
     bool isOpen(Feature feature) const;
@@ -126,25 +100,6 @@ public:
         int eachPayPrice = 0;
     } challengeGod;
 
-    struct {
-        bool isActive() const { return days > 0; }
-        uint32_t buyingDay = 0;                        // the last one, counted from 1970
-        int days = 0;                                  // left
-        int goldToday = 0, needGold = 0;               // charged today, and needed to buy the daily bag
-        int rewardPrice = 0;                           // of that bag
-        int giftsLeft = 0, bagsLeft = 0, hronPass = 0; // today
-        std::vector<RewardTempleteValue> gift, bag;    // of each day
-    } monthCard;
-
-    struct {
-        bool isBindWeibo = false, isInputInviteCode = false;
-        int invited = 0, firstPayRewards = 0;
-        std::string inviter = " ";
-    } invitation;
-
-    std::vector<ZR_PayTemplete> payOffers;
-    std::set<uint32_t> paidOffers; // bought before, which ends their first-time reward
-    uint32_t curPayID = 0;         // the offer that is being paid
 
     std::vector<uint8_t> settingRows; // the rows of the settings window
     bool isPvpPushopen = false, isPushNightMute = false;
@@ -157,51 +112,25 @@ public:
     void cs_role_setting();
     enum PushSetting { PvpPush = 1, NightMute = 2 };
     void cs_role_push_setting(PushSetting kind, bool on);
-    void cs_role_buy_coin_value();
     void cs_currency_info();
     void cs_role_challengegod_info();
-    void cs_invite_info();
-    void cs_monthVIP_info();
-    void cs_monthVIP_buy();
-    void cs_monthVIP_get_gift();
-    void cs_monthVIP_buy_reward();
-    void cs_role_token(const std::string& token); // by which the platform finds this device
-    // Paid in a store that gives receipts.
-    void cs_role_pay_ios(const std::string& receipt, const std::string& order);
-
-    // Other lords, known once asked for.
-    void cs_role_public(uint32_t roleId, bool force = false);
-    const p_role_public* get_other_public_info(uint32_t roleId) const;
-    void update_other_info(const p_role_public& other);     // what is known already stays
-    void update_other_online(uint32_t roleId, bool online); // who isn't known stays so
 
 private:
     void loadLevelLimit();
     void loadVips();
-    void loadPayOffers();
 
     void sc_role_info(SerBuffer& reply);
     void sc_role_update_level(SerBuffer& reply);
     void sc_role_update_vip(SerBuffer& reply);
     void sc_role_update_limits(SerBuffer& reply);
     void sc_role_update_buy_times(SerBuffer& reply);
-    void sc_role_update_pay_ids(SerBuffer& reply);
     void sc_role_update_challengegodtimes(SerBuffer& reply);
     void sc_role_setting(SerBuffer& reply);
     void sc_role_push_setting(SerBuffer& reply);
-    void sc_role_public(SerBuffer& reply);
-    void sc_role_pay(SerBuffer& reply);
-    void sc_role_pay_ios(SerBuffer& reply);
-    void tellOfPayment(SerBuffer& reply, std::string_view done);
-    void sc_invite_info(SerBuffer& reply);
-    void sc_monthVIP_info(SerBuffer& reply);
-    void sc_monthVIP_done(SerBuffer& reply);
     void sc_currency_info(SerBuffer& reply);
     void sc_currency_update(SerBuffer& reply);
 
     std::array<int, size_t(Feature::Count)> m_openLevels{};
     std::map<int, int64_t> m_levelEnds;   // the experience at which each is full
     std::map<int, uint32_t> m_currencies; // those that have no push of their own, by the server's number
-    std::string m_firstPayGift;           // what the first payment brings, told after it
-    std::map<uint32_t, p_role_public> m_others;
 };

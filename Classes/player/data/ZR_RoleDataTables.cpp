@@ -1,4 +1,4 @@
-// What the game's tables say of every lord: levels, ranks of VIP, and offers of gold.
+// What the game's tables say of every lord: levels and ranks of VIP.
 
 #include "player/data/ZR_RoleData.h"
 
@@ -40,22 +40,6 @@ constexpr OpenLevel openLevels[] = {
 };
 static_assert(std::size(openLevels) == size_t(Feature::Count));
 
-}
-
-void ZR_RoleData::loadPayOffers()
-{
-    eachRow("xml/shop/pay_hf.xml", [this](Row row) {
-        if (row.has("desc")) {
-            m_firstPayGift = row["desc"];
-            return;
-        }
-        payOffers.push_back({.id = std::string(row["id"]),
-                             .icon = std::string(row["icon"]),
-                             .gold = int(row.number("gold")),
-                             .bonus = int(row.number("bonus")),
-                             .price = int(row.number("price")),
-                             .extreward = int(row.number("extreward"))});
-    });
 }
 
 void ZR_RoleData::loadLevelLimit()

@@ -3,6 +3,7 @@
 #include "core/GameApplication.h"
 #include "core/JavaCppHelper.h"
 #include "core/text/Text.h"
+#include "player/data/Charge.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "ui/message/ZR_Message.h"
@@ -26,19 +27,15 @@ void ZR_SDKManager::goLogout()
     leaveGame();
 }
 
-void ZR_SDKManager::setPay(const std::string& offer)
+void ZR_SDKManager::setPay(int price)
 {
-    ZR_Message::removeALLMessage();
-    const auto* role = ZR_RoleData::getInstance();
-    const auto found = std::ranges::find(role->payOffers, offer, &ZR_PayTemplete::id);
-    const int price = found == role->payOffers.end() ? 0 : found->price;
-    const std::string player = std::to_string(role->uid);
+    const std::string player = std::to_string(ZR_RoleData::getInstance()->uid);
     tellPlatform("pay", "(IILjava/lang/String;Ljava/lang/String;)V",
                  {price, ZR_ServerList::getInstance()->nowServerID, player, player});
 }
 
 std::string ZR_SDKManager::getRMBName() { return getText(10000720); }
-std::string ZR_SDKManager::setShowStr(int price) { return fill("%.2f", price * 10.0); }
+std::string ZR_SDKManager::setShowStr(int price) { return fillIn("%.2f", price * 10.0); }
 
 void ZR_SDKManager::creatRole()
 {
@@ -71,9 +68,7 @@ void ZR_SDKManager::logout()
 
 void ZR_SDKManager::onBuyFail()
 {
-    if (!m_delegate) return;
-    ZR_Message::removeALLMessage();
-    ZR_Message::toast("网络错误，下次验证。");
+    if (m_delegate) Charge::getInstance()->payFailed();
 }
 
 void ZR_SDKManager::leaveGame()

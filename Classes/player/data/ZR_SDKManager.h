@@ -18,8 +18,8 @@ public:
     void goLogout();
     bool hasLogin() const { return !m_session.empty(); }
 
-    // Pays an offer of the role's; the game server says how it went.
-    void setPay(const std::string& offer);
+    // Pays an offer: see Charge::pay().
+    void setPay(int price);
     static std::string getRMBName();
     static std::string setShowStr(int price); // as the shop writes it
 

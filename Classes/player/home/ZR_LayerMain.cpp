@@ -108,7 +108,7 @@ void ZR_LayerMain::clickEntries()
     click("onScrollTeamClicked", [this] {
         const auto* role = ZR_RoleData::getInstance();
         if (role->isOpen(Feature::Guild)) return enterSubLayer(page::guild.sub);
-        ZR_Message::toast(fill("主公您的等级未达到%d级，无法进入联盟！", role->openLevel(Feature::Guild)));
+        ZR_Message::toast(fillIn("主公您的等级未达到%d级，无法进入联盟！", role->openLevel(Feature::Guild)));
     });
     click("onFisrtChargeClick", goCharge);
     click("onlineRewardClicked", [] { showOver(make<ZR_LayerOnLineRewards>()); });

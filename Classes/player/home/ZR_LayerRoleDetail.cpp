@@ -50,17 +50,17 @@ void ZR_LayerRoleDetail::onResetWnd()
 
     const auto progress = role->progress();
     roleName->setText(role->name);
-    roleTitle->setText(fill("官爵：%s", title ? title->name : "无"));
-    roleLevel->setText(fill("等级：%d", role->level));
-    roleExp->setText(fill("经验：%d/%d", progress.done, progress.whole));
+    roleTitle->setText(fillIn("官爵：%s", title ? title->name : "无"));
+    roleLevel->setText(fillIn("等级：%d", role->level));
+    roleExp->setText(fillIn("经验：%d/%d", progress.done, progress.whole));
     m_experience->setPercent(progress.percent());
-    roleVip->setText(fill("VIP等级：%d", role->vipLevel));
-    roleGold->setText(fill("元宝：%d", role->allGold()));
-    roleGoldUse->setText(fill("消费积分：%d", role->goldUsed));
-    roleCoin->setText(fill("银两：%d", role->coin));
-    roleReputation->setText(fill("声望：%d", role->reputation));
-    m_pttf_zg->setText(fill("战功：%d", role->getCurrency(kmCurrency_WarMerit)));
-    roleSinglePVPTImes->setText(fill("讨伐次数:%d", role->randomPvpTimes));
+    roleVip->setText(fillIn("VIP等级：%d", role->vipLevel));
+    roleGold->setText(fillIn("元宝：%d", role->allGold()));
+    roleGoldUse->setText(fillIn("消费积分：%d", role->goldUsed));
+    roleCoin->setText(fillIn("银两：%d", role->coin));
+    roleReputation->setText(fillIn("声望：%d", role->reputation));
+    m_pttf_zg->setText(fillIn("战功：%d", role->getCurrency(kmCurrency_WarMerit)));
+    roleSinglePVPTImes->setText(fillIn("讨伐次数:%d", role->randomPvpTimes));
     m_crusades->setVisible(role->randomPvpTimes > 0);
 
     constexpr auto next = "下一点恢复：%s";

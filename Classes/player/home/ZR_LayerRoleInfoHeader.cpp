@@ -34,9 +34,9 @@ void ZR_LayerRoleInfoHeader::onResetWnd()
 {
     const auto* role = ZR_RoleData::getInstance();
     roleName->setText(role->name.size() <= 9 ? role->name : shortName(role->name, 7));
-    roleLevel->setText(fill("%d级", role->level));
+    roleLevel->setText(fillIn("%d级", role->level));
     roleVip->setText(std::to_string(role->vipLevel));
-    roleEnergy->setText(fill("%d/%d", role->energy.left, role->energy.max));
+    roleEnergy->setText(fillIn("%d/%d", role->energy.left, role->energy.max));
     rolepower->setText(std::to_string(ZR_TeamData::getInstance()->getFightPower()));
     roletotalgold->setText(getNumChangeShow(role->allGold()));
     rolecoin->setText(getNumChangeShow(role->coin));

@@ -30,6 +30,7 @@
 #include "player/data/Badges.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
+#include "social/data/Invitation.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "core/ZR_Audio.h"
@@ -116,7 +117,7 @@ void goTo(Page page)
 void showPage(Page page)
 {
     if (!ZR_SceneMain::running()) {
-        const auto scene = ZR_SceneMain::scene();
+        const auto scene = ZR_SceneMain::makeScene();
         director::popToRootScene();
         director::replaceScene(scene);
     }
@@ -128,7 +129,7 @@ void showHeader(bool shown)
     if (auto* running = ZR_SceneMain::running()) running->show_role_info(shown);
 }
 
-Ref<Scene> ZR_SceneMain::scene()
+Ref<Scene> ZR_SceneMain::makeScene()
 {
     const auto scene = make<Scene>();
     const auto main = make<ZR_SceneMain>();
@@ -192,8 +193,8 @@ void ZR_SceneMain::enterLayer(int main, int sub)
 
     if (main == page::friendChat.main) { // lies over the page that is open
         constexpr int z = 7, tag = 111;
-        Node::scene()->removeChildren(tag);
-        return Node::scene()->add(window, z, tag);
+        scene()->removeChildren(tag);
+        return scene()->add(window, z, tag);
     }
     m_main = main;
     playMusicOf(main);
@@ -217,7 +218,7 @@ void ZR_SceneMain::show_role_info(bool shown)
 // Information that was opened over the page before.
 void ZR_SceneMain::delete_drop_msg()
 {
-    if (Scene* on = Node::scene()) on->removeChildren(detailsTag);
+    if (Scene* on = scene()) on->removeChildren(detailsTag);
 }
 
 void ZR_SceneMain::press(Page tab, bool ignoresSub)
@@ -276,16 +277,8 @@ void ZR_SceneMain::sendInviteCode()
 {
     const std::string code = std::exchange(ZR_ServerList::getInstance()->inviteCode, {});
     if (code.empty()) return;
-    once(11821, &ZR_SceneMain::sc_invite_code);
-    Request(11820).text(code).sendAndWait(20);
-}
-
-void ZR_SceneMain::sc_invite_code(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    if (reply.u8() != 1) {
+    Invitation::getInstance()->cs_invite_input_invite_code(code, [](int result) {
+        if (result == 1) return ZR_Message::toast("邀请码验证成功");
         ZR_Message::box("邀请码", "好友邀请码不正确。您可以在设置的邀请有礼中重新输入！");
-        return;
-    }
-    ZR_Message::toast("邀请码验证成功");
+    });
 }

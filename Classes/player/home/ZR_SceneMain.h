@@ -15,7 +15,7 @@ class ZR_SceneMain : public ZR_LayerWindow
 public:
     static constexpr int kTag = 101; // on its scene
 
-    static Ref<Scene> scene();
+    static Ref<Scene> makeScene();
     static ZR_SceneMain* running(); // null while another scene runs
 
     ZR_SceneMain();
@@ -37,7 +37,6 @@ private:
 
     void tellFetched();
     void sendInviteCode();
-    void sc_invite_code(SerBuffer& reply);
 
     int m_main = 0, m_sub = 0;
     Ref<ZR_LayerRoleInfoHeader> m_header;

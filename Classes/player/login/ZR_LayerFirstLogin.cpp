@@ -70,7 +70,7 @@ void ZR_LayerFirstLogin::onGusetLoginStart()
         const accounts::Account guest{name, accounts::digest(password)};
         onAppAccountLogin(guest, [guest, password] {
             accounts::remember(guest);
-            ZR_Message::box(getText(10000316), ::fill(getText(10000857), guest.name, password));
+            ZR_Message::box(getText(10000316), fillIn(getText(10000857), guest.name, password));
         });
     });
 }

@@ -36,7 +36,7 @@ void ZR_LayerVersionCheck::onResetWnd()
     case Comparing: return;
     case FileListReady: return offerDownload();
     case Downloading:
-        return showProgress(fill("下载中，进度：%.1fMB/%.1fMB。", megabytes(done), megabytes(all)),
+        return showProgress(fillIn("下载中，进度：%.1fMB/%.1fMB。", megabytes(done), megabytes(all)),
                             all > 0 ? 100.f * done / all : 0);
     case NetworkError: return showRetry("请检查您的网络,点击屏幕任意位置可尝试重新连接");
     // He can play with what he has.
@@ -57,7 +57,7 @@ void ZR_LayerVersionCheck::offerDownload()
         "您当前未使用wifi连接，2G网络更新较慢，此次更新的大小为%.1fMB，请问您是否需要继续更新？";
     ZR_Message::box(
         {.title = "",
-         .text = fill(question, megabytes(m_update->totalSize)),
+         .text = fillIn(question, megabytes(m_update->totalSize)),
          .yes = "继续更新",
          .no = "稍后更新",
          .then = bound(this, [this] { m_update->download(); }),
@@ -67,7 +67,7 @@ void ZR_LayerVersionCheck::offerDownload()
 void ZR_LayerVersionCheck::showProgress(std::string_view text, float share)
 {
     description->setText(text);
-    percent->setText(fill("%.1f%%", share));
+    percent->setText(fillIn("%.1f%%", share));
     m_bar->setPercent(share);
     m_progress->setVisible(true);
     m_pInitButton->setEnabled(false);

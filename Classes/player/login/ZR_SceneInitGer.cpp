@@ -72,9 +72,9 @@ ZR_SceneInitGer::ZR_SceneInitGer()
     showKingdom();
 }
 
-void chooseFirstGeneral() { director::replaceScene(ZR_SceneInitGer::scene()); }
+void chooseFirstGeneral() { director::replaceScene(ZR_SceneInitGer::makeScene()); }
 
-Ref<Scene> ZR_SceneInitGer::scene()
+Ref<Scene> ZR_SceneInitGer::makeScene()
 {
     const auto scene = make<Scene>();
     scene->add(make<ZR_SceneInitGer>());
@@ -91,7 +91,7 @@ const ZR_SceneInitGer::quillmore_init_ger* ZR_SceneInitGer::chosen() const
 void ZR_SceneInitGer::onCommitClicked()
 {
     ZR_Message::box({.title = "提示",
-                     .text = fill("你确定选择[%s]作为你的首位主将吗？", leaders[m_cards->index()].name),
+                     .text = fillIn("你确定选择[%s]作为你的首位主将吗？", leaders[m_cards->index()].name),
                      .yes = "是 的",
                      .no = "算 了",
                      .then = bound(this, [this] { cs_role_select_ger(); })});

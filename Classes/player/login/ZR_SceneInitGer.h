@@ -9,7 +9,7 @@ class ZR_SceneInitGer : public ZR_LayerWindow
 {
 public:
     ZR_SceneInitGer();
-    static Ref<Scene> scene();
+    static Ref<Scene> makeScene();
 
 private:
     void onCommitClicked();

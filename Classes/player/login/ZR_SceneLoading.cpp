@@ -26,12 +26,15 @@
 #include "guild/data/ZR_GuildDataManager.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "items/data/ItemManager.h"
+#include "player/data/MonthCard.h"
+#include "player/data/Purchases.h"
 #include "player/data/ZR_PublicNoticeData.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/data/ZR_TutorialManager.h"
 #include "raids/data/ZR_EventManager.h"
 #include "social/chat/data/ZR_ChatDataManager.h"
+#include "social/data/Invitation.h"
 #include "social/friends/data/ZR_FriendManager.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
@@ -56,8 +59,8 @@ constexpr float secondsToGiveUp = 45;
 void askForEverything()
 {
     ZR_RoleData::getInstance()->cs_role_info();
-    ZR_RoleData::getInstance()->cs_invite_info();
-    ZR_RoleData::getInstance()->cs_monthVIP_info();
+    Invitation::getInstance()->cs_invite_info();
+    MonthCard::getInstance()->cs_monthVIP_info();
     ZR_GerManager::getInstance()->cs_ger_info();
     ItemManager::getInstance()->cs_item_bag();
     ItemManager::getInstance()->cs_item_equip();
@@ -91,7 +94,7 @@ void askForEverything()
     ZR_ChatDataManager::getInstance()->cs_get_gag_list();
     ZR_EmperorDataManager::getInstance()->cs_emperor_get_open_time();
     ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
-    ZR_RoleData::getInstance()->cs_role_buy_coin_value();
+    Purchases::getInstance()->cs_role_buy_coin_value();
     ZR_RoleData::getInstance()->cs_role_challengegod_info();
     ZR_OnesData::getInstance()->cs_cross_info(ZR_OnesData::Sky);
     ZR_KingTreasuresEventManager::getInstance()->cs_treaHouse_is_open();
@@ -171,7 +174,7 @@ void ZR_SceneLoading::enterGame()
     settings::set("isGameInitOver", true);
     SocketClient::getInstance()->stage = SocketClient::Stage::Playing;
 
-    director::replaceScene(ZR_SceneNotice::scene());
+    director::replaceScene(ZR_SceneNotice::makeScene());
     director::dropUnusedPictures();
 }
 

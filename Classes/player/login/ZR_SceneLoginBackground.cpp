@@ -50,7 +50,7 @@ ZR_SceneLoginBackground::ZR_SceneLoginBackground()
     run(call([this] { sendMainVersionCheck(); }));
 }
 
-Ref<Scene> ZR_SceneLoginBackground::scene()
+Ref<Scene> ZR_SceneLoginBackground::makeScene()
 {
     const auto scene = make<Scene>();
     scene->add(make<ZR_SceneLoginBackground>());
@@ -106,7 +106,7 @@ void ZR_SceneLoginBackground::enterVersionLayer()
         pushLayer(make<ZR_LayerVersionCheck>(), false);
 }
 
-void showLogin() { director::runScene(ZR_SceneLoginBackground::scene()); }
+void showLogin() { director::runScene(ZR_SceneLoginBackground::makeScene()); }
 
 void backToLogin() { ZR_SDKManager::getInstance()->goLogout(); }
 

@@ -8,7 +8,7 @@ class ZR_SceneLoginBackground : public ZR_LayerWindow
 {
 public:
     ZR_SceneLoginBackground();
-    static Ref<Scene> scene();
+    static Ref<Scene> makeScene();
 
 private:
     void sendMainVersionCheck();

@@ -31,13 +31,13 @@ private:
 ZR_SceneNotice::ZR_SceneNotice()
 {
     bind("Content", Content);
-    click("onClickEnterGame", [] { director::replaceScene(ZR_SceneMain::scene()); });
+    click("onClickEnterGame", [] { director::replaceScene(ZR_SceneMain::makeScene()); });
     open("ccbfiles/gui_warning_login.ccbi");
     follow<ZR_PublicNoticeData>(); // loading doesn't wait for them
     playOpening();
 }
 
-Ref<Scene> ZR_SceneNotice::scene()
+Ref<Scene> ZR_SceneNotice::makeScene()
 {
     const auto scene = make<Scene>();
     scene->add(make<ZR_SceneNotice>());

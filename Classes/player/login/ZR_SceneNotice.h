@@ -8,7 +8,7 @@ class ZR_SceneNotice : public ZR_LayerWindow
 {
 public:
     ZR_SceneNotice();
-    static Ref<Scene> scene();
+    static Ref<Scene> makeScene();
 
     void onResetWnd() override;
     void onExit() override;

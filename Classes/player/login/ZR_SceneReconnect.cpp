@@ -11,7 +11,7 @@ class ZR_SceneReconnect : public View
 public:
     ZR_SceneReconnect() { open("ccbfiles/gui_main_loading.ccbi"); }
 
-    static Ref<Scene> scene()
+    static Ref<Scene> makeScene()
     {
         const auto scene = make<Scene>();
         scene->add(make<ZR_SceneReconnect>());
@@ -23,6 +23,6 @@ void reenterGame()
 {
     ZR_Audio::getInstance()->stopBackGround();
     audio::stopAllEffects();
-    director::runScene(ZR_SceneReconnect::scene());
+    director::runScene(ZR_SceneReconnect::makeScene());
     startLoading();
 }

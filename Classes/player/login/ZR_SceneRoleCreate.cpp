@@ -62,9 +62,9 @@ ZR_SceneRoleCreate::ZR_SceneRoleCreate()
     onFigureChanged();
 }
 
-void makeLord() { director::replaceScene(ZR_SceneRoleCreate::scene()); }
+void makeLord() { director::replaceScene(ZR_SceneRoleCreate::makeScene()); }
 
-Ref<Scene> ZR_SceneRoleCreate::scene()
+Ref<Scene> ZR_SceneRoleCreate::makeScene()
 {
     const auto scene = make<Scene>();
     scene->add(make<ZR_SceneRoleCreate>());

@@ -12,7 +12,7 @@ class ZR_SceneRoleCreate : public ZR_LayerWindow
 {
 public:
     ZR_SceneRoleCreate();
-    static Ref<Scene> scene();
+    static Ref<Scene> makeScene();
 
 private:
     enum Figure { Woman, Man };

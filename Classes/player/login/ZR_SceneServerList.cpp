@@ -67,7 +67,7 @@ void showServer(const Server* server, Label* zone, Label* name, Label* status)
     constexpr std::pair<int, Color> closed{10000008, {183, 162, 122}}, calm{10000009, grownColor},
         full{10000010, lackingColor};
     const auto& [text, color] = !server || server->status == 1 ? closed : server->status == 2 ? calm : full;
-    zone->setText(server ? fill(getText(10000007), server->id) : " ");
+    zone->setText(server ? fillIn(getText(10000007), server->id) : " ");
     name->setText(server ? server->name : " ");
     status->setText(server ? getText(text) : " ", color);
 }

@@ -15,7 +15,7 @@ ZR_SceneStory::ZR_SceneStory(kStoryPart part) : m_part(part)
     playOpening([this] { tell(); });
 }
 
-Ref<Scene> ZR_SceneStory::scene(kStoryPart part)
+Ref<Scene> ZR_SceneStory::makeScene(kStoryPart part)
 {
     auto scene = make<Scene>();
     scene->add(make<ZR_SceneStory>(part));
@@ -64,5 +64,5 @@ void ZR_SceneStory::goOn()
 // Off stage a redraw waits for the return, which is the end of the fight.
 void ZR_SceneStory::onResetWnd()
 {
-    if (m_hasFought) director::replaceScene(scene(Kingdoms));
+    if (m_hasFought) director::replaceScene(makeScene(Kingdoms));
 }

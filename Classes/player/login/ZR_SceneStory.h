@@ -10,7 +10,7 @@ public:
     enum kStoryPart { Turbans = 1, Alliance, Hulao, Kingdoms };
 
     explicit ZR_SceneStory(kStoryPart part);
-    static Ref<Scene> scene(kStoryPart part);
+    static Ref<Scene> makeScene(kStoryPart part);
 
     void onResetWnd() override;
 

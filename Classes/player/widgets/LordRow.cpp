@@ -39,7 +39,7 @@ void LordRow::show(const Lord& lord, std::string_view note, std::string_view mar
     m_lord = lord;
     roleIcon->setPicture(lordFace(lord.title, lord.sex));
     roleName->setText(lord.name);
-    roleLevel->setText(fill("Lv.%d", lord.level));
+    roleLevel->setText(fillIn("Lv.%d", lord.level));
     roleLevel->setVisible(lord.level > 0);
     roleMark->setText(mark);
     roleMark->setVisible(!mark.empty());

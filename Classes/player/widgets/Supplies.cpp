@@ -9,7 +9,7 @@ void showSupply(kBuyTimesType kind, Label& left, std::string_view leftText, Labe
                 std::string_view nextText)
 {
     const Supply& supply = ZR_RoleData::getInstance()->supply(kind);
-    left.setText(fill(leftText, supply.left, supply.max));
+    left.setText(fillIn(leftText, supply.left, supply.max));
 
     if (supply.left < supply.max) return countDown(&next, supply.nextTime, {}, nextText, shortClockText);
     stopCountDown(&next);

@@ -39,7 +39,7 @@ ZR_LayerNewFuncTip::ZR_LayerNewFuncTip(std::function<void()> closed)
         removeFromParent();
         if (closed) closed();
     });
-    open(fill("ccbfiles/gui_tutorial_lv%02d.ccbi", ZR_RoleData::getInstance()->level));
+    open(fillIn("ccbfiles/gui_tutorial_lv%02d.ccbi", ZR_RoleData::getInstance()->level));
 
     on(12102, [this](SerBuffer&) { leaveFor(page::king); });
     on(12103, [this](SerBuffer&) {

@@ -62,8 +62,8 @@ void ZR_LayerRoleLevelUp::showNextTitle(int levelBefore)
     const bool isReached = next && levelBefore < next->levelNeed && next->levelNeed <= role->level;
     m_pNodeTitle->setVisible(isReached);
     if (!isReached) return;
-    m_pTitleDetail->setText(fill("已经达到升级到[%s(lv.%d)]的等级需求", next->name, next->levelNeed));
-    m_pTitleNeed->setText(fill("需要争霸排名达到：%d以上", next->rankNeed));
+    m_pTitleDetail->setText(fillIn("已经达到升级到[%s(lv.%d)]的等级需求", next->name, next->levelNeed));
+    m_pTitleNeed->setText(fillIn("需要争霸排名达到：%d以上", next->rankNeed));
 }
 
 void ZR_LayerRoleLevelUp::close()

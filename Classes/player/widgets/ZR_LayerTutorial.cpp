@@ -60,7 +60,7 @@ void complete()
 {
     ZR_TutorialManager::getInstance()->triggerComplete();
     const auto shade = make<ColorLayer>(Color{0, 0, 0}, darkness);
-    shade->run(change(0.8f, 0, 1,
+    shade->run(tween(0.8f, 0, 1,
                       [](Node& node, float at) { node.setOpacity(int(darkness * (1 - at * at * at))); }) +
                removeSelf());
     director::runningScene()->add(shade, guideZ, shadeTag);

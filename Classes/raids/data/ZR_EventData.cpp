@@ -188,8 +188,8 @@ void ZR_EventData::cs_fight(float patience) const { request(11231).sendAndWait(p
 
 void ZR_EventData::sc_fight(SerBuffer& reply)
 {
-    const std::string isBeaten = fill(beaten, kind.foe) + "。";
-    const std::string isOver = fill("主公，攻打%s的战斗已经结束了。", kind.place);
+    const std::string isBeaten = fillIn(beaten, kind.foe) + "。";
+    const std::string isOver = fillIn("主公，攻打%s的战斗已经结束了。", kind.place);
     const Refusal why[] = {{2, "等待复活中"},
                            {3, isBeaten.c_str(), "挑战失败"},
                            {4, isOver.c_str(), "挑战失败"},
@@ -215,7 +215,7 @@ void ZR_EventData::cs_reborn() const { request(11241).sendAndWait(30); }
 
 void ZR_EventData::sc_reborn(SerBuffer& reply)
 {
-    const std::string isBeaten = fill(beaten, kind.foe);
+    const std::string isBeaten = fillIn(beaten, kind.foe);
     const Refusal why[] = {{2, "资源不足"}, {3, isBeaten.c_str()}};
     if (accepted(reply, why)) rebornTime = 0;
 }

@@ -1,5 +1,7 @@
 #include "raids/data/ZR_EventData2.h"
 
+#include "player/data/MonthCard.h"
+
 #include "core/net/Refusal.h"
 #include "core/net/Request.h"
 #include "core/net/SocketClient.h"
@@ -161,7 +163,7 @@ constexpr auto jumpFight = "huarongJumpFight";
 bool ZR_EventData2::canJumpFight() { return ZR_RoleData::getInstance()->level >= 25; }
 bool ZR_EventData2::isJumpFight()
 {
-    return canJumpFight() && ZR_RoleData::getInstance()->monthCard.isActive() && settings::getBool(jumpFight);
+    return canJumpFight() && MonthCard::getInstance()->isActive() && settings::getBool(jumpFight);
 }
 void ZR_EventData2::setJumpFight(bool on) { settings::set(jumpFight, on); }
 

@@ -2,8 +2,9 @@
 
 #include "core/JavaCppHelper.h"
 #include "core/text/Tables.h"
-#include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
+#include "sharing/data/Messages.h"
+#include "social/data/Invitation.h"
 #include "ui/message/ZR_Message.h"
 
 static java::Method blog(const std::string& method, const std::string& signature = "()V")
@@ -13,7 +14,6 @@ static java::Method blog(const std::string& method, const std::string& signature
 
 WeiboManager::WeiboManager()
 {
-    on(11811, &WeiboManager::sc_invite_bind_weibo);
     lastUserCheck(ZR_ServerList::getInstance()->accountID);
 }
 
@@ -63,14 +63,12 @@ void WeiboManager::onLoginSuccess()
 {
     ZR_Message::toast("登录成功");
     setWeiboType(m_binding);
-    if (!ZR_RoleData::getInstance()->invitation.isBindWeibo) Request(11810).send();
-}
-
-void WeiboManager::sc_invite_bind_weibo(SerBuffer& reply)
-{
-    if (!accepted(reply)) return;
-    ZR_RoleData::getInstance()->invitation.isBindWeibo = true;
-    ZR_Message::toast("微博绑定成功，奖品已经发放到邮箱！");
+    if (Invitation::getInstance()->state.isBindWeibo) return;
+    ask(Request(message::bindWeibo), 0, [](SerBuffer& reply) {
+        if (!accepted(reply)) return;
+        Invitation::getInstance()->state.isBindWeibo = true;
+        ZR_Message::toast("微博绑定成功，奖品已经发放到邮箱！");
+    });
 }
 
 void WeiboManager::onLoginFail() { ZR_Message::toast("微博登录失败"); }

@@ -41,7 +41,6 @@ public:
 private:
     void lastUserCheck(const std::string& account);
     void setWeiboType(Kind kind);
-    void sc_invite_bind_weibo(SerBuffer& reply);
 
     Kind m_binding = None;
     Weak<Object> m_delegate;

@@ -46,8 +46,8 @@ std::string textOf(const ZR_ChatData& line)
 
     const std::string shown = ZR_ChatDataManager::getInstance()->getTempleteByID(look),
                       name = plainText(line.name);
-    if (look == Emperor) return fill(shown, name, text, at.tm_hour, at.tm_min, at.tm_sec);
-    return fill(shown, titleOf(line), name, text, at.tm_hour, at.tm_min, at.tm_sec);
+    if (look == Emperor) return fillIn(shown, name, text, at.tm_hour, at.tm_min, at.tm_sec);
+    return fillIn(shown, titleOf(line), name, text, at.tm_hour, at.tm_min, at.tm_sec);
 }
 
 // One line; a tap leads to its speaker.
@@ -78,7 +78,7 @@ public:
 
 static std::string tooEarly()
 {
-    return fill(getText(10000666), ZR_RoleData::getInstance()->openLevel(Feature::Chat));
+    return fillIn(getText(10000666), ZR_RoleData::getInstance()->openLevel(Feature::Chat));
 }
 
 void openChat(ZR_ChatData::Channel channel)

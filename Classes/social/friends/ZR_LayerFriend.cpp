@@ -104,7 +104,7 @@ void ZR_LayerFriend::showMessages()
 void ZR_LayerFriend::showGifts()
 {
     const bool isWaiting = history()->get_unread_msg_number(ZR_LocalChatData::gifts) > 0;
-    m_pTTFAllTiLi->setText(fill("剩余领取次数:%d", manager()->drawsLeft));
+    m_pTTFAllTiLi->setText(fillIn("剩余领取次数:%d", manager()->drawsLeft));
     m_pButGetAllTiLi->setEnabled(isWaiting && manager()->drawsLeft > 0);
     m_pTiLiContainer->show(history()->get_user_chat_data(ZR_LocalChatData::gifts),
                            [](auto& gift, int) { return make<ZR_LayerFriendUnit>(gift); });

@@ -1,6 +1,7 @@
 #include "social/friends/ZR_LayerFriendChat.h"
 
 #include "player/data/Pages.h"
+#include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_TitleManager.h"
 #include "social/data/Messages.h"
 #include "social/friends/data/ZR_FriendManager.h"
@@ -31,7 +32,7 @@ public:
         if (!row) return;
 
         const auto* role = ZR_RoleData::getInstance();
-        const auto* friendly = role->get_other_public_info(message.userId);
+        const auto* friendly = OtherLords::getInstance()->get_other_public_info(message.userId);
         if (isOwn) face->setPicture(lordFace(role->title, role->sex));
         if (!isOwn && friendly) face->setPicture(lordFace(friendly->title, friendly->sex));
 
@@ -95,7 +96,7 @@ void ZR_LayerFriendChat::onExit()
 void ZR_LayerFriendChat::onResetWnd()
 {
     const auto* role = ZR_RoleData::getInstance();
-    const auto* partner = role->get_other_public_info(m_partner);
+    const auto* partner = OtherLords::getInstance()->get_other_public_info(m_partner);
     if (partner) m_pTTFName->setText(partner->name);
     m_pNodeChat->show(
         ZR_LocalChatData::getInstance()->get_user_chat_data(m_partner),

@@ -12,7 +12,7 @@ static void askToPart(uint32_t id)
 {
     const std::string name = manager()->lordOf(id, "他").name;
     ZR_Message::box({.title = "删除好友",
-                     .text = fill("主公要与%s断绝往来吗？聊天记录也会一并删除。", name),
+                     .text = fillIn("主公要与%s断绝往来吗？聊天记录也会一并删除。", name),
                      .yes = "删除",
                      .no = "取消",
                      .then = [id] { manager()->cs_friend_delete(id); }});
@@ -65,6 +65,6 @@ ZR_LayerFriendUnit::ZR_LayerFriendUnit(const ZR_FriendManager::Found& found)
 
 void ZR_LayerFriendUnit::showLord(const std::string& name)
 {
-    const auto* known = ZR_RoleData::getInstance()->get_other_public_info(m_id);
+    const auto* known = OtherLords::getInstance()->get_other_public_info(m_id);
     show(manager()->lordOf(m_id, name), known ? manager()->get_str_online(*known) : "");
 }

@@ -1,15 +1,10 @@
 #pragma once
 
 #include "player/widgets/LordRow.h"
+#include "social/data/Invitation.h"
 #include "ui/ZR_LayerWindow.h"
 
-// Somebody who has come by the lord's invitation.
-struct inviteData {
-    Lord lord;
-    bool hasPaid = false;
-};
-
-// All of them, with a way to write to each.
+// Those who have come by the lord's invitation, with a way to write to each.
 class ZR_LayerInvite : public ZR_LayerWindow
 {
 public:

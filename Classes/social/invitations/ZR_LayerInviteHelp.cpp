@@ -4,6 +4,7 @@
 #include "social/invitations/ZR_LayerInvite.h"
 
 #include "player/data/ZR_RoleData.h"
+#include "social/data/Messages.h"
 
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
@@ -38,30 +39,31 @@ ZR_LayerInviteHelp::ZR_LayerInviteHelp()
         ZR_Message::edit("输入邀请码", "点击输入", "确定",
                          bound(this, [this](const std::string& code) { cs_invite_input_invite_code(code); }));
     });
-    click("onInvateRecordClick", [] { Request(11830).sendAndWait(15); });
+    click("onInvateRecordClick", [this] {
+        Invitation::getInstance()->cs_invite_list();
+        expect(message::invitedGuests, [this] { pushLayer(make<ZR_LayerInvite>(Invitation::getInstance()->guests), true); });
+    });
     const auto share = [this](ZR_WeChatManager::Scene where) {
         return [this, where] { ZR_WeChatManager::getInstance()->sendTextAndImage(m_pFXCode->text(), where); };
     };
     click("onWebChatFriendClick", share(ZR_WeChatManager::Friend));
     click("onWebChatGroupClick", share(ZR_WeChatManager::Friends));
-    on(11821, &ZR_LayerInviteHelp::sc_invite_input_invite_code);
-    on(11831, &ZR_LayerInviteHelp::sc_invite_list);
     open("ccbfiles/gui_invent_help.ccbi");
-    follow<ZR_RoleData>();
+    follow<ZR_RoleData, Invitation>();
     notifications::observe(this, "shared", [this](Object*) { dirty(); });
-    ZR_RoleData::getInstance()->cs_invite_info();
+    Invitation::getInstance()->cs_invite_info();
 }
 
 void ZR_LayerInviteHelp::onResetWnd()
 {
     const auto* role = ZR_RoleData::getInstance();
-    const auto& invitation = role->invitation;
+    const auto& invitation = Invitation::getInstance()->state;
     m_pFXCode->setText(getSelfCode(role->uid));
     m_pNodeInvite1->setVisible(!invitation.isInputInviteCode);
     m_pNodeInvite2->setVisible(invitation.isInputInviteCode);
     m_pNodeISGet->setVisible(invitation.isInputInviteCode);
     m_pFXInviter->setText(invitation.inviter);
-    m_pHasInviteNum->setText(fill("已邀请好友：%d人", invitation.invited));
+    m_pHasInviteNum->setText(fillIn("已邀请好友：%d人", invitation.invited));
     m_pNodeWebChat->setVisible(role->level >= 10);
     if (isThisWeek(role->lastWeiXinShareSec)) m_pIsGet->setText("本周已经分享");
     arrange();
@@ -80,30 +82,9 @@ void ZR_LayerInviteHelp::cs_invite_input_invite_code(const std::string& code)
 {
     if (code.empty()) return ZR_Message::toast("输入为空");
     if (code == m_pFXCode->text()) return ZR_Message::toast("不能用自己的邀请码");
-    Request(11820).text(code).sendAndWait(60);
-}
-
-void ZR_LayerInviteHelp::sc_invite_input_invite_code(SerBuffer& reply)
-{
-    constexpr auto worked = "邀请码验证成功";
-    static constexpr Refusal why[] = {{2, "邀请码格式错误"}, {3, "邀请码错误"}, {4, worked}};
-    if (accepted(reply, why)) ZR_Message::toast(worked);
-}
-
-void ZR_LayerInviteHelp::sc_invite_list(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    auto invited = reply.list(reply.u16(), [](SerBuffer& reply) {
-        inviteData each;
-        each.lord.uid = reply.u32();
-        each.lord.sex = reply.u8();
-        each.lord.level = reply.u8();
-        each.lord.title = reply.u8();
-        each.lord.name = reply.text();
-        each.hasPaid = reply.u8() == 1;
-        return each;
+    Invitation::getInstance()->cs_invite_input_invite_code(code, [](int result) {
+        static constexpr Refusal results[] = {
+            {1, "邀请码验证成功"}, {2, "邀请码格式错误"}, {3, "邀请码错误"}, {4, "邀请码验证成功"}};
+        tell(result, results);
     });
-    ZR_RoleData::getInstance()->invitation.invited = int(invited.size());
-    dirty();
-    pushLayer(make<ZR_LayerInvite>(std::move(invited)), true);
 }

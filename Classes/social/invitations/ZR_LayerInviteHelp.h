@@ -16,8 +16,6 @@ public:
 
 private:
     void cs_invite_input_invite_code(const std::string& code);
-    void sc_invite_input_invite_code(SerBuffer& reply);
-    void sc_invite_list(SerBuffer& reply);
 
     Ref<Label> m_pFXCode, m_pFXInviter, m_pHasInviteNum, m_pIsGet;
     Ref<Node> m_pNodeInvite1, m_pNodeInvite2, m_pNodeISGet, m_pNodeWebChat;

@@ -29,7 +29,7 @@ LetterRow::LetterRow(int kind, std::string_view text, uint32_t sent, const Deeds
     open("ccbfiles/obj_mail_type.ccbi");
 
     for (size_t i = 0; i < buttons.size(); ++i) buttons[i]->setVisible(deeds.contains(Deed(i)));
-    m_pEnvelope->setPicture(fill("letter_%d.png", kind));
+    m_pEnvelope->setPicture(fillIn("letter_%d.png", kind));
     Time->setText(daysAgo(sent));
 
     constexpr float margin = 9;

@@ -29,7 +29,7 @@ void rest(Button* send, float seconds)
 {
     const auto show = [send](float left) {
         send->setEnabled(left <= 0);
-        send->setTitle(fill(getText(10000665), int(std::ceil(left))), Button::Disabled);
+        send->setTitle(fillIn(getText(10000665), int(std::ceil(left))), Button::Disabled);
     };
     show(seconds);
     send->every("rest", 0.2f, [send, show, seconds](float passed) mutable {

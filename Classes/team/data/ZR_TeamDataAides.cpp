@@ -14,10 +14,10 @@ const LiBoxTemlete* LiBox::templete() const { return ZR_TeamData::getInstance()-
 std::string LiBox::ofWhom() const
 {
     const auto* kind = ZR_GerManager::getInstance()->getGerTempleteByID(uint16_t(value()));
-    return kind ? fill(getText(10000368), kind->gerName) : "";
+    return kind ? fillIn(getText(10000368), kind->gerName) : "";
 }
 
-std::string percentText(int bonus) { return fill("+%.1f%%", bonus / 100.0); }
+std::string percentText(int bonus) { return fillIn("+%.1f%%", bonus / 100.0); }
 
 LiBoxes readBoxes(SerBuffer& reply)
 {

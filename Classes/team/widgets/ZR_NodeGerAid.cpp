@@ -57,7 +57,7 @@ void offerUnlock(int place)
     const int cost = ZR_TeamData::getInstance()->aides[size_t(place)].reputation;
     if (ZR_RoleData::getInstance()->reputation < cost) return ZR_Message::toast("声望不足");
     ZR_Message::box({.title = "解锁",
-                     .text = fill("主公解锁需要%d声望,是否解锁？", cost),
+                     .text = fillIn("主公解锁需要%d声望,是否解锁？", cost),
                      .yes = "解锁",
                      .no = "取消",
                      .then = [place] { ZR_TeamData::getInstance()->cs_ger_lieu_untie(place + 1); }});
@@ -72,7 +72,7 @@ Ref<Node> freePlace(std::function<void()> touched)
 
 Ref<Node> lockedPlace(int level)
 {
-    return make<EmptyPlace>("ccbfiles/obj_gerportrait_locked.ccbi", fill("Lv.%d\n开启", level), nullptr);
+    return make<EmptyPlace>("ccbfiles/obj_gerportrait_locked.ccbi", fillIn("Lv.%d\n开启", level), nullptr);
 }
 
 Ref<Node> freePlaceOfAid(int place, std::function<void()> touched)
@@ -81,7 +81,7 @@ Ref<Node> freePlaceOfAid(int place, std::function<void()> touched)
     if (ZR_RoleData::getInstance()->level < aide.lockLevel) return lockedPlace(aide.lockLevel);
     if (aide.isUnlocked) return freePlace(std::move(touched));
     return make<EmptyPlace>("ccbfiles/obj_gerassistant_untieprestige.ccbi",
-                            fill("解锁\n%d\n声望", aide.reputation), [place] { offerUnlock(place); });
+                            fillIn("解锁\n%d\n声望", aide.reputation), [place] { offerUnlock(place); });
 }
 
 void showStrip(List& strip, int count, int chosen, const std::function<Ref<Node>(int)>& makeSquare)

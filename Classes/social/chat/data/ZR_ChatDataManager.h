@@ -30,7 +30,7 @@ public:
     const std::vector<std::string>& getGagArray() const { return m_gagged; }
     bool isCheckIsInGAG(const std::string& name) const;
 
-    std::string getTempleteByID(uint16_t id) const; // how a line looks: for fill()
+    std::string getTempleteByID(uint16_t id) const; // how a line looks: for fillIn()
     int secondsToTalk() const;                      // until he may speak again
 
     void forget(Channel channel) { m_lines[channel] = {}; } // he no longer belongs there

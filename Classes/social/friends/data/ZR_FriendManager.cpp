@@ -1,6 +1,7 @@
 #include "social/friends/data/ZR_FriendManager.h"
 
 #include "player/data/Messages.h"
+#include "player/data/ZR_RoleData.h"
 #include "social/data/Messages.h"
 
 #include "core/net/SocketClient.h"
@@ -42,16 +43,17 @@ ZR_ChatMsg readMessage(SerBuffer& reply)
 
 ZR_FriendManager::ZR_FriendManager()
 {
-    ZR_RoleData::getInstance(); // hears first, and so does the next one
+    ZR_RoleData::getInstance(); // hears first, and so do the next two
+    OtherLords::getInstance();
     ZR_LocalChatData::getInstance();
     on(message::lord, &ZR_FriendManager::tidyHistory);
     on(newDay, &ZR_FriendManager::cs_friend_info);
     on(message::friends, &ZR_FriendManager::sc_friend_info);
     on(message::friendWords, &ZR_FriendManager::sc_friend_msg);
     on(message::friendCame,
-       [](SerBuffer& reply) { ZR_RoleData::getInstance()->update_other_online(reply.u32(), true); });
+       [](SerBuffer& reply) { OtherLords::getInstance()->update_other_online(reply.u32(), true); });
     on(message::friendLeft,
-       [](SerBuffer& reply) { ZR_RoleData::getInstance()->update_other_online(reply.u32(), false); });
+       [](SerBuffer& reply) { OtherLords::getInstance()->update_other_online(reply.u32(), false); });
     on(message::drawsLeft, [this](SerBuffer& reply) {
         const int left = reply.u8();
         if (reply.ok()) drawsLeft = left;
@@ -71,7 +73,7 @@ std::vector<ZR_DataFriend> ZR_FriendManager::friends() const
 {
     auto sorted = m_friends;
     std::ranges::stable_sort(sorted, {}, [](const ZR_DataFriend& each) {
-        const auto* lord = ZR_RoleData::getInstance()->get_other_public_info(each.id);
+        const auto* lord = OtherLords::getInstance()->get_other_public_info(each.id);
         return lord ? std::tuple(true, lord->online, lord->standing) : std::tuple(false, false, uint64_t{0});
     });
     return sorted;
@@ -79,7 +81,7 @@ std::vector<ZR_DataFriend> ZR_FriendManager::friends() const
 
 Lord ZR_FriendManager::lordOf(uint32_t id, const std::string& name)
 {
-    const auto* known = ZR_RoleData::getInstance()->get_other_public_info(id);
+    const auto* known = OtherLords::getInstance()->get_other_public_info(id);
     return known ? Lord(*known) : Lord{.uid = id, .name = name};
 }
 
@@ -89,16 +91,16 @@ std::string ZR_FriendManager::get_str_online(const p_role_public& lord)
     const uint32_t now = SocketClient::getInstance()->getServerTime();
     const uint32_t seconds = now - std::min(lord.lastOffline, now);
     const uint32_t minutes = seconds / 60, hours = minutes / 60;
-    if (hours >= 24) return fill("离线：%d天%02d小时", hours / 24, hours % 24);
-    if (hours > 0) return fill("离线：%02d小时%02d分钟", hours, minutes % 60);
-    return fill("离线：%02d分钟%02d秒", minutes, seconds % 60);
+    if (hours >= 24) return fillIn("离线：%d天%02d小时", hours / 24, hours % 24);
+    if (hours > 0) return fillIn("离线：%02d小时%02d分钟", hours, minutes % 60);
+    return fillIn("离线：%02d分钟%02d秒", minutes, seconds % 60);
 }
 
 void ZR_FriendManager::add_friend(uint32_t id)
 {
     if (!is_friend(id)) {
         m_friends.push_back({id});
-        ZR_RoleData::getInstance()->cs_role_public(id);
+        OtherLords::getInstance()->cs_role_public(id);
     }
     settleRequests();
 }
@@ -125,7 +127,7 @@ void ZR_FriendManager::sc_friend_info(SerBuffer& reply)
     m_friends = reply.list(reply.u16(), [](SerBuffer& reply) {
         const auto lord = p_role_public::read(reply);
         const int energy = reply.u8();
-        if (reply.ok()) ZR_RoleData::getInstance()->update_other_info(lord);
+        if (reply.ok()) OtherLords::getInstance()->update_other_info(lord);
         return ZR_DataFriend{lord.uid, energy == 1};
     });
     const bool isFirst = !std::exchange(m_isListWhole, m_isListWhole || reply.ok());
@@ -142,7 +144,7 @@ void ZR_FriendManager::tidyHistory()
         std::set<uint32_t> senders;
         for (const uint32_t list : {ZR_LocalChatData::notices, ZR_LocalChatData::gifts})
             for (const auto& message : history->get_user_chat_data(list)) senders.insert(message.userId);
-        for (const uint32_t sender : senders) ZR_RoleData::getInstance()->cs_role_public(sender);
+        for (const uint32_t sender : senders) OtherLords::getInstance()->cs_role_public(sender);
     }
     acknowledge();
 }
@@ -218,7 +220,7 @@ void ZR_FriendManager::sc_friend_msg(SerBuffer& reply)
         if (message.type == ZR_ChatMsg::Chat)
             message.isRead = message.userId == chatPartner;
         else
-            ZR_RoleData::getInstance()->cs_role_public(message.userId);
+            OtherLords::getInstance()->cs_role_public(message.userId);
         ZR_LocalChatData::getInstance()->save_chat_data(message.userId, message);
     }
     acknowledge();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/data/ZR_RoleData.h"
+#include "player/data/OtherLords.h"
 #include "social/friends/data/ZR_LocalChatData.h"
 
 struct ZR_DataFriend {

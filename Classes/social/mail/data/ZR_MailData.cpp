@@ -74,10 +74,10 @@ std::string sMailCell::content() const
     const uint16_t entry = type == LadderReport ? flags & 0xd0 : type == RobReport ? flags & 0xa0 : templete;
     const std::string name = plainText(senderName),
                       known = withTags(ZR_GameInfo::GetConfigValue("email_content.xml", entry, "des"));
-    if (type == LadderReport) return ::fill(known, name, value);
+    if (type == LadderReport) return fillIn(known, name, value);
     if (type == RobReport) {
         const auto* piece = ItemManager::getInstance()->getItemTempleteByID(value);
-        return ::fill(known, name, piece ? piece->name : "");
+        return fillIn(known, name, piece ? piece->name : "");
     }
     const bool hasOwnWords = templete == 0 || known.empty(), isByPlayer = type >= FriendRequest;
     const std::string words = hasOwnWords && isByPlayer

@@ -1,0 +1,49 @@
+#include "player/data/MonthCard.h"
+
+#include "player/data/Messages.h"
+
+static constexpr float patience = 15;
+
+MonthCard::MonthCard()
+{
+    on(newDay, &MonthCard::cs_monthVIP_info);
+    on(message::paid, &MonthCard::cs_monthVIP_info); // what he has charged today
+    on(message::monthCard, [this](SerBuffer& reply) {
+        Terms told;
+        told.buyingDay = reply.u32();
+        for (int* value : {&told.days, &told.goldToday, &told.rewardPrice, &told.needGold})
+            *value = reply.u16();
+        for (int* flag : {&told.giftsLeft, &told.bagsLeft, &told.hronPass}) *flag = reply.u8();
+        told.gift = readRewards(reply);
+        told.bag = readRewards(reply);
+        if (reply.ok()) terms = told;
+    });
+}
+
+void MonthCard::cs_monthVIP_info() { Request(message::monthCard).send(); }
+
+void MonthCard::order(const Question& what, std::span<const Refusal> why)
+{
+    ask(Request(what), patience, [this, why](SerBuffer& reply) {
+        accepted(reply, why, {.boxTitle = "提示"});
+        ask(Request(message::monthCard), patience);
+    });
+}
+
+void MonthCard::cs_monthVIP_buy()
+{
+    static constexpr Refusal why[] = {{Refusal::Other, "主公，明天才可以继续给月卡续费！"}};
+    order(message::buyMonthCard, why);
+}
+
+void MonthCard::cs_monthVIP_get_gift()
+{
+    static constexpr Refusal why[] = {{Refusal::Other, "主公，今日领取次数已经用尽！"}};
+    order(message::takeMonthCardGift, why);
+}
+
+void MonthCard::cs_monthVIP_buy_reward()
+{
+    static constexpr Refusal why[] = {{Refusal::Other, "主公，明天才可以继续购买礼包！"}};
+    order(message::buyMonthCardBag, why);
+}
