@@ -29,7 +29,7 @@ ZR_LayerItemUpdate::ZR_LayerItemUpdate(uint64_t uid) : ItemWindow(uid)
 
 void ZR_LayerItemUpdate::onResetWnd()
 {
-    if (m_isPlaying) return;
+    if (m_show) return;
     const ItemData* item = showCards();
     if (!item) return;
 
@@ -74,8 +74,7 @@ void ZR_LayerItemUpdate::playLevels(SerBuffer& reply, bool inSteps)
     for (size_t blow = 1; blow <= blows; ++blow) m_levels.push_back(steps[steps.size() * blow / blows - 1]);
     if (m_levels.empty()) return;
 
-    m_isPlaying = true;
-    touch = {.enabled = true, .swallows = true, .priority = -128};
+    m_show = playShow([this] { m_levels.clear(); });
     playBlow();
 }
 
@@ -110,17 +109,10 @@ void ZR_LayerItemUpdate::showLevel(int level)
     showLines(m_values, values);
 }
 
-bool ZR_LayerItemUpdate::touchBegan(const Touch&)
-{
-    m_levels.clear();
-    return true;
-}
-
 void ZR_LayerItemUpdate::endShow()
 {
-    m_isPlaying = false;
+    m_show = nullptr;
     m_levels.clear();
     m_level->stopActions();
-    touch.enabled = false;
     dirty();
 }

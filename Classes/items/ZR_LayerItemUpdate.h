@@ -1,6 +1,7 @@
 #pragma once
 
 #include "items/ItemWindow.h"
+#include "ui/Show.h"
 
 // Raises the level of a piece of equipment for silver: by one blow of the hammer, or by as many as the lord can pay. The
 // server says what each has brought, and the window shows blow after blow; a touch ends the show.
@@ -9,8 +10,6 @@ class ZR_LayerItemUpdate : public ItemWindow
 public:
     explicit ZR_LayerItemUpdate(uint64_t uid);
     void onResetWnd() override;
-
-    bool touchBegan(const Touch& touch) override;
 
 private:
     void onClickEnhance(void (ItemManager::*ask)(uint64_t uid));
@@ -21,7 +20,7 @@ private:
 
     std::vector<int> m_levels; // that the next blows reach
     int m_shownLevel = 0;
-    bool m_isPlaying = false;
+    Show m_show;
 
     Ref<Label> m_level, m_cost;
     std::array<Ref<Label>, 3> m_values;

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+// While a window plays a show, such as an item that rises by many levels, nothing else can be pressed, and a tap anywhere
+// brings it to its end sooner: the window holds one of these, and `tapped` skips what is still to be seen.
+//     m_show = playShow([this] { m_levels.clear(); });
+using Show = std::shared_ptr<void>;
+[[nodiscard]] Show playShow(std::function<void()> tapped);
