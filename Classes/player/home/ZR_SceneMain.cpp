@@ -215,10 +215,10 @@ void ZR_SceneMain::show_role_info(bool shown)
     m_news->standBelowHeader(shown);
 }
 
-// Information that was opened over the page before.
+// What was opened over the page before.
 void ZR_SceneMain::delete_drop_msg()
 {
-    if (Scene* on = scene()) on->removeChildren(detailsTag);
+    if (Scene* on = scene()) on->removeChildren(overTag);
 }
 
 void ZR_SceneMain::press(Page tab, bool ignoresSub)
