@@ -18,13 +18,14 @@ bool isUnderWay(uint16_t id)
         open, [id](const Open& each) { return each->request.question.id == id && each->isSent; });
 }
 
+// Without a way to the server it is forgotten: the player presses the box of the lost connection, and all begins anew.
 void send(const Open& question)
 {
-    question->isSent = true;
+    question->isSent = question->request.send();
     question->sentAt = scheduler::realTime();
-    if (question->request.send()) return;
-    std::erase(open, question); // the box of the lost connection is to be pressed
-    question->stopWaiting();
+    if (question->isSent) return;
+    std::erase(open, question);
+    question->wheel = nullptr;
 }
 
 void sendNext()
@@ -38,9 +39,9 @@ void sendNext()
 void OpenQuestion::stopWaiting()
 {
     leadsTo.clear();
-    if (!std::exchange(wheel, nullptr)) return;
+    wheel = nullptr;
     const Ref<Object> alive(asker.get());
-    if (alive && givenUp) std::exchange(givenUp, nullptr)();
+    if (const auto then = std::exchange(givenUp, nullptr); alive && then) then();
 }
 
 void ask(Object* asker, const Request& request, float patience, Heard answered, std::function<void()> givenUp)
@@ -49,17 +50,16 @@ void ask(Object* asker, const Request& request, float patience, Heard answered, 
     const auto known = std::ranges::find_if(open, [&](const Open& each) {
         return each->request.frame() == request.frame() && (patience > 0 || !each->isSent);
     });
-    const Open question =
-        known != open.end() ? *known : std::make_shared<OpenQuestion>(request);
+    const Open question = known != open.end() ? *known : std::make_shared<OpenQuestion>(request);
     if (known == open.end()) open.push_back(question);
     question->asker = asker;
     question->answered = std::move(answered);
     if (patience > 0) {
         question->givenUp = std::move(givenUp);
-        question->wheel = ZR_Message::turnWheel();
         question->patienceEnds = scheduler::realTime() + std::min<double>(patience, longestPatience);
     }
     if (!question->isSent && !isUnderWay(request.question.id)) send(question);
+    if (patience > 0 && std::ranges::count(open, question)) question->wheel = ZR_Message::turnWheel();
 }
 
 Open questions::takeAnswered(int message)
@@ -93,6 +93,7 @@ void questions::look()
         if (each->isSent && now > each->sentAt + longestPatience) {
             logInfo("Nobody has answered {}", each->request.question.id);
             std::erase(open, each);
+            each->stopWaiting();
         }
     }
     sendNext();
