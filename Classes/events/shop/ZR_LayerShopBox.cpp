@@ -27,6 +27,7 @@ ZR_LayerShopBox::ZR_LayerShopBox()
     open("ccbfiles/gui_main_shop_4.ccbi");
     setUp();
     play("open");
+    ZR_ShopManager::getInstance()->cs_box_shop_info();
 }
 
 // The villages' notice lies in the bag alone, and what the server may add later has no card yet.

@@ -127,7 +127,7 @@ Broadcast readBestCard(SerBuffer& push)
                                            : item(value);
     return {{"恭喜 "},
             {lord, highlight},
-            {" 在神兵天降活动中幸运的获得了极品: "},
+            {" 在神兵天将活动中幸运的获得了极品: "},
             card,
             {fillIn(" * %d ", kind >= Gold ? value : 1)}};
 }

@@ -162,7 +162,7 @@ ZR_SceneMain::ZR_SceneMain()
     click("onShopClicked", [this] { press(page::boxes); });
     click("onOtherClicked", [this] { press(page::events); });
     click("onPVPClicked", [this] { press(page::friends); });
-    on(message::takeDailyReward, &ZR_SceneMain::tellFetched);
+    on(&ZR_SceneMain::tellFetched);
 
     if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) bar->setZ(50);
     const auto map = make<ZR_LayerMap>();
@@ -278,10 +278,10 @@ void ZR_SceneMain::will_go_next_layer()
 
 // ---- Rewards of the day: they are fetched one by one, and told together.
 
-void ZR_SceneMain::tellFetched()
+void ZR_SceneMain::tellFetched(const DayFetched& fetched)
 {
     std::vector<ZR_MessageList::Line> lines;
-    for (const auto& reward : DailyRewards::getInstance()->takeFetched())
+    for (const auto& reward : fetched.rewards)
         if (const RewardLook look(reward); !look.name.empty())
             lines.push_back({"恭喜主公您获得了:", look.text(), gradeColor(4)});
     if (!lines.empty()) ZR_MessageList::showMessageDetail(lines, 0.1f, this);

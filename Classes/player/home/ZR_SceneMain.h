@@ -7,6 +7,7 @@
 
 class ZR_LayerRoleInfoHeader;
 class ZR_LayerWarningHeader;
+struct DayFetched;
 
 // The game, once the player is in it: the header with what he owns, the seven tabs of the command bar, and between them
 // one page at a time.
@@ -36,7 +37,7 @@ private:
     void will_go_next_layer();
     void delete_drop_msg();
 
-    void tellFetched();
+    void tellFetched(const DayFetched& fetched);
     void sendInviteCode();
 
     int m_main = 0, m_sub = 0;
