@@ -12,8 +12,8 @@ static const Exhibits drills{
     {"ZR_LayerAidGerBox paid", [] { return make<ZR_LayerAidGerBox>(0); }, "lord60",
      [] {
          team().cs_ger_lieu_lock_clo(1, LiBox::Special);
-         for (int freeDrill = 0; freeDrill < 3; ++freeDrill)
-             team().cs_ger_lieu_refresh_clo(2, ZR_TeamData::Drill::Single);
+         for (const int place : {2, 3, 4}) // those that are free
+             team().cs_ger_lieu_refresh_clo(place, ZR_TeamData::Drill::Single);
      }},
     {"ZR_LayerAidGerBatBox", [] { return make<ZR_LayerAidGerBatBox>(0); }, "lord60"},
     {"ZR_LayerAidGerBatBox full", [] { return make<ZR_LayerAidGerBatBox>(0); }, "lord60",
@@ -23,7 +23,7 @@ static const Exhibits drills{
 // As the local server has him, too: a touch on one of his six asks it for all about them.
 static Ref<Node> beside()
 {
-    ZR_DataTeamCompare other{2003, "卧龙先生", 58, 181656};
+    ZR_DataTeamCompare other{2003, "江东小霸王孙伯符之义弟周", 58, 181656};
     for (const uint16_t kind : {69, 86, 103, 10, 27, 44}) other.generals.emplace_back(kind, 5, 55);
     return make<ZR_SceneTeamCompare>(other);
 }

@@ -69,6 +69,25 @@ TEST_F(GeneralWindows, ARefusedMealStaysOnTheTableAndAnAcceptedOneRaisesHisLevel
     see("等级：11"); // also what is told later
 }
 
+// A quick hand would devour the next eight, unseen.
+TEST_F(GeneralWindows, ATapWhileHisLevelsRiseEndsTheShowAndPressesNothing)
+{
+    server.run("for each in 1..30 add generals(uid 50 + each, type 29, exp 5000)");
+    ZR_GerManager::getInstance()->cs_ger_info();
+    open(make<ZR_LayerGerUpdate>(1, GerCarousel::Everybody));
+    see("张飞");
+    tap("自动添加");
+    tap("升 级");
+    see("可获取经验：0");
+    pass(0.3f);
+    const int highest = ZR_GerManager::getInstance()->getGerDataByUID(1)->gerLevel;
+    EXPECT_FALSE(isShown(fillIn("等级：%d", highest)));
+    tapOn(*see("自动添加"));
+    pass(0.05f);
+    EXPECT_TRUE(isShown(fillIn("等级：%d", highest)));
+    EXPECT_TRUE(isShown("可获取经验：0"));
+}
+
 TEST_F(GeneralWindows, HeRisesInRankWithHisDouble)
 {
     open(make<ZR_LayerGerEnhance>(1, GerCarousel::Lineup));
@@ -116,6 +135,13 @@ TEST_F(GeneralWindows, BeforeATierNoLevelIsPromised)
     open(make<ZR_LayerGerEnhance>(1, GerCarousel::Lineup));
     see("再进一步");
     see("等级：6", Match::Whole);
+}
+
+TEST_F(GeneralWindows, WhoseKindHasNoRanksHasntReachedTheHighest)
+{
+    open(make<ZR_LayerGerEnhance>(2, GerCarousel::Everybody));
+    see("三星以上的武将方可进阶");
+    EXPECT_FALSE(isShown("已达到最高品阶"));
 }
 
 // 1 and 1 would lead beyond 精英, which begins at 2.
@@ -175,10 +201,12 @@ TEST_F(GeneralWindows, APlaceIsOfferedToThoseWhoHaveNoDoubleInTheLineup)
     open(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, 0)); // 张飞's own place: his double may have it
     see("孙乾");
     see("张飞");
-    director::runScene(make<Scene>());
-    open(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, 0));
-    pass(0.1f);
-    EXPECT_FALSE(isShown("张飞"));
+    for (const auto& [kind, place] : {std::pair(ZR_NodeGerList::Fights, 1), {ZR_NodeGerList::Helps, 0}}) {
+        director::runScene(make<Scene>());
+        open(make<ZR_NodeGerList>(kind, place));
+        see("孙乾");
+        EXPECT_FALSE(isShown("张飞"));
+    }
 }
 
 // Whatever becomes of the board while its cards turn, nothing stays shut.

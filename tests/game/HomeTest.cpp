@@ -143,9 +143,7 @@ TEST_F(HomeScreen, ThePanelOfWaysIsPutAwayWhenOneIsChosen)
 TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)
 {
     tap("添加武将");
-    const Point button{middleOf(*see("上阵")).x, middleOf(*see("孙权")).y};
-    touches::began(0, button);
-    touches::ended(0, button);
+    tapIn("孙权", "上阵");
     see("军务");
     EXPECT_TRUE(isShown("孙权"));
     EXPECT_TRUE(isShown("15级解锁"));
