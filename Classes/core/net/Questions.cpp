@@ -49,8 +49,7 @@ void ask(Object* asker, const Request& request, float patience, Heard answered, 
     const auto known = std::ranges::find_if(open, [&](const Open& each) {
         return each->request.frame() == request.frame() && (patience > 0 || !each->isSent);
     });
-    const Open question =
-        known != open.end() ? *known : std::make_shared<OpenQuestion>(request);
+    const Open question = known != open.end() ? *known : std::make_shared<OpenQuestion>(request);
     if (known == open.end()) open.push_back(question);
     question->asker = asker;
     question->answered = std::move(answered);
@@ -108,4 +107,9 @@ OpenQuestion* questions::waitedFor(const Question& question)
     for (const Open& each : std::vector(open.rbegin(), open.rend()))
         if (each->request.question.id == question.id && each->isWaitedFor()) return each.get();
     return nullptr;
+}
+
+void questions::leadOn(const Question& question, std::function<void()> then)
+{
+    if (auto* asked = waitedFor(question)) asked->leadsTo.push_back(std::move(then));
 }

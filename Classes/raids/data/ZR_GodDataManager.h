@@ -34,13 +34,8 @@ public:
     void cs_challenge_ten(uint16_t god);
 
 private:
-    void send(Request challenge);
-    void sc_select_ger(SerBuffer& reply);
-    void sc_challenge(SerBuffer& reply);
-    void sc_challenge_ten(SerBuffer& reply);
+    void challenge(const Request& challenge, Heard answered);
+    static void useTimes(int times);
 
     std::map<uint16_t, ZR_GodData> m_gods;
-    int m_place = 0;                // that was asked for
-    std::function<void()> m_chosen; // what follows when he may fight
-    LordBefore m_before;
 };
