@@ -244,7 +244,7 @@ TEST_F(RaidPages, AGodMeetsOneOrTenTimes)
     tap("连战十次");
     see("第1次挑战");
     pass(19);
-    tap("确定");
+    tap("确 定");
     EXPECT_FALSE(isShown("免费", Match::Whole));
     EXPECT_TRUE(isShown("20", Match::Whole)) << "none is free any more";
 }

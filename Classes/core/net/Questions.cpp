@@ -11,6 +11,7 @@ namespace {
 
 constexpr double longestPatience = 60; // then an answer isn't expected any more, either
 std::vector<Open> open;                // in the order in which they were asked
+Open answered;                         // while its answer is being heard
 
 bool isUnderWay(uint16_t id)
 {
@@ -67,13 +68,16 @@ Open questions::takeAnswered(int message)
         return each->isSent && each->request.question.isAnsweredBy(message);
     });
     if (found == open.end()) return nullptr;
-    const Open question = *found;
+    answered = *found;
     open.erase(found);
-    return question;
+    return answered;
 }
+
+bool questions::isTooLate() { return answered && answered->isGivenUp(); }
 
 void questions::afterAnswer(const Open& question, bool isRefused)
 {
+    answered = nullptr;
     if (question->isWaitedFor() && !isRefused)
         for (const auto& lead : std::exchange(question->leadsTo, {})) lead();
     question->wheel = nullptr;
@@ -99,6 +103,7 @@ void questions::look()
 
 void questions::forget()
 {
+    answered = nullptr;
     for (const Open& each : std::exchange(open, {})) each->stopWaiting();
 }
 

@@ -19,6 +19,7 @@ struct OpenQuestion {
     double sentAt = 0, patienceEnds = 0;
 
     bool isWaitedFor() const { return wheel != nullptr; }
+    bool isGivenUp() const { return patienceEnds > 0 && !isWaitedFor(); }
     void stopWaiting();
 };
 
@@ -38,5 +39,9 @@ OpenQuestion* waitedFor(const Question& question);
 // What follows from its answer, unless that is a refusal or the player has stopped waiting: for a store. A window says
 // expect().
 void leadOn(const Question& question, std::function<void()> then);
+
+// Whether the player has stopped waiting for the answer that is being heard. It is true all the same, but leads him
+// nowhere.
+bool isTooLate();
 
 }

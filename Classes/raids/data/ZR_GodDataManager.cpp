@@ -1,5 +1,6 @@
 #include "raids/data/ZR_GodDataManager.h"
 
+#include "campaign/data/Sweep.h"
 #include "core/net/Questions.h"
 #include "core/text/Tables.h"
 #include "events/data/ZR_TaskManager.h"
@@ -93,13 +94,15 @@ void ZR_GodDataManager::cs_challenge(uint16_t god)
 
 void ZR_GodDataManager::cs_challenge_ten(uint16_t god)
 {
-    challenge(Request(message::challengeGodTenTimes).u16(god), [this](SerBuffer& reply) {
-        tenDuels.clear();
-        if (accepted(reply, whyNoDuel))
-            tenDuels = reply.list(reply.u16(), [](SerBuffer& reply) {
-                const bool isWon = reply.u8() == 1;
-                return Round{isWon, p_reward::readRound(reply)};
-            });
-        useTimes(int(tenDuels.size()));
-    });
+    const auto fought = [before = LordBefore::now()](SerBuffer& reply) {
+        if (!accepted(reply, whyNoDuel)) return ZR_RoleData::getInstance()->cs_role_challengegod_info();
+        Sweep duels{.title = "连战十次", .end = "十战已毕", .before = before};
+        duels.rounds = reply.list(reply.u16(), [](SerBuffer& reply) {
+            const bool isWon = reply.u8() == 1;
+            return Sweep::Round{p_reward::readRound(reply), isWon};
+        });
+        useTimes(int(duels.rounds.size()));
+        if (!questions::isTooLate()) showSweep(std::move(duels));
+    };
+    challenge(Request(message::challengeGodTenTimes).u16(god), fought);
 }

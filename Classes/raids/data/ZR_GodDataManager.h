@@ -22,12 +22,6 @@ public:
     std::map<int, uint16_t> places; // on the board, as column and row: 23; and who is there
     const ZR_GodData* getGodDataByDungeonID(uint16_t id) const; // null when there is none
 
-    struct Round {
-        bool isWon;
-        p_reward reward;
-    };
-    std::vector<Round> tenDuels; // until he has seen them
-
     static int fighter(); // whose place in the lineup is marked, from 1; 0: nobody is there
     void cs_select_ger(int place, std::function<void()> then = {});
     void cs_challenge(uint16_t god);
