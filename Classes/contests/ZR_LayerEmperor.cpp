@@ -12,7 +12,6 @@
 #include "player/data/Pages.h"
 #include "ui/Countdown.h"
 #include "ui/ZR_LayerCommonHelp.h"
-#include "ui/message/ZR_Message.h"
 
 #include "engine/nodes/List.h"
 
@@ -132,8 +131,7 @@ void ZR_LayerEmperor::showLive()
     const bool isOver = contest()->isLiveOver;
     m_pNodeLive->setVisible(!contest()->live.empty());
     m_pNodeClose->setVisible(isOver);
-    if (!std::exchange(m_isLiveOver, isOver) && isOver) {
-        ZR_Message::toast("1分钟后自动或点按钮关闭");
+    if (!std::exchange(m_isLiveOver, isOver) && isOver)
         after(
             60,
             [this] {
@@ -141,6 +139,5 @@ void ZR_LayerEmperor::showLive()
                 dirty();
             },
             "live is over");
-    }
     showFights(*m_pNodeGoing, contest()->live, [](auto& fight) { contest()->cs_emperor_get_replay(fight); });
 }

@@ -48,7 +48,7 @@ ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch
     follow<ZR_OnesData>();
     open("ccbfiles/gui_main_kingsever.ccbi");
     contest()->cs_cross_enter(contest()->lastType);
-    contest()->cs_cross_info(contest()->lastType);
+    if (!contest()->isNews()) contest()->cs_cross_info(contest()->lastType);
 }
 
 void ZR_LayerOnesFight::bindAll()

@@ -54,7 +54,7 @@ ZR_LayerOnesJonin::ZR_LayerOnesJonin()
     follow<ZR_OnesData>();
     open("ccbfiles/gui_main_kingsever1.ccbi");
     contest()->cs_cross_enter(contest()->lastType);
-    contest()->cs_cross_info(ZR_OnesData::Sky);
+    if (!contest()->isNews()) contest()->cs_cross_info(ZR_OnesData::Sky);
 }
 
 void ZR_LayerOnesJonin::onResetWnd()

@@ -1,7 +1,7 @@
 #include "raids/ZR_LayerChangban.h"
 
 #include "core/text/Text.h"
-#include "generals/widgets/ZR_NodeGerCard.h"
+#include "generals/data/GerLook.h"
 #include "items/widgets/Reward.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
@@ -11,6 +11,8 @@
 #include "team/data/Messages.h"
 #include "team/data/ZR_TeamData.h"
 #include "ui/message/ZR_Message.h"
+
+#include "engine/nodes/Sprite.h"
 
 #include <algorithm>
 
@@ -94,7 +96,7 @@ void ZR_LayerChangban::onResetWnd()
     if (const auto* dungeon = way.dungeon()) {
         m_pTitle->setText(dungeon->name);
         const GerLook foe(dungeon->icon);
-        m_pFoe->setContent(make<ZR_NodeGerCard>(foe, riderCard));
+        if (foe) m_pFoe->setPicture(foe.kind->gerCard);
         m_pFoeName->setText(foe.name());
         for (size_t i = 0; i < m_drops.size(); ++i) {
             const RewardLook look({RewardTempleteValue::Item, dungeon->drops[i], 1});
@@ -133,7 +135,7 @@ void ZR_LayerChangban::showLineup()
     for (size_t i = 0; i < m_riders.size(); ++i) {
         const auto& [place, rest, notice] = m_riders[i];
         const GerData* general = ZR_TeamData::getInstance()->slots[i].ger;
-        notice->setVisible(true);
+        notice->setVisible(!general);
         rest->setVisible(general && rests(*general));
         place->setContent(general ? make<ZR_NodeLineupCard>(*general, int(i), riderCard).get() : nullptr);
     }

@@ -31,7 +31,7 @@ private:
     bool m_isHeld = false;           // one of the lineup
     int m_level;                     // of the lord
     int m_times = -1;                // that were left when he looked last
-    Ref<Node> m_pFoe;
+    Ref<Sprite> m_pFoe;
     Ref<Label> m_pFoeName, m_pTitle, m_pTimes, m_pMoney, m_pUpNum, m_pBossLevel;
     std::array<Ref<Label>, 2> m_drops;
     Ref<Node> m_pPrice, m_pToAid, m_pHasAid, m_pEffect;

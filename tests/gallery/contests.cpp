@@ -238,7 +238,6 @@ std::function<Request()> duels(uint8_t kind)
 
 Request candidates()
 {
-    hear(ones(5));
     ZR_OnesData::getInstance()->cs_cross_price_list();
     Request reply(12933);
     reply.u16(8);
@@ -253,6 +252,10 @@ Request candidates()
             .u16(1 + i % 2);
     return reply.u32(0);
 }
+
+void finals() { hear(ones(11)); }
+void overs() { hear(ones(13)); }
+void findsEight() { hear(ones(5)); }
 
 const auto ladder = onPage(page::ladder), treasures = onPage(page::robbery), throne = onPage(page::king),
            between = onPage(page::ones);
@@ -300,13 +303,13 @@ const Exhibits contests{
     {"ZR_LayerOnesJonin lists", told(page::ones, [] { return ones(4, true); }), "lord60"},
     {"ZR_LayerOnesRankList", between, "lord60", {}, {"天榜"}},
     {"ZR_LayerOnesHelp", between, "lord60", {}, {"规则"}},
-    {"ZR_LayerOnesFight", told(page::ones, [] { return ones(11); }), "lord60"},
-    {"ZR_LayerOnesFight early", told(page::ones, [] { return ones(5); }), "lord60"},
-    {"ZR_LayerOnesFight over", told(page::ones, [] { return ones(13); }), "lord60"},
-    {"ZR_LayerOnesReport", ledTo<ZR_LayerOnesReport>(page::ones, duels(0)), "lord60"},
-    {"ZR_LayerOnesReport eight", ledTo<ZR_LayerOnesReport>(page::ones, duels(1)), "lord60"},
-    {"ZR_LayerOnesReplay", told(page::ones, [] { return ones(11); }), "lord60", {}, {"战报"}},
-    {"ZR_LayerOnesSupport", ledTo<ZR_LayerOnesSupport>(page::ones, candidates), "lord60"},
+    {"ZR_LayerOnesFight", between, "lord60", finals},
+    {"ZR_LayerOnesFight early", between, "lord60", findsEight},
+    {"ZR_LayerOnesFight over", between, "lord60", overs},
+    {"ZR_LayerOnesReport", ledTo<ZR_LayerOnesReport>(page::ones, duels(0)), "lord60", finals},
+    {"ZR_LayerOnesReport eight", ledTo<ZR_LayerOnesReport>(page::ones, duels(1)), "lord60", finals},
+    {"ZR_LayerOnesReplay", between, "lord60", finals, {"战报"}},
+    {"ZR_LayerOnesSupport", ledTo<ZR_LayerOnesSupport>(page::ones, candidates), "lord60", findsEight},
 };
 
 }

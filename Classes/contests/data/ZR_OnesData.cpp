@@ -2,6 +2,7 @@
 
 #include "battle/data/Replay.h"
 #include "contests/data/Messages.h"
+#include "core/net/SocketClient.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
@@ -130,8 +131,11 @@ static std::vector<Lord> readNames(SerBuffer& reply, bool hasServers = false)
     return lords;
 }
 
+bool ZR_OnesData::isNews() const { return SocketClient::getInstance()->getServerTime() <= m_toldAt + 2; }
+
 void ZR_OnesData::sc_cross_info(SerBuffer& reply)
 {
+    m_toldAt = SocketClient::getInstance()->getServerTime();
     status = reply.u8();
     phaseEnd = reply.u32();
     if (phaseEnd) ++phaseEnd; // a moment later it is over for sure

@@ -67,6 +67,7 @@ public:
     bool isBeforeLists() const { return status >= BeforeSignUp && status <= FirstFights; }
     bool isOver() const { return status == Closed || status > Final; }
     uint32_t phaseEnd = 0; // 0: nobody knows
+    bool isNews() const;   // the server has just told how it stands
     int sessionID = 0;
     bool isSign = false, isPreOver = false;
     bool isAllServerOK = false; // otherwise the servers still tell each other
@@ -113,4 +114,6 @@ private:
     void sc_cross_info(SerBuffer& reply);
     void sc_cross_new_fight(SerBuffer& reply);
     void sc_cross_fight_list(SerBuffer& reply);
+
+    uint32_t m_toldAt = 0;
 };
