@@ -67,6 +67,7 @@ public:
     bool isBeforeLists() const { return status >= BeforeSignUp && status <= FirstFights; }
     bool isOver() const { return status == Closed || status > Final; }
     uint32_t phaseEnd = 0; // 0: nobody knows
+    bool isNews() const;   // the server has just told how it stands
     int sessionID = 0;
     bool isSign = false, isPreOver = false;
     bool isAllServerOK = false; // otherwise the servers still tell each other
@@ -98,7 +99,7 @@ public:
     std::vector<ZR_OnesSupport> candidates;
     uint32_t supported = 0; // of them; 0: nobody yet
 
-    void cs_cross_info(uint8_t list);
+    void cs_cross_info(uint8_t list, float patience = 0);
     static void cs_cross_enter(uint8_t list);
     static void cs_cross_leave();
     void cs_cross_sign();
@@ -113,14 +114,6 @@ private:
     void sc_cross_info(SerBuffer& reply);
     void sc_cross_new_fight(SerBuffer& reply);
     void sc_cross_fight_list(SerBuffer& reply);
-    void sc_cross_sign(SerBuffer& reply);
-    void sc_cross_view_list(SerBuffer& reply);
-    void sc_cross_history(SerBuffer& reply);
-    void sc_cross_replay(SerBuffer& reply);
-    void sc_cross_price_list(SerBuffer& reply);
-    void sc_cross_support(SerBuffer& reply);
 
-    uint16_t m_lastPos = 0;
-    ZR_KingFightUnit m_replay;
-    bool m_isPre = false;
+    uint32_t m_toldAt = 0;
 };
