@@ -1,7 +1,6 @@
 #pragma once
 
 #include "battle/data/FightRecord.h"
-#include "player/data/Rise.h"
 #include "ui/ZR_LayerWindow.h"
 
 #include "engine/nodes/List.h"
@@ -25,7 +24,6 @@ private:
     void tellUpTo(int rounds);
     void tellWhyItEnds();
 
-    const Rise::Hold m_hold = Rise::getInstance()->hold(); // a new level is told after it
     int m_rounds = 0;
     List::MakeRow m_makeRow;
     Ref<List> m_pScoller;
