@@ -4,6 +4,7 @@
 #include "guild/ZR_LayerCreatGuild.h"
 #include "guild/ZR_LayerGuildMain.h"
 #include "guild/data/GuildRanking.h"
+#include "guild/data/Messages.h"
 
 #include "core/text/Text.h"
 #include "core/text/ZR_DirtyWordsCheck.h"
@@ -84,11 +85,10 @@ void ZR_LayerGuild::search()
 {
     keyboard::close();
     const std::string& name = ChangeOfAccount->text();
-    if (name.empty() && std::exchange(m_isFound, false)) return store()->cs_family_get_list(0); // all again
+    if (name.empty() && store()->isFound) return store()->cs_family_get_list(0); // all again
     if (name.empty()) return ZR_Message::toast("主公查找联盟你需要先输入联盟名称");
     if (ZR_DirtyWordsCheck::getInstance()->checkDatabuf(name))
         return static_cast<void>(ZR_Message::box("错误", "含有非法字符，请修改联盟的名字"));
-    expect(13240, [this](SerBuffer& reply) { m_isFound |= reply.u8() == 1; });
     store()->cs_family_search_by_family_name(name);
 }
 
@@ -97,14 +97,14 @@ void ZR_LayerGuild::turnPage(bool onward)
 {
     constexpr uint32_t page = 10;
     const auto& guilds = store()->GuildListArray;
-    if (m_isFound || guilds.empty()) return;
+    if (store()->isFound || guilds.empty()) return;
     const uint32_t first = guilds.front().GuildRank;
     if (onward ? guilds.size() < page : first <= 1) return;
-    expect(13206, [this, first](SerBuffer&) {
+    store()->cs_family_get_list(onward ? guilds.back().GuildRank : first - std::min(first, page + 1));
+    expect(message::guilds, [this, first] {
         const auto& now = store()->GuildListArray;
         if (now.empty() || now.front().GuildRank != first) TeamList->scrollToStart();
     });
-    store()->cs_family_get_list(onward ? guilds.back().GuildRank : first - std::min(first, page + 1));
 }
 
 void ZR_LayerGuild::onResetWnd()

@@ -20,7 +20,6 @@ private:
     void showOwnGuild();
 
     kmGuildPage m_page;
-    bool m_isFound = false; // the list is what a search has found
     Ref<Node> m_pNodeHasnotTeam, m_pNodeHasTeam;
     Ref<Button> creat;
     Ref<List> TeamList;

@@ -1,5 +1,6 @@
 #include "guild/ZR_LayerGuildDeclaration.h"
 
+#include "guild/data/Messages.h"
 #include "guild/data/ZR_GuildDataManager.h"
 
 #include "core/text/ZR_DirtyWordsCheck.h"
@@ -11,8 +12,6 @@ ZR_LayerGuildDeclaration::ZR_LayerGuildDeclaration()
     click("onChangeClicked", [this] { publish(); });
     click("Cannel", [this] { popLayer(true); });
     click("onCloseClicked", [this] { popLayer(true); });
-    onYes(
-        13226, [this](SerBuffer&) { popLayer(true); }, 0);
     open("ccbfiles/gui_coalition_bulletin_01.ccbi");
 
     TeamAD->setText(ZR_GuildDataManager::getInstance()->guild.GuildNotice);
@@ -32,4 +31,5 @@ void ZR_LayerGuildDeclaration::publish()
     keyboard::close(); // the text is checked then
     if (TeamAD->text().empty()) return ZR_Message::toast("主公，联盟公告不能为空哦");
     ZR_GuildDataManager::getInstance()->cs_family_change_notice(TeamAD->text());
+    expect(message::writeGuildNotice, [this] { popLayer(true); });
 }

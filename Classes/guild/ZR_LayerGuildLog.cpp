@@ -17,7 +17,9 @@ public:
         open("ccbfiles/obj_coalitionlist_unit02.ccbi");
 
         m_pGuildLogTime->setText(dateText("%Y-%m-%d %H:%M:%S", line.GuildLogTime));
+        const float oneLine = m_pGuildLogContent->textSize().height;
         m_pGuildLogContent->setText(line.GuildLogText);
+        arrange(size().height + m_pGuildLogContent->textSize().height - oneLine);
     }
 };
 

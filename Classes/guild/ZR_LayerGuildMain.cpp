@@ -12,6 +12,7 @@
 #include "events/data/DailyRewards.h"
 #include "guild/data/GuildGifts.h"
 #include "guild/data/GuildRanking.h"
+#include "guild/data/Messages.h"
 #include "guild/war/data/ZR_UnionWarDataManager.h"
 #include "social/chat/ZR_LayerChatList.h"
 
@@ -38,10 +39,8 @@ ZR_LayerGuildMain::ZR_LayerGuildMain()
 
     click("onContributionClicked", [this] { pushLayer(make<ZR_LayerGuildContribution>(), true); });
     click("onMemberlicked", [this] {
-        expect(13218, [this](SerBuffer& reply) {
-            if (reply.u8() == 0) pushLayer(make<ZR_LayerGuildMember>(), true);
-        });
         store()->cs_family_get_info();
+        expect(message::guild, [this] { pushLayer(make<ZR_LayerGuildMember>(), true); });
     });
     click("onManagerlicked", [this] { pushLayer(make<ZR_LayerGuildManager>(), false); });
     click("onRankClicked", [this] { openRanking(); });
@@ -61,16 +60,14 @@ ZR_LayerGuildMain::ZR_LayerGuildMain()
 
 void ZR_LayerGuildMain::openRanking()
 {
-    expect(13206, [this](SerBuffer&) { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Ranking), true); });
     GuildRanking::getInstance()->cs_family_get_list(0);
+    expect(message::guilds, [this] { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Ranking), true); });
 }
 
 void ZR_LayerGuildMain::goToWar()
 {
-    expect(13502, [this](SerBuffer& reply) {
-        if (reply.u8() == 1) enterWar();
-    });
     war()->cs_family_fight_info();
+    expect(message::war, [this] { enterWar(); });
 }
 
 // Where the war stands decides what there is to see.
@@ -83,15 +80,11 @@ void ZR_LayerGuildMain::enterWar()
     if (phase == Phase::Over) return ZR_Message::toast(getText(over));
     if (!war()->IsSign) return ZR_Message::toast(getText(notSigned));
     if (phase == Phase::Battle) {
-        expect(13509, [this](SerBuffer& reply) {
-            if (reply.u8() == 1) pushLayer(make<ZR_LayerUnionWarMain>(), true);
-        });
-        return war()->cs_family_fighter_info();
+        war()->cs_family_fighter_info();
+        return expect(message::warFighters, [this] { pushLayer(make<ZR_LayerUnionWarMain>(), true); });
     }
-    expect(13513, [this](SerBuffer& reply) {
-        if (reply.u8() == 1) pushLayer(make<ZR_LayerUnionWar>(), true);
-    });
     war()->cs_family_fight_result();
+    expect(message::warResult, [this] { pushLayer(make<ZR_LayerUnionWar>(), true); });
 }
 
 void ZR_LayerGuildMain::showGuild()

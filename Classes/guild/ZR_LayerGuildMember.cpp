@@ -2,6 +2,7 @@
 
 #include "guild/ZR_LayerGuildMemberManager.h"
 #include "guild/data/GuildGifts.h"
+#include "guild/data/Messages.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "player/widgets/LordRow.h"
 
@@ -79,7 +80,7 @@ public:
     explicit ZR_NodeGuildGetActivity(const ZR_GuildMemberTemplete& member)
     {
         click("onGiveActivityClicked",
-              [name = member.MemberRoleName] { gifts()->cs_family_get_role_energy(name); });
+              [name = member.MemberRoleName] { gifts()->cs_family_get_role_energy({name}); });
         click("onDetailClicked", [] {}); // members' rows are buttons, and this one has nothing behind it
         open("ccbfiles/obj_coalition_unit_04.ccbi");
         showMember(member);
@@ -122,12 +123,13 @@ ZR_LayerGuildMember::ZR_LayerGuildMember(Page page) : m_page(page)
     });
     click("onGuildRefuseClicked", [] { store()->cs_family_refuse_join(); });
     click("onActivityGetAllClicked", [] {
-        for (const auto& name : gifts()->GetActivityArray()) gifts()->cs_family_get_role_energy(name);
+        gifts()->cs_family_get_role_energy(gifts()->GetActivityArray());
     });
     open("ccbfiles/gui_coalitionlist_member.ccbi");
     follow<GuildGifts>();
     m_tabs.set({TeamNumber, TeamCheckNumber, m_pGuildActivityNumber}, [this](int page) { choose(page); });
     m_tabs.show(page);
+    refresh({message::guildRequests}); // nobody tells of those who have asked meanwhile
 }
 
 void ZR_LayerGuildMember::choose(int page)
@@ -138,8 +140,8 @@ void ZR_LayerGuildMember::choose(int page)
     }
     m_page = page;
     if (page == Members) store()->cs_family_get_info();
-    if (page == Requests) refresh({GuildQuestion::Requests});
-    if (page == Gifts) refresh({GuildQuestion::Givers});
+    if (page == Requests) refresh({message::guildRequests});
+    if (page == Gifts) refresh({message::energyGivers});
     dirty();
 }
 
@@ -149,7 +151,6 @@ void ZR_LayerGuildMember::showGuild()
     auto requests = store()->GuildRequestArray;
     if (m_isNewestFirst) std::ranges::reverse(requests);
 
-    TeamCheckNumber->setEnabled(store()->isOfficer());
     m_verify.show(store()->openRequests());
     m_activity.show(int(givers.size()));
     NumbersTabNode->setVisible(m_page == Members);

@@ -1,5 +1,6 @@
 #include "guild/ZR_LayerGuildMemberManager.h"
 
+#include "guild/data/Messages.h"
 #include "guild/data/ZR_GuildDataManager.h"
 
 static ZR_GuildDataManager* store() { return ZR_GuildDataManager::getInstance(); }
@@ -12,13 +13,21 @@ ZR_LayerGuildMemberManager::ZR_LayerGuildMemberManager(uint32_t member) : m_memb
     bind("m_pButtonTurnDown", m_pButtonTurnDown);
     bind("m_pButtonTurnUp", m_pButtonTurnUp);
     bind("m_pButtonTurnOver", m_pButtonTurnOver);
-    click("onKickClicked", [member] { store()->cs_family_kick(member); });
-    click("onTurnUpClicked", [member] { store()->cs_family_change_member_power(member, Guild::TurnUp); });
-    click("onTurnDownClicked", [member] { store()->cs_family_change_member_power(member, Guild::TurnDown); });
-    click("onTurnOverClicked", [member] { store()->cs_family_change_member_power(member, Guild::TurnOver); });
-    click("onCloseClicked", [this] { popLayer(true); });
-    on(13220, [this](SerBuffer&) { popLayer(true); });
-    onYes(13242, [this](SerBuffer&) { popLayer(true); });
+    const auto close = [this] { popLayer(true); };
+    const auto change = [=, this](Guild::Promotion promotion) {
+        return [=, this] {
+            store()->cs_family_change_member_power(member, promotion);
+            expect(message::promoteMember, close);
+        };
+    };
+    click("onKickClicked", [=, this] {
+        store()->cs_family_kick(member);
+        expect(message::dismissMember, close);
+    });
+    click("onTurnUpClicked", change(Guild::TurnUp));
+    click("onTurnDownClicked", change(Guild::TurnDown));
+    click("onTurnOverClicked", change(Guild::TurnOver));
+    click("onCloseClicked", close);
     open("ccbfiles/gui_coalition_manage_02.ccbi");
 }
 

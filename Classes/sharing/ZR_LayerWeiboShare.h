@@ -13,7 +13,6 @@ private:
     void onConfirmClicked();
     void onSuccess();
     void onFail();
-    void showReward(SerBuffer& reply);
 
     Ref<Label> text_message;
     Ref<Button> m_onOk;

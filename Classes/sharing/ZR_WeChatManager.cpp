@@ -10,6 +10,7 @@
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "sharing/ZR_LayerWebChatInvite.h"
+#include "sharing/data/Messages.h"
 #include "ui/message/ZR_Message.h"
 
 static java::Method messenger(const std::string& method, const std::string& signature)
@@ -48,7 +49,7 @@ void ZR_WeChatManager::sendTextAndImage(const std::string& inviteCode, Scene sce
 
 void ZR_WeChatManager::onSendSuccess()
 {
-    if (m_scene == Friends) Request(10130).send();
+    if (m_scene == Friends) Request(message::sharedOnWeChat).send();
     m_scene = None;
     ZR_Message::toast("分享成功");
     ZR_RoleData::getInstance()->lastWeiXinShareSec = SocketClient::getInstance()->getServerTime();

@@ -39,10 +39,10 @@ protected:
 TEST_F(Chat, KeepsWhatThePlayerSaysOnce)
 {
     auto* chat = ZR_ChatDataManager::getInstance();
+    chat->cs_talk(ZR_ChatData::World, "诸位可好");
     chat->cs_talk(ZR_ChatData::World, "诸位安好");
-    hear(Request(12602).u8(3).u8(1));
+    hear(Request(12602).u8(3).u8(1)); // to the first
     EXPECT_EQ(heard(ZR_ChatData::World), "");
-    chat->cs_talk(ZR_ChatData::World, "诸位安好");
     hear(Request(12602).u8(1).u8(1));
     say(1, "刘备", 8); // the same, as the others hear it
     EXPECT_EQ(heard(ZR_ChatData::World), "诸位安好 ");
@@ -60,6 +60,7 @@ TEST_F(Chat, OrdersTheHistoryAndForgetsTheOldest)
     Request history(12609);
     history.u8(1).u16(3);
     for (const uint64_t time : {30, 20, 10}) write(history, 1, "张飞", time);
+    ZR_ChatDataManager::getInstance()->cs_talk_recent_list(ZR_ChatData::World);
     hear(history);
     EXPECT_EQ(heard(ZR_ChatData::World), "张飞10 张飞20 张飞30 ");
     for (uint64_t time = 100; time < 148; ++time) say(1, "关羽", time);

@@ -144,6 +144,7 @@ TEST_F(GuildStore, GrowsLevelByLevel)
     EXPECT_EQ(gifts().getContribution(1002)->ReputationGet, 60u);
     EXPECT_EQ(gifts().getContribution(1003), nullptr);
     EXPECT_EQ(gifts().ContributionLogArray.size(), 1u);
+    gifts().cs_family_do_contribute(1002);
     hear(Request(13237).u8(6));
     EXPECT_FALSE(gifts().getGuildCanContribution());
 }
@@ -162,6 +163,7 @@ TEST_F(GuildStore, WhoHasGivenWaitsUntilMidnight)
     hear(yesterday);
     EXPECT_TRUE(gifts().getGuildCanContribution());
     for (const uint8_t given : {0, 6}) {
+        gifts().cs_family_do_contribute(1002);
         hear(Request(13237).u8(given));
         hear(sameDay);
         EXPECT_FALSE(gifts().getGuildCanContribution());
@@ -175,12 +177,17 @@ TEST_F(GuildStore, WhoHasGivenWaitsUntilMidnight)
 TEST_F(GuildStore, EachGiftLeavesTheListWhenItHasArrived)
 {
     hear(Request(13253).u16(3).text("关羽").text("张飞").text("赵云"));
-    for (const char* name : {"关羽", "张飞", "赵云"}) gifts().cs_family_get_role_energy(name);
+    gifts().cs_family_get_role_energy(gifts().GetActivityArray());
     hear(Request(13247).u8(1));
+    EXPECT_TRUE(upstairs::isWheelTurning()) << "for the next one";
     hear(Request(13247).u8(3));
-    hear(Request(13247).u8(1));
-    hear(Request(13247).u8(1));
-    EXPECT_EQ(gifts().GetActivityArray(), std::vector<std::string>{"张飞"});
+    hear(Request(13247).u8(1)); // nobody has asked for it
+    EXPECT_EQ(gifts().GetActivityArray(), (std::vector<std::string>{"张飞", "赵云"}));
+
+    for (const uint32_t member : {21, 22}) gifts().cs_family_send_role_energy(member);
+    hear(Request(13245).u8(1));
+    EXPECT_TRUE(gifts().isMemberSendedEnergy(21));
+    EXPECT_FALSE(gifts().isMemberSendedEnergy(22));
 }
 
 // ---- The union war
@@ -239,8 +246,10 @@ TEST_F(UnionWar, StarsAreWonFromThoseWhoHaveSomeLeft)
     hear(Request(13523).u32(99).u32(98).u8(0).u16(3));
     EXPECT_EQ(war().UinionLeft.Star, 7u);
 
+    war().cs_family_fight_attack();
     hear(Request(13511).u8(3));
     EXPECT_EQ(asked.back(), "toast 主公的进攻次数已经用完。");
+    war().cs_family_fight_attack();
     hear(Request(13511).u8(1).u64(9).u8(2)); // no fight in it
     EXPECT_EQ(war().IFighter()->AttackTimes, 2);
     EXPECT_EQ(std::ranges::count(asked, "battle"), 0);
@@ -281,6 +290,7 @@ TEST_F(Mining, ItsTimesAreByThisClock)
 
     Request mines(13704), newer(13739), unknown(13739);
     mine(mines.u16(2), 21, 1);
+    mining().cs_mine_explore();
     hear(mine(mines, 22, 0));
     EXPECT_EQ(mining().GetMineData(21)->AttackedTimes, 2);
     EXPECT_EQ(mining().GetMineData(21)->MineFinishTime, now + 100);
@@ -290,6 +300,23 @@ TEST_F(Mining, ItsTimesAreByThisClock)
     hear(Request(13739).u8(0).u32(22));
     EXPECT_EQ(mining().GetMineData(22)->MineFinishTime, now);
     EXPECT_EQ(mining().mines.size(), 2u);
+
+    for (const uint32_t owner : {21, 22}) mining().cs_mine_attack(owner);
+    hear(Request(13707).u8(2).u32(100).u16(0));
+    hear(Request(13707).u8(1).u32(100).u16(0));
+    EXPECT_EQ(mining().GetMineData(22)->AttackedTimes, 2);
+}
+
+// Until the server has told how long it takes, a press on the button beside it would change the mine.
+TEST_F(Mining, WhatIsDugIsKnownAtOnce)
+{
+    hear(Request(13702).u8(1).u32(0).u32(now).u32(0).u32(now).u8(5).u8(1).u8(3).u8(2));
+    Request own(13709);
+    hear(own.u32(6).u32(300).u32(72000).u8(40).u32(0).u32(20).u32(3).u32(3).u16(0));
+    mining().cs_mine_dig();
+    hear(Request(13730).u8(1));
+    EXPECT_EQ(mining().DigFinishTime, now + 300);
+    EXPECT_EQ(mining().DigTimes, 0);
 }
 
 TEST_F(Mining, TheNewestReportIsRememberedByLord)
@@ -315,20 +342,18 @@ TEST_F(Mining, TheNewestReportIsRememberedByLord)
     EXPECT_EQ(seen(), "13740 seen 0");
 }
 
-TEST_F(Mining, InvitationsAreCounted)
+TEST_F(Mining, InvitationsAreAnswered)
 {
-    hear(Request(13719).u8(2));
-    EXPECT_EQ(mining().openInvitations(), 0);
-    hear(Request(13719).u8(1));
-    EXPECT_EQ(mining().openInvitations(), 1);
     Request list(13721);
-    list.u16(2);
-    for (const uint32_t lord : {21, 22}) list.u32(lord).text("n").u8(1).u32(9).u32(100).u8(2).u8(2);
+    list.u16(3);
+    for (const uint32_t lord : {21, 22, 23}) list.u32(lord).text("n").u8(1).u32(9).u32(100).u8(2).u8(2);
     hear(list);
-    EXPECT_EQ(mining().openInvitations(), 2);
     EXPECT_TRUE(mining().invitations[0].isBusy);
-    mining().cs_mine_partner_invite(true, ZR_MineFriendData(mining().invitations[0]));
-    hear(Request(13742).u8(1));
-    hear(Request(13719).u8(2));
+    for (const uint8_t result : {1, 2}) { // the second has thought better of it
+        mining().cs_mine_partner_invite(true, ZR_MineFriendData(mining().invitations[0]));
+        EXPECT_TRUE(upstairs::isWheelTurning());
+        hear(Request(13742).u8(result));
+    }
+    EXPECT_EQ(asked.back(), "toast 这份邀约已经撤回。");
     EXPECT_EQ(mining().openInvitations(), 1);
 }

@@ -84,18 +84,24 @@ TEST_F(Letters, KeepARewardUntilTheServerHasGivenIt)
     hear(Request(11407).u8(4));
     EXPECT_EQ(box().getMails(kmMailsPerson).size(), 1u);
     upstairs::asked.clear();
+    box().cs_mail_draw_reward(kmMailsPerson, 7);
     hear(Request(11407).u8(1));
-    EXPECT_EQ(upstairs::asked, (std::vector<std::string>{"removeWait", "showRewards 3"}));
+    EXPECT_EQ(upstairs::asked, std::vector<std::string>{"showRewards 3"});
     EXPECT_TRUE(box().getMails(kmMailsPerson).empty());
 }
 
 TEST_F(Letters, GoWhenTheServerNoLongerHasThem)
 {
-    for (const uint16_t answer : {11407, 11409, 11441}) {
+    const std::pair<int, void (ZR_MailData::*)(kmMailsTable, uint64_t)> deeds[] = {
+        {11407, &ZR_MailData::cs_mail_draw_reward},
+        {11409, &ZR_MailData::cs_mail_delete},
+        {11441, &ZR_MailData::cs_mail_agree_friend}};
+    for (const auto& [answer, deed] : deeds) {
         receive(sMailCell::Reward, "", "", {{612, 3}});
-        box().cs_mail_delete(kmMailsPerson, 7);
+        (box().*deed)(kmMailsPerson, 7);
         hear(Request(answer).u8(0)); // busy
         EXPECT_EQ(box().getMails(kmMailsPerson).size(), 1u) << answer;
+        (box().*deed)(kmMailsPerson, 7);
         hear(Request(answer).u8(2));
         EXPECT_TRUE(box().getMails(kmMailsPerson).empty()) << answer;
     }
@@ -124,9 +130,8 @@ TEST_F(Letters, FallBackOnTheirOwnWordsWhereTheTablesLackTheText)
 TEST_F(Letters, AreAskedForOnceAndThenOnlyWhenThereAreNew)
 {
     const auto asks = [] {
-        upstairs::asked.clear();
         box().cs_hist_get_list(kmMailsPvp);
-        return !upstairs::asked.empty();
+        return upstairs::isWheelTurning();
     };
     EXPECT_TRUE(asks());
     receiveReport(kmMailsPvp, 3, 0x10, 5);
@@ -156,17 +161,19 @@ TEST_F(Letters, ReportsAreWatchedAgainAndBeatenBack)
         EXPECT_NE(words.find("张三"), words.npos) << flags;
     }
 
-    box().cs_hist_replay(kmMailsPvp, 3);
     upstairs::asked.clear();
-    hear(Request(11521).u8(1).u16(0));       // nobody remembers it
-    hear(Request(11521).u8(1).u16(1).u8(1)); // cut short
-    EXPECT_EQ(upstairs::asked,
-              (std::vector<std::string>{"removeWait", "toast 这场战斗已经无法回放。", "removeWait"}));
+    for (const auto& useless : {Request(11521).u8(1).u16(0),         // nobody remembers it
+                                Request(11521).u8(1).u16(1).u8(1)}) { // cut short
+        box().cs_hist_replay(kmMailsPvp, 3);
+        hear(useless);
+    }
+    EXPECT_EQ(upstairs::asked, std::vector<std::string>{"toast 这场战斗已经无法回放。"});
 
     // A record is told from the side of him who attacked.
     ZR_RoleData::getInstance()->name = "刘备";
     for (const auto& [flags, names] : {std::pair(0x90, "张三, 刘备"), {0x10, "刘备, 张三"}}) {
         receiveReport(kmMailsPvp, 3, uint8_t(flags), 5);
+        box().cs_hist_replay(kmMailsPvp, 3);
         hear(Request(11521).u8(1).u16(1).u16(0).u16(0).u8(1));
         EXPECT_EQ(upstairs::asked.back(), std::string("playReplay ") + names);
     }

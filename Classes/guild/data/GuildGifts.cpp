@@ -1,5 +1,6 @@
 #include "guild/data/GuildGifts.h"
 
+#include "guild/data/Messages.h"
 #include "guild/data/ZR_GuildDataManager.h"
 
 #include "core/RewardTempleteValue.h"
@@ -9,6 +10,8 @@
 #include <algorithm>
 
 namespace {
+
+constexpr float patience = 15;
 
 ZR_GuildContributionTemplete readContribution(SerBuffer& reply)
 {
@@ -34,23 +37,20 @@ ZR_GuildContributionLogTemplete readContributionLog(SerBuffer& reply)
 
 GuildGifts::GuildGifts()
 {
-    on(13233, &GuildGifts::sc_family_get_contribute_info);
-    on(13237, &GuildGifts::sc_family_do_contribute);
-    on(13255,
+    on(message::guildContributions, &GuildGifts::sc_family_get_contribute_info);
+    on(message::guildContributed,
        [this](SerBuffer& reply) { ContributionLogArray = reply.list(reply.u16(), readContributionLog); });
 
-    on(newDay, [](SerBuffer&) { // and all can be fed again
-        if (ZR_RoleData::getInstance()->clan > 0) refresh({GuildQuestion::Fed});
+    on(newDay, [] { // and all can be fed again
+        if (ZR_RoleData::getInstance()->clan > 0) refresh({message::fedMembers});
     });
-    on(13245, &GuildGifts::sc_family_send_role_energy);
-    on(13247, &GuildGifts::sc_family_get_role_energy);
-    on(13249, [this](SerBuffer& reply) {
-        const auto lords = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.u32(); });
+    on(message::fedMembers, [this](SerBuffer& reply) {
+        const auto lords = reply.list(reply.u16(), &SerBuffer::u32);
         m_fed = {lords.begin(), lords.end()};
-        refresh({GuildQuestion::Givers});
+        refresh({message::energyGivers});
     });
-    on(13253, [this](SerBuffer& reply) {
-        m_givers = reply.list(reply.u16(), [](SerBuffer& reply) { return reply.text(); });
+    on(message::energyGivers, [this](SerBuffer& reply) {
+        m_givers = reply.list(reply.u16(), &SerBuffer::text);
         std::erase(m_givers, "");
     });
 }
@@ -80,9 +80,7 @@ void GuildGifts::sc_family_get_contribute_info(SerBuffer& reply)
     ContributionLogArray = reply.list(reply.u16(), readContributionLog);
 }
 
-void GuildGifts::cs_family_do_contribute(int type) { Request(13236).u16(uint16_t(type)).sendAndWait(45); }
-
-void GuildGifts::sc_family_do_contribute(SerBuffer& reply)
+void GuildGifts::cs_family_do_contribute(int type)
 {
     enum { Given = 0, GivenToAFullOne = 4, GivenBefore = 6 };
     static constexpr Refusal words[] = {{Given, "建设成功"},
@@ -92,12 +90,14 @@ void GuildGifts::sc_family_do_contribute(SerBuffer& reply)
                                         {GivenToAFullOne, "成功，建设已满"},
                                         {5, "没有这个配置项"},
                                         {GivenBefore, "今日建设次数已用尽，请明天再进行建设"}};
-    ZR_Message::removeWait();
-    const int result = reply.u8();
-    tell(result, words);
-    const bool isGiven = result == Given || result == GivenToAFullOne;
-    if (isGiven || result == GivenBefore) m_lastContribution = SocketClient::getInstance()->getServerTime();
-    if (isGiven) refresh({GuildQuestion::Guild, GuildQuestion::Contributions});
+    ask(Request(message::contribute).u16(uint16_t(type)), 45, [this](SerBuffer& reply) {
+        const int result = reply.u8();
+        tell(result, words);
+        const bool isGiven = result == Given || result == GivenToAFullOne;
+        if (isGiven || result == GivenBefore)
+            m_lastContribution = SocketClient::getInstance()->getServerTime();
+        if (isGiven) refresh({message::guild, message::guildContributions});
+    });
 }
 
 // ---- The energy that members give each other.
@@ -114,29 +114,21 @@ std::vector<std::string> GuildGifts::GetActivityArray() const
 
 void GuildGifts::cs_family_send_role_energy(uint32_t lord)
 {
-    m_feeds = lord;
-    Request(13244).u32(lord).sendAndWait(15);
-}
-
-void GuildGifts::sc_family_send_role_energy(SerBuffer& reply)
-{
     static constexpr Refusal why[] = {
         {2, "失败，已赠送过该盟友"}, {3, "失败，没有联盟"}, {4, "失败，该盟友不在本联盟"}};
-    if (accepted(reply, why)) m_fed.insert(m_feeds);
+    ask(Request(message::feedMember).u32(lord), patience, [this, lord](SerBuffer& reply) {
+        if (accepted(reply, why)) m_fed.insert(lord);
+    });
 }
 
-void GuildGifts::cs_family_get_role_energy(const std::string& name)
-{
-    m_drawn.push_back(name);
-    Request(13246).text(name).sendAndWait(15, bound(this, [this] { m_drawn.clear(); }));
-}
-
-void GuildGifts::sc_family_get_role_energy(SerBuffer& reply)
+void GuildGifts::cs_family_get_role_energy(std::vector<std::string> givers)
 {
     static constexpr Refusal why[] = {{2, "失败，不在联盟"}, {3, "失败，没有这个体力项目"}};
-    const bool isDone = accepted(reply, why);
-    if (m_drawn.empty()) return;
-    const auto gift = std::ranges::find(m_givers, m_drawn.front());
-    m_drawn.pop_front();
-    if (isDone && gift != m_givers.end()) m_givers.erase(gift);
+    if (givers.empty()) return;
+    const std::string name = givers.front();
+    ask(Request(message::drawMemberEnergy).text(name), patience, [=, this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return refresh({message::energyGivers});
+        if (const auto gift = std::ranges::find(m_givers, name); gift != m_givers.end()) m_givers.erase(gift);
+        cs_family_get_role_energy({givers.begin() + 1, givers.end()});
+    });
 }

@@ -2,7 +2,6 @@
 
 #include "core/Store.h"
 
-#include <deque>
 #include <optional>
 #include <set>
 #include <string>
@@ -34,19 +33,12 @@ public:
 
     void cs_family_do_contribute(int type);
     void cs_family_send_role_energy(uint32_t lord);
-    void cs_family_get_role_energy(const std::string& name);
+    void cs_family_get_role_energy(std::vector<std::string> givers); // one after the other
 
 private:
     void sc_family_get_contribute_info(SerBuffer& reply);
-    void sc_family_do_contribute(SerBuffer& reply);
-    void sc_family_send_role_energy(SerBuffer& reply);
-    void sc_family_get_role_energy(SerBuffer& reply);
 
     std::optional<uint32_t> m_lastContribution; // the moment, or one of the same day
     std::vector<std::string> m_givers;
     std::set<uint32_t> m_fed; // members to whom he has given energy today
-
-    // What is on its way to the server.
-    uint32_t m_feeds = 0;
-    std::deque<std::string> m_drawn; // givers, in the order of the answers
 };

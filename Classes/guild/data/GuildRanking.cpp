@@ -1,5 +1,6 @@
 #include "guild/data/GuildRanking.h"
 
+#include "guild/data/Messages.h"
 #include "player/data/Purchases.h"
 
 #include "core/net/SocketClient.h"
@@ -7,6 +8,8 @@
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
+
+constexpr float patience = 15;
 
 static ZR_GuildTemplete readGuild(SerBuffer& reply)
 {
@@ -24,52 +27,33 @@ static ZR_GuildTemplete readGuild(SerBuffer& reply)
     return guild;
 }
 
-GuildRanking::GuildRanking()
-{
-    on(13206, &GuildRanking::sc_family_get_list);
-    on(13240, &GuildRanking::sc_family_search_by_family_name);
-    on(13210, &GuildRanking::sc_family_request_join);
-    on(13212, &GuildRanking::sc_family_cancel_join);
-    on(13222, [this](SerBuffer& reply) {
-        ZR_Message::removeWait();
-        GuildCreateCoin = reply.u32();
-        GuildCreateGold = reply.u32();
-    });
-    on(13208, &GuildRanking::sc_family_create);
-}
-
 void GuildRanking::cs_family_get_list(uint32_t start)
 {
-    m_start = start;
-    Request(13205).u16(uint16_t(start)).u16(10).sendAndWait(15);
-}
-
-void GuildRanking::sc_family_get_list(SerBuffer& reply)
-{
-    if (!accepted(reply, {}, {.yes = 0})) return;
-    auto page = reply.list(reply.u16(), readGuild);
-    if (m_start == 0 || !page.empty()) GuildListArray = std::move(page); // else he is at the ranking's end
+    constexpr uint16_t page = 10;
+    ask(Request(message::guilds).u16(uint16_t(start)).u16(page), patience, [this, start](SerBuffer& reply) {
+        if (!accepted(reply, {}, {.yes = 0})) return;
+        auto guilds = reply.list(reply.u16(), readGuild);
+        if (start > 0 && guilds.empty()) return; // he is at the ranking's end
+        GuildListArray = std::move(guilds);
+        isFound = false;
+    });
 }
 
 void GuildRanking::cs_family_search_by_family_name(const std::string& name)
 {
-    Request(13239).text(name).sendAndWait(45);
-}
-
-void GuildRanking::sc_family_search_by_family_name(SerBuffer& reply)
-{
     static constexpr Refusal why[] = {{2, "主公你所查找的联盟名不存在或名字错误。"},
                                       {3, "主公你所查找的联盟名不存在或名字错误"}};
-    if (!accepted(reply, why)) return;
-    GuildListArray = reply.list(reply.u16(), readGuild);
-    ZR_Message::toast("查找成功");
+    ask(Request(message::searchGuild).text(name), 45, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        GuildListArray = reply.list(reply.u16(), readGuild);
+        isFound = true;
+        ZR_Message::toast("查找成功");
+    });
 }
 
 // ---- Joining one.
 
-void GuildRanking::cs_family_request_join(uint32_t guild) { Request(13209).u32(guild).sendAndWait(15); }
-
-void GuildRanking::sc_family_request_join(SerBuffer& reply)
+void GuildRanking::cs_family_request_join(uint32_t guild)
 {
     constexpr int tooEarly = 8;
     static constexpr Refusal why[] = {{1, "已有联盟"},
@@ -79,26 +63,22 @@ void GuildRanking::sc_family_request_join(SerBuffer& reply)
                                       {5, "已经请求"},
                                       {6, "你的请求数量超过上限"},
                                       {7, "联盟的请求数量超过上限"}};
-    ZR_Message::removeWait();
-    const int result = reply.u8();
-    reply.u8();
-    tell(result, why);
-    if (result == tooEarly) protect(reply.u32());
-    if (result == 0) {
-        reply.u32();
-        setRequested(reply.u32(), true);
-    }
-    refresh({GuildQuestion::Requests});
+    ask(Request(message::askToJoin).u32(guild), patience, [this, guild](SerBuffer& reply) {
+        const int result = reply.u8();
+        reply.u8();
+        tell(result, why);
+        if (result == tooEarly) protect(reply.u32());
+        if (result == 0) setRequested(guild, true);
+        refresh({message::guildRequests});
+    });
 }
 
-void GuildRanking::cs_family_cancel_join(uint32_t guild) { Request(13211).u32(guild).sendAndWait(15); }
-
-void GuildRanking::sc_family_cancel_join(SerBuffer& reply)
+void GuildRanking::cs_family_cancel_join(uint32_t guild)
 {
-    const bool isDone = accepted(reply, {}, {.yes = 0});
-    reply.u8();
-    if (isDone) setRequested(reply.u32(), false);
-    refresh({GuildQuestion::Requests});
+    ask(Request(message::takeBackAsking).u32(guild), patience, [this, guild](SerBuffer& reply) {
+        if (accepted(reply, {}, {.yes = 0})) setRequested(guild, false);
+        refresh({message::guildRequests});
+    });
 }
 
 void GuildRanking::setRequested(uint32_t guild, bool isRequested)
@@ -124,11 +104,18 @@ bool GuildRanking::admits() const
 
 // ---- Founding one.
 
-void GuildRanking::cs_family_create_consume() { Request(13221).sendAndWait(5); }
+void GuildRanking::cs_family_create_consume()
+{
+    ask(Request(message::guildPrice), 5, [this](SerBuffer& reply) {
+        GuildCreateCoin = reply.u32();
+        GuildCreateGold = reply.u32();
+    });
+}
 
 void GuildRanking::cs_family_create(const std::string& name, bool byGold)
 {
-    Request(13207).text(name).u8(byGold).sendAndWait(60);
+    ask(Request(message::foundGuild).text(name).u8(byGold), 60,
+        [this](SerBuffer& reply) { sc_family_create(reply); });
 }
 
 void GuildRanking::sc_family_create(SerBuffer& reply)
@@ -142,7 +129,6 @@ void GuildRanking::sc_family_create(SerBuffer& reply)
                                       {8, "系统错误"},
                                       {10, "你已经加入联盟"}};
     auto* own = ZR_GuildDataManager::getInstance();
-    ZR_Message::removeWait();
     const int result = reply.u8();
     if (result == TooLittleGold) return offerCharge({}, "元宝不足，无法创建联盟");
     if (result == HasOne)
@@ -154,6 +140,6 @@ void GuildRanking::sc_family_create(SerBuffer& reply)
     own->updateGuildInfo(reply);
     if (const uint32_t until = reply.u32(); result == TooEarly && reply.ok()) protect(until);
     ZR_RoleData::getInstance()->cs_role_info();
-    using enum GuildQuestion;
-    refresh({Log, Requests, Rights, Fed, Givers, Contributions});
+    refresh({message::guildLog});
+    own->cs_family_get_errands();
 }

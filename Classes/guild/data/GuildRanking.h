@@ -6,9 +6,8 @@
 class GuildRanking : public Store<GuildRanking>
 {
 public:
-    GuildRanking();
-
-    std::vector<ZR_GuildTemplete> GuildListArray;      // a page of them, or what a search has found
+    std::vector<ZR_GuildTemplete> GuildListArray;      // a page of them
+    bool isFound = false;                              // or what a search has found
     uint32_t GuildCreateCoin = 0, GuildCreateGold = 0; // what founding one costs, in silver or in gold
     bool admits() const; // or tells him that it is too soon after his last guild
 
@@ -23,12 +22,7 @@ private:
     void protect(uint32_t until);
     void setRequested(uint32_t guild, bool isRequested);
 
-    void sc_family_get_list(SerBuffer& reply);
-    void sc_family_search_by_family_name(SerBuffer& reply);
-    void sc_family_request_join(SerBuffer& reply);
-    void sc_family_cancel_join(SerBuffer& reply);
     void sc_family_create(SerBuffer& reply);
 
-    uint32_t m_start = 0; // of the page
     uint32_t m_protectedUntil = 0;
 };

@@ -8,16 +8,16 @@ namespace message {
 constexpr Question guilds{13205}, searchGuild{13239};
 constexpr Question askToJoin{13209}, takeBackAsking{13211}, foundGuild{13207}, guildPrice{13221};
 
-// What changes unasked, too
-constexpr Question guild{13217}, guildRequests{13227}, guildLog{13230}, guildContributions{13232},
-    guildRights{13250};
+constexpr Question guild{13217}, guildRequests{13227}, guildLog{13230}, guildRights{13250};
 constexpr int guildChanged = 13243, guildExperience = 13238, requestTakenBack = 13229;
 
-constexpr Question admitMember{13213}, refuseMembers{13215}, dismissMember{13219}, leaveGuild{13223};
-constexpr Question promoteMember{13241}, writeGuildNotice{13225};
-constexpr Question contribute{13236};
+// Their answers come to others, too: who has come, had to go or has left.
+constexpr Question admitMember{13213}, dismissMember{13219}, leaveGuild{13223};
+constexpr Question refuseMembers{13215}, promoteMember{13241}, writeGuildNotice{13225};
+
+constexpr Question guildContributions{13232}, contribute{13236};
+constexpr int guildContributed = 13255;
 constexpr Question fedMembers{13248}, feedMember{13244}, energyGivers{13252}, drawMemberEnergy{13246};
-constexpr int guildDayOver = 13255;
 
 constexpr Question war{13501}, signUpForWar{13503}, warFighters{13508}, attackInWar{13510}, warResult{13512};
 constexpr Question warFights{13515}, warReplay{13519}, fighterHistory{13521};

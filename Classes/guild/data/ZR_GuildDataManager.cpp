@@ -1,6 +1,7 @@
 #include "guild/data/ZR_GuildDataManager.h"
 
 #include "events/data/DailyRewards.h"
+#include "guild/data/Messages.h"
 #include "social/chat/data/ZR_ChatDataManager.h"
 
 #include "core/text/Tables.h"
@@ -8,10 +9,9 @@
 
 #include <algorithm>
 
-using enum GuildQuestion;
-
 namespace {
 
+constexpr float patience = 15;
 constexpr Telling zeroIsYes{.yes = 0};
 
 // The leader's comes as 1. Here a higher office is a higher number.
@@ -37,9 +37,9 @@ ZR_GuildMemberTemplete readMember(SerBuffer& reply)
 
 }
 
-void refresh(std::initializer_list<GuildQuestion> questions)
+void refresh(std::initializer_list<Question> questions)
 {
-    for (const GuildQuestion question : questions) Request(uint16_t(question)).send();
+    for (const Question& question : questions) Request(question).send();
 }
 
 ZR_GuildDataManager::ZR_GuildDataManager()
@@ -50,28 +50,30 @@ ZR_GuildDataManager::ZR_GuildDataManager()
         m_levels[int(row.number("level"))] = {int(row.number("personnel")), int(row.number("experience"))};
     });
 
-    on(13214, &ZR_GuildDataManager::sc_family_agree_join);
-    on(13216, &ZR_GuildDataManager::sc_family_refuse_join);
-    on(13218, [this](SerBuffer& reply) {
+    on(message::guild, [this](SerBuffer& reply) {
         if (!accepted(reply, {}, zeroIsYes)) return clean_all_msg(); // he has none any more
         updateGuildInfo(reply);
     });
-    on(13220, &ZR_GuildDataManager::sc_family_kick);
-    on(13224, &ZR_GuildDataManager::sc_family_leave);
-    on(13226, &ZR_GuildDataManager::sc_family_change_notice);
-    on(13228, &ZR_GuildDataManager::sc_family_request_list);
-    on(13229, [this](SerBuffer& reply) { // he has thought better of it
+    on(message::guildChanged, [this](SerBuffer& reply) { updateGuildInfo(reply); });
+    on(message::guildExperience, &ZR_GuildDataManager::sc_family_update_exp);
+    on(message::guildRights, [this](SerBuffer& reply) {
+        const auto rights = reply.list(reply.u16(), &SerBuffer::u8);
+        m_rights = {rights.begin(), rights.end()};
+    });
+    on(message::admitMember, &ZR_GuildDataManager::sc_family_agree_join);
+    on(message::dismissMember, &ZR_GuildDataManager::sc_family_kick);
+    on(message::leaveGuild, &ZR_GuildDataManager::sc_family_leave);
+    on(message::guildRequests, &ZR_GuildDataManager::sc_family_request_list);
+    on(message::requestTakenBack, [this](SerBuffer& reply) { // he has thought better of it
         std::erase_if(GuildRequestArray,
                       [lord = reply.u32()](auto& request) { return request.GuildRoleID == lord; });
     });
-    on(13231, &ZR_GuildDataManager::sc_family_get_log_list);
-    on(13238, &ZR_GuildDataManager::sc_family_update_exp);
-    on(13242, &ZR_GuildDataManager::sc_family_change_member_power);
-    on(13243, [this](SerBuffer& reply) { updateGuildInfo(reply); });
-    on(13251, &ZR_GuildDataManager::sc_family_get_member_power);
-    // Each of these may have left a line in the guild's log.
-    on({13210, 13212, 13216, 13218, 13226, 13228, 13229, 13243, 13247, 13249, 13255},
-       [](SerBuffer&) { refresh({Log}); });
+    on(message::guildLog, &ZR_GuildDataManager::sc_family_get_log_list);
+    // Each of these may have left a line in it.
+    on({message::askToJoin, message::takeBackAsking, message::refuseMembers, message::guild,
+        message::writeGuildNotice, message::guildRequests, message::requestTakenBack, message::guildChanged,
+        message::drawMemberEnergy, message::fedMembers, message::guildContributed},
+       [] { refresh({message::guildLog}); });
 }
 
 const std::string* ZR_GuildDataManager::getOfficalPositionNameByID(int office) const
@@ -116,7 +118,7 @@ void ZR_GuildDataManager::setContribution(uint32_t points)
 
 void ZR_GuildDataManager::sc_family_update_exp(SerBuffer& reply)
 {
-    refresh({Contributions}); // somebody has given something
+    refresh({message::guildContributions}); // somebody has given something
     const uint32_t points = reply.u32();
     const int level = std::max<int>(1, reply.u16());
     if (!reply.ok()) return;
@@ -139,9 +141,12 @@ const ZR_GuildMemberTemplete* ZR_GuildDataManager::getMemberInfoByRoleName(std::
     return found == guild.GuildMemberArray.end() ? nullptr : &*found;
 }
 
-void ZR_GuildDataManager::cs_family_get_errands() { refresh({Contributions, Requests, Rights, Fed}); }
+void ZR_GuildDataManager::cs_family_get_errands()
+{
+    refresh({message::guildContributions, message::guildRequests, message::guildRights, message::fedMembers});
+}
 
-void ZR_GuildDataManager::cs_family_get_info() { Request(13217).sendAndWait(15); }
+void ZR_GuildDataManager::cs_family_get_info() { ask(Request(message::guild), patience); }
 
 bool ZR_GuildDataManager::updateGuildInfo(SerBuffer& reply)
 {
@@ -176,7 +181,7 @@ bool ZR_GuildDataManager::updateGuildInfo(SerBuffer& reply)
     if (const auto* own = getMember(role->uid)) {
         role->clan = guild.GuildID;
         const int before = std::exchange(GuildOfficalPosition, own->MemberOfficalPosition);
-        if (before != GuildOfficalPosition) refresh({Rights}); // another office, other rights
+        if (before != GuildOfficalPosition) refresh({message::guildRights}); // another office, other rights
     }
     return true;
 }
@@ -220,7 +225,10 @@ void ZR_GuildDataManager::sc_family_request_list(SerBuffer& reply)
     std::ranges::stable_sort(GuildRequestArray, {}, &ZR_GuildRequestTemplete::GuildRequestTime);
 }
 
-void ZR_GuildDataManager::cs_family_agree_join(uint32_t lord) { Request(13213).u32(lord).sendAndWait(35); }
+void ZR_GuildDataManager::cs_family_agree_join(uint32_t lord)
+{
+    ask(Request(message::admitMember).u32(lord), 35);
+}
 
 // Comes to the officer who has agreed, and to the new member, too.
 void ZR_GuildDataManager::sc_family_agree_join(SerBuffer& reply)
@@ -235,51 +243,42 @@ void ZR_GuildDataManager::sc_family_agree_join(SerBuffer& reply)
                                       {8, "在保护时间内"},
                                       {9, "正在处理上一条请求"}};
     constexpr int outdated[] = {2, 4, 5, 7}; // what he sees of the guild is
-    ZR_Message::removeWait();
     const int result = reply.u8();
     reply.u8();
     tell(result, why);
-    if (std::ranges::count(outdated, result)) refresh({Guild, Requests});
+    if (std::ranges::count(outdated, result)) refresh({message::guild, message::guildRequests});
     if (result != 0 || !updateGuildInfo(reply)) return;
-    refresh({Requests, Log, Rights, Fed, Contributions});
+    refresh({message::guildLog});
+    cs_family_get_errands();
 }
 
 void ZR_GuildDataManager::cs_family_refuse_join()
 {
     constexpr uint32_t everybody = 0;
-    Request(13215).u32(everybody).sendAndWait(15);
-}
-
-void ZR_GuildDataManager::sc_family_refuse_join(SerBuffer& reply)
-{
-    if (accepted(reply, {}, zeroIsYes)) GuildRequestArray.clear();
-    refresh({Requests});
+    ask(Request(message::refuseMembers).u32(everybody), patience, [this](SerBuffer& reply) {
+        if (accepted(reply, {}, zeroIsYes)) GuildRequestArray.clear();
+        refresh({message::guildRequests});
+    });
 }
 
 // ---- Offices.
 
-void ZR_GuildDataManager::sc_family_get_member_power(SerBuffer& reply)
-{
-    const auto rights = reply.list(reply.u16(), &SerBuffer::u8);
-    m_rights = {rights.begin(), rights.end()};
-}
-
 void ZR_GuildDataManager::cs_family_change_member_power(uint32_t lord, Promotion promotion)
-{
-    Request(13241).u32(lord).u16(promotion).sendAndWait(45);
-}
-
-void ZR_GuildDataManager::sc_family_change_member_power(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, "失败,没有联盟"},           {3, "失败,权限不足"},
                                       {4, "失败,不能操作自己"},       {5, "失败,未知错误"},
                                       {6, "失败,被操作对象不在联盟"}, {7, "失败,该类型成员数量已达上线"}};
-    if (accepted(reply, why)) refresh({Rights});
+    ask(Request(message::promoteMember).u32(lord).u16(promotion), 45, [](SerBuffer& reply) {
+        if (accepted(reply, why)) refresh({message::guildRights});
+    });
 }
 
 // ---- Who has to go, and who goes.
 
-void ZR_GuildDataManager::cs_family_kick(uint32_t lord) { Request(13219).u32(lord).sendAndWait(15); }
+void ZR_GuildDataManager::cs_family_kick(uint32_t lord)
+{
+    ask(Request(message::dismissMember).u32(lord), patience);
+}
 
 void ZR_GuildDataManager::sc_family_kick(SerBuffer& reply)
 {
@@ -290,13 +289,12 @@ void ZR_GuildDataManager::sc_family_kick(SerBuffer& reply)
     if (isDone) readGuildOrLeave(reply);
 }
 
-void ZR_GuildDataManager::cs_family_leave() { Request(13223).sendAndWait(35); }
+void ZR_GuildDataManager::cs_family_leave() { ask(Request(message::leaveGuild), 35); }
 
 void ZR_GuildDataManager::sc_family_leave(SerBuffer& reply)
 {
     enum { Left = 0, HadNone = 1, LeadsOthers = 2 };
     static constexpr Refusal why[] = {{4, "没有此成员"}, {5, "玩家不在联盟"}, {6, "已报名联盟战"}};
-    ZR_Message::removeWait();
     const int result = reply.u8();
     if (result == HadNone) return clean_all_msg();
     if (result == LeadsOthers)
@@ -311,24 +309,16 @@ void ZR_GuildDataManager::sc_family_leave(SerBuffer& reply)
 
 void ZR_GuildDataManager::cs_family_change_notice(const std::string& notice)
 {
-    m_notice = notice;
-    Request(13225).text(notice).sendAndWait(15);
-}
-
-void ZR_GuildDataManager::sc_family_change_notice(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {
-        {1, "联盟公告超过最大长度"}, {2, "主公，你没有联盟不能进行此操作"}, {3, "你不是盟主，无权修改"}};
-    enum { Changed = 0, HasNone = 2 };
-    ZR_Message::removeWait();
-    const int result = reply.u8();
-    tell(result, why, "");
-    if (result == HasNone) clean_all_msg();
-    if (result != Changed) return;
-    reply.u8();
-    const std::string told = reply.text(); // nothing where it stays as he has written it
-    guild.GuildNotice = told.empty() ? m_notice : told;
-    ZR_Message::box("", "修改联盟公告成功");
+    static constexpr Refusal why[] = {{1, "联盟公告超过最大长度"},
+                                      {2, "主公，你没有联盟不能进行此操作"},
+                                      {3, "你不是盟主，无权修改"}};
+    ask(Request(message::writeGuildNotice).text(notice), patience, [this, notice](SerBuffer& reply) {
+        if (!accepted(reply, why, {.boxTitle = "", .yes = 0})) return refresh({message::guild});
+        reply.u8();
+        const std::string told = reply.text(); // nothing where it stays as he has written it
+        guild.GuildNotice = told.empty() ? notice : told;
+        ZR_Message::box("", "修改联盟公告成功");
+    });
 }
 
 void ZR_GuildDataManager::sc_family_get_log_list(SerBuffer& reply)

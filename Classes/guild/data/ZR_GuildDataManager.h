@@ -50,17 +50,8 @@ struct ZR_GuildLogTemplete {
     std::string GuildLogText;
 };
 
-// What is asked again, without a wait, whenever it may have changed.
-enum class GuildQuestion : uint16_t {
-    Guild = 13217, // all about the lord's own
-    Requests = 13227,
-    Log = 13230,
-    Contributions = 13232, // the ways to build it up, and who has
-    Fed = 13248,           // to whom the lord has given energy today
-    Rights = 13250,
-    Givers = 13252, // whose energy waits for him
-};
-void refresh(std::initializer_list<GuildQuestion> questions);
+// Asks again, without a wait, what may have changed: refresh({message::guildLog}).
+void refresh(std::initializer_list<Question> questions);
 
 // The lord's guild: its members and their offices, its level, and those who want to join it.
 class ZR_GuildDataManager : public Store<ZR_GuildDataManager>
@@ -116,13 +107,9 @@ private:
     void clean_all_msg();
 
     void sc_family_agree_join(SerBuffer& reply);
-    void sc_family_refuse_join(SerBuffer& reply);
     void sc_family_request_list(SerBuffer& reply);
-    void sc_family_get_member_power(SerBuffer& reply);
-    void sc_family_change_member_power(SerBuffer& reply);
     void sc_family_kick(SerBuffer& reply);
     void sc_family_leave(SerBuffer& reply);
-    void sc_family_change_notice(SerBuffer& reply);
     void sc_family_get_log_list(SerBuffer& reply);
     void sc_family_update_exp(SerBuffer& reply);
 
@@ -133,5 +120,4 @@ private:
     std::map<int, Level> m_levels;
 
     std::set<int> m_rights;
-    std::string m_notice; // on its way to the server
 };

@@ -19,6 +19,9 @@ ZR_LayerMineAttack::ZR_LayerMineAttack(uint32_t owner) : m_owner(owner)
     bind("m_pLabelAttackNum", m_pLabelAttackNum);
     bind("m_pLabelBenefit", m_pLabelBenefit);
     bind("m_pLabelDigTime", m_pLabelDigTime);
+    bind("m_pNodeOwner", m_pNodeOwner);
+    bind("m_pLabelOwner", m_pLabelOwner);
+    bind("m_pLabelGuard", m_pLabelGuard);
     bind("m_pLabelGuardName", m_pLabelGuardName);
     bind("m_pLabelGuardLv", m_pLabelGuardLv);
     bind("m_pLabelGuardFight", m_pLabelGuardFight);
@@ -45,6 +48,10 @@ void ZR_LayerMineAttack::onResetWnd()
     for (int star = 0; star < 6; ++star) m_pStar[size_t(star)]->setVisible(kind && star < kind->Star);
     m_pLabelAttackNum->setText(fillIn(getText(80000013), mine->AttackedTimes));
     m_pLabelBenefit->setText(fillIn(getText(80000014), mine->RobGainCoin));
+    const bool isGuarded = !mine->GuardName.empty();
+    m_pNodeOwner->setVisible(isGuarded);
+    m_pLabelOwner->setText(mine->OwnerName);
+    m_pLabelGuard->setText(isGuarded ? "守将" : "矿主");
     m_pLabelGuardName->setText(mine->defender());
     m_pLabelGuardLv->setText(std::to_string(mine->GuardLevel));
     m_pLabelGuardFight->setText(formatBigNumber(mine->GuardPower));

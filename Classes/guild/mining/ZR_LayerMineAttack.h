@@ -15,5 +15,7 @@ private:
     std::array<Ref<Node>, 6> m_pStar;
     Ref<Button> m_pAttackBtn;
     Ref<Label> m_pLabelMineName, m_pLabelAttackNum, m_pLabelBenefit, m_pLabelDigTime;
+    Ref<Node> m_pNodeOwner;
+    Ref<Label> m_pLabelOwner, m_pLabelGuard; // what the defender is
     Ref<Label> m_pLabelGuardName, m_pLabelGuardLv, m_pLabelGuardFight;
 };

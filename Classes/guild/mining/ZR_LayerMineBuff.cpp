@@ -15,7 +15,7 @@ ZR_LayerMineBuff::ZR_LayerMineBuff()
     click("onUseBuffBtnClick", [] { ZR_MiningDataManager::getInstance()->cs_mine_buff(); });
     click("onCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_main_mining03.ccbi");
-    follow<ZR_RoleData>();
+    follow<ZR_MiningDataManager, ZR_RoleData>();
 }
 
 void ZR_LayerMineBuff::onResetWnd()

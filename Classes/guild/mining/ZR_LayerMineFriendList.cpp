@@ -33,8 +33,8 @@ public:
         bind("m_pBtnAgree", m_pBtnAgree);
         bind("m_pBtnDecline", m_pBtnDecline);
         click("onInviteClicked", [this, one] { invite(one); });
-        click("onAgreeClicked", [this, one] { answer(one, true); });
-        click("onDeclineClicked", [this, one] { answer(one, false); });
+        click("onAgreeClicked", [one] { store()->cs_mine_partner_invite(true, one); });
+        click("onDeclineClicked", [one] { store()->cs_mine_partner_invite(false, one); });
         open("ccbfiles/obj_mining_unit.ccbi");
 
         m_pBtnInvite->setVisible(!hasAsked);
@@ -58,11 +58,6 @@ private:
         ZR_Message::toast(getText(80000035));
         store()->cs_mine_invite_guard(one);
         above<ZR_LayerWindow>(this)->popLayer(true);
-    }
-    void answer(const ZR_MineFriendData& one, bool agrees)
-    {
-        store()->cs_mine_partner_invite(agrees, one);
-        above<ZR_LayerWindow>(this)->dirty();
     }
 };
 
@@ -89,9 +84,14 @@ void ZR_LayerMineFriendList::onResetWnd()
                        [](auto& one, int) { return make<ZR_NodeMineFriendInvite>(one, false); });
 }
 
-void ZR_LayerMinePartnerInvite::onResetWnd()
+ZR_LayerMinePartnerInvite::ZR_LayerMinePartnerInvite()
 {
     m_pTitle->setText("守矿邀约");
+    PositionSign->setEmptyText("眼下无人相求。替人守矿的邀约会送到这里");
+}
+
+void ZR_LayerMinePartnerInvite::onResetWnd()
+{
     PositionSign->show(store()->invitations,
                        [](auto& one, int) { return make<ZR_NodeMineFriendInvite>(one, true); });
 }

@@ -27,6 +27,7 @@ public:
 class ZR_LayerMinePartnerInvite : public MinePartners
 {
 public:
+    ZR_LayerMinePartnerInvite();
     void onResetWnd() override;
 };
 

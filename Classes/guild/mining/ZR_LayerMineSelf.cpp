@@ -1,5 +1,6 @@
 #include "guild/mining/ZR_LayerMineSelf.h"
 
+#include "guild/data/Messages.h"
 #include "guild/mining/ZR_LayerMineFriendList.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "player/data/ZR_RoleData.h"
@@ -64,8 +65,8 @@ void ZR_LayerMineSelf::askGuard()
 {
     if (store()->self.GuardID > 0) return; // he stays until the mine is worked out
     if (store()->self.GuardID < 0) return store()->cs_mine_cancel_invite();
-    expect(13715, [this](SerBuffer&) { pushLayer(make<ZR_LayerMineFriendList>(), true); });
     store()->cs_mine_partners();
+    expect(message::possibleGuards, [this] { pushLayer(make<ZR_LayerMineFriendList>(), true); });
 }
 
 void ZR_LayerMineSelf::onResetWnd()

@@ -1,5 +1,6 @@
 #include "guild/mining/ZR_LayerMining.h"
 
+#include "guild/data/Messages.h"
 #include "guild/mining/ZR_LayerMineAttack.h"
 #include "guild/mining/ZR_LayerMineBuff.h"
 #include "guild/mining/ZR_LayerMineReport.h"
@@ -68,8 +69,8 @@ ZR_LayerMining::ZR_LayerMining()
     bind("m_pLabelRemainDigNum", m_pLabelRemainDigNum);
     click("onMineAreaBtnClick", [] {}); // the tab that is open
     click("onFightReportBtnClick", [this] {
-        expect(13733, [this](SerBuffer&) { pushLayer(make<ZR_LayerMineReport>(), true); });
         store()->cs_mine_hist();
+        expect(message::mineReports, [this] { pushLayer(make<ZR_LayerMineReport>(), true); });
     });
     click("onHelpClick", [this] {
         pushLayer(make<ZR_LayerCommonHelp>("xml/mine_help_content.xml", "ccbfiles/gui_mining_help.ccbi"),
@@ -80,12 +81,12 @@ ZR_LayerMining::ZR_LayerMining()
         showPause();
     });
     click("onMineDigBtnClick", [this] {
-        expect(13709, [this](SerBuffer&) { pushLayer(make<ZR_LayerMineSelf>(), true); });
         store()->cs_mine_self();
+        expect(message::ownMine, [this] { pushLayer(make<ZR_LayerMineSelf>(), true); });
     });
     click("onMineBufBtnClick", [this] {
-        expect(13726, [this](SerBuffer&) { pushLayer(make<ZR_LayerMineBuff>(), false); });
         store()->cs_mine_buff_info();
+        expect(message::treat, [this] { pushLayer(make<ZR_LayerMineBuff>(), false); });
     });
     open("ccbfiles/gui_main_mining.ccbi");
     m_pMineAreaBtn->setSelected(true);

@@ -1,6 +1,7 @@
 #include "guild/war/WarWindow.h"
 
 #include "guild/ZR_LayerGuildMain.h"
+#include "guild/data/Messages.h"
 #include "guild/war/ZR_LayerUnionWarReport.h"
 
 #include "player/data/ZR_ServerList.h"
@@ -11,10 +12,8 @@ WarWindow::WarWindow()
 {
     follow<ZR_UnionWarDataManager>();
     click("onReportClick", [this] {
-        expect(13516, [this](SerBuffer& reply) {
-            if (reply.u8() == 1) pushLayer(make<ZR_LayerUnionWarReport>(), true);
-        });
         war()->cs_family_get_fight_record_list();
+        expect(message::warFights, [this] { pushLayer(make<ZR_LayerUnionWarReport>(), true); });
     });
     click("onCloseClick", [this] { popLayer(true); });
 }

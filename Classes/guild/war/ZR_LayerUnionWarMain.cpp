@@ -1,5 +1,6 @@
 #include "guild/war/ZR_LayerUnionWarMain.h"
 
+#include "guild/data/Messages.h"
 #include "guild/war/ZR_LayerUnionFightDetail.h"
 
 #include "core/text/Text.h"
@@ -62,8 +63,8 @@ ZR_LayerUnionWarMain::ZR_LayerUnionWarMain()
 
 void ZR_LayerUnionWarMain::check(uint32_t lord, bool isOur)
 {
-    expect(13522, [this](SerBuffer&) { pushLayer(make<ZR_LayerUnionFightDetail>(), true); });
     war()->cs_familyfighte_get_fighter_history(lord, isOur);
+    expect(message::fighterHistory, [this] { pushLayer(make<ZR_LayerUnionFightDetail>(), true); });
 }
 
 void ZR_LayerUnionWarMain::showGuild()

@@ -28,6 +28,7 @@
 #include "generals/data/ZR_CallGeneralData.h"
 #include "generals/data/ZR_DataShowPic.h"
 #include "generals/data/ZR_GerManager.h"
+#include "guild/data/Messages.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "items/data/ItemManager.h"
@@ -165,7 +166,7 @@ void ZR_SceneLoading::initData()
         ZR_DataPVPManager::getInstance()->cs_pvp_get_list(); // it wants to know the lord's level first
         if (ZR_RoleData::getInstance()->isOpen(Feature::Tasks)) ZR_TaskManager::getInstance()->cs_task_info();
         if (ZR_RoleData::getInstance()->clan > 0) {
-            refresh({GuildQuestion::Guild}); // which knows his office
+            refresh({message::guild}); // which knows his office
             ZR_GuildDataManager::getInstance()->cs_family_get_errands();
         }
         if (ZR_RoleData::getInstance()->isOpen(Feature::Mining))

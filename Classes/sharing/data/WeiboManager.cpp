@@ -1,11 +1,14 @@
 #include "sharing/data/WeiboManager.h"
 
 #include "core/JavaCppHelper.h"
+#include "core/RewardTempleteValue.h"
 #include "core/text/Tables.h"
 #include "player/data/ZR_ServerList.h"
 #include "sharing/data/Messages.h"
 #include "social/data/Invitation.h"
 #include "ui/message/ZR_Message.h"
+
+#include <algorithm>
 
 static java::Method blog(const std::string& method, const std::string& signature = "()V")
 {
@@ -112,6 +115,23 @@ void WeiboManager::onShareFail(const std::string& why)
         m_answer(false);
     else
         ZR_Message::toast(why);
+}
+
+void WeiboManager::cs_shared(uint16_t type, std::function<void()> told)
+{
+    static constexpr Refusal why[] = {
+        {2, "不能重复分享"}, {3, "没有可以分享的事件"}, {Refusal::Other, "分享失败"}};
+    ask(Request(message::sharedOnWeibo).u16(type), 15, [told](SerBuffer& reply) {
+        if (accepted(reply, why)) {
+            std::vector<RewardTempleteValue> rewards;
+            reply.each(reply.u16(), [&](SerBuffer& reply) {
+                std::ranges::copy(readRewards(reply), std::back_inserter(rewards));
+            });
+            if (!rewards.empty()) showRewards(std::move(rewards));
+            ZR_Message::toast("分享成功");
+        }
+        told();
+    });
 }
 
 std::string WeiboManager::getRandmessage(int number, Kind kind)

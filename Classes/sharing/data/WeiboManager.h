@@ -28,6 +28,8 @@ public:
     static void postSMS(const std::string& text); // or as a text message of the phone
     // The window that waits to hear how it went. Without one the player is told.
     void setDelegate(Object* window, std::function<void(bool shared)> answer);
+    // Tells the server what has been shared, which gives a reward; `told` is called when it has answered.
+    void cs_shared(uint16_t type, std::function<void()> told);
     // What a lord may say.
     static std::string getRandmessage(int number, Kind kind);
 

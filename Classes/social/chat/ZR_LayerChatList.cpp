@@ -1,11 +1,13 @@
 #include "social/chat/ZR_LayerChatList.h"
 
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "guild/data/Messages.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_TitleManager.h"
 #include "social/chat/ZR_LayerChatBoard.h"
 #include "social/chat/ZR_LayerGagList.h"
+#include "social/data/Messages.h"
 #include "social/widgets/Talk.h"
 
 #include "core/text/Text.h"
@@ -107,9 +109,8 @@ ZR_LayerChatList::ZR_LayerChatList(Channel channel)
     click("onBackClicked", [this] { popLayer(false); });
     click("onSendTouch", [] { ZR_Message::toast(tooEarly()); });
     follow<ZR_ChatDataManager, ZR_RoleData, ZR_MoneyEevntManager>();
-    onYes(12602, [this](SerBuffer&) { m_pNodeEdit->setText(""); });
-    const auto askAgain = [this](SerBuffer&) { choose(m_channel); };
-    onYes(13214, askAgain, 0); // a guild has taken him in, where others have talked before
+    const auto askAgain = [this] { choose(m_channel); };
+    onYes(message::admitMember, askAgain, 0); // a guild has taken him in, where others have talked before
     open("ccbfiles/gui_main_chat.ccbi");
     m_pNodeEdit->onFull = sayFull;
     choose(channel);
@@ -164,4 +165,5 @@ void ZR_LayerChatList::send()
     if (m_channel == Channel::Guild && !ZR_RoleData::getInstance()->clan)
         return ZR_Message::toast(getText(10000664));
     ZR_ChatDataManager::getInstance()->cs_talk(m_channel, text);
+    expect(message::talk, [this] { m_pNodeEdit->setText(""); });
 }

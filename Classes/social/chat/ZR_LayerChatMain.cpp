@@ -2,6 +2,7 @@
 
 #include "player/data/ZR_TutorialManager.h"
 #include "social/chat/ZR_LayerChatList.h"
+#include "social/data/Messages.h"
 
 #include "engine/Director.h"
 
@@ -22,7 +23,7 @@ static bool isDimmed(const Node& node)
 ZR_LayerChatMain::ZR_LayerChatMain()
 {
     bind("m_pSprite", m_pSprite);
-    on(12603, [this](SerBuffer&) {
+    on(message::said, [this] {
         const bool isRead = scene() && scene()->child(ZR_LayerChatList::kTag);
         if (!isRead && !std::exchange(m_hasNews, true)) dirty();
     });

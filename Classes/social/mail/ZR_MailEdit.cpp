@@ -1,6 +1,7 @@
 #include "social/mail/ZR_MailEdit.h"
 
 #include "player/home/ZR_SceneMain.h"
+#include "social/data/Messages.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "social/widgets/LetterRow.h"
 #include "social/widgets/Talk.h"
@@ -23,9 +24,9 @@ ZR_MailEdit::ZR_MailEdit(std::string_view recipient)
 {
     bind("RoleName", RoleName);
     bind("m_pEditBox", m_pEditBox);
+    bind("m_pRoom", m_pRoom);
     click("OnClickClose", [this] { popLayer(true); });
     click("OnClickSend", [this] { send(); });
-    onYes(11411, [this](SerBuffer&) { popLayer(true); });
     open("ccbfiles/gui_mail_edit.ccbi");
 
     RoleName->setPlaceholder(ZR_GameInfo::GetDescription("gameinfo.xml", 28));
@@ -36,7 +37,16 @@ ZR_MailEdit::ZR_MailEdit(std::string_view recipient)
     m_pEditBox->onEnded = [this] {
         mask(m_pEditBox);
         m_pEditBox->setPlaceholder(getText(10000210));
+        showRoom();
     };
+    m_pEditBox->onChanged = [this] { showRoom(); };
+    showRoom();
+}
+
+void ZR_MailEdit::showRoom()
+{
+    constexpr size_t bytesOfACharacter = 3;
+    m_pRoom->setText(fillIn("还可写%d字", (m_pEditBox->maxBytes - m_pEditBox->text().size()) / bytesOfACharacter));
 }
 
 void ZR_MailEdit::send()
@@ -45,4 +55,5 @@ void ZR_MailEdit::send()
     if (m_pEditBox->text().empty()) return ZR_Message::toast(getText(10000211));
     if (RoleName->text().empty()) return ZR_Message::toast(getText(10000212));
     ZR_MailData::getInstance()->cs_mail_new(RoleName->text(), m_pEditBox->text());
+    expect(message::writeLetter, [this] { popLayer(true); });
 }

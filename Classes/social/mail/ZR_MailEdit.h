@@ -12,6 +12,8 @@ public:
 
 private:
     void send();
+    void showRoom(); // for more words
 
     Ref<EditBox> RoleName, m_pEditBox;
+    Ref<Label> m_pRoom;
 };

@@ -92,7 +92,8 @@ void showLetters(List& list, kmMailsTable table)
 {
     const auto mails = ZR_MailData::getInstance()->getMails(table);
     const int count = int(mails.size());
-    list.showRows(count ? count + 1 : 0, [mails, count, table](int index) -> Ref<Node> {
+    const bool hasOlder = ZR_MailData::getInstance()->hasOlder(table);
+    list.showRows(count + hasOlder, [mails, count, table](int index) -> Ref<Node> {
         if (index == count) return make<ZR_MailSelectMore>(table);
         const sMailCell& mail = mails[size_t(index)];
         const int envelope = std::clamp<int>(mail.type, sMailCell::Notice, sMailCell::RobReport);

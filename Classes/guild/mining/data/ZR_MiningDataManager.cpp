@@ -2,6 +2,7 @@
 
 #include "battle/data/Battle.h"
 #include "battle/data/Replay.h"
+#include "guild/data/Messages.h"
 #include "player/data/ZR_RoleData.h"
 
 #include "core/net/SocketClient.h"
@@ -75,10 +76,9 @@ std::string seenReportKey() { return "MineReportID" + std::to_string(ZR_RoleData
 // Tells how it went, and says whether well.
 bool told(SerBuffer& reply, int yes, int no)
 {
-    ZR_Message::removeWait();
-    const bool isDone = reply.u8() == 1;
-    ZR_Message::toast(getText(isDone ? yes : no));
-    return isDone;
+    reply.isRefusal = reply.u8() != 1;
+    ZR_Message::toast(getText(reply.isRefusal ? no : yes));
+    return !reply.isRefusal;
 }
 
 }
@@ -91,33 +91,22 @@ ZR_MiningDataManager::ZR_MiningDataManager()
                        int(row.number("cost"))};
     });
 
-    const auto tellAndLook = [this](int yes, int no) {
-        return [=, this](SerBuffer& reply) {
-            told(reply, yes, no);
-            cs_mine_self();
-        };
-    };
-    on(13702, &ZR_MiningDataManager::sc_mine_info);
-    on(13704, &ZR_MiningDataManager::sc_mine_explore);
-    on(13707, &ZR_MiningDataManager::sc_mine_attack);
-    on(13709, &ZR_MiningDataManager::sc_mine_self);
-    on(13711, tellAndLook(80000029, 80000028));
-    on(13713, tellAndLook(80000027, 80000028));
-    on(13715, &ZR_MiningDataManager::sc_mine_partners);
-    on(13718, tellAndLook(80000023, 80000024));
-    on(13719, &ZR_MiningDataManager::sc_mine_partner_invite_tip);
-    on(13721, &ZR_MiningDataManager::sc_mine_partner_invite_list);
-    on(13724, &ZR_MiningDataManager::sc_mine_cancel_invite);
-    on(13726, &ZR_MiningDataManager::sc_mine_buff_info);
-    on(13728, &ZR_MiningDataManager::sc_mine_buff);
-    on(13730, &ZR_MiningDataManager::sc_mine_dig);
-    on(13733, &ZR_MiningDataManager::sc_mine_hist);
-    on(13736, &ZR_MiningDataManager::sc_mine_replay);
-    on(13737, [this](SerBuffer&) { cs_mine_unread_hist_num(); });
-    on(13739, &ZR_MiningDataManager::sc_mine_detail);
-    on(13741, [this](SerBuffer& reply) { NewHistNum = int(reply.u32()); });
-    on(13742, &ZR_MiningDataManager::sc_mine_partner_invite);
-    on(13743, [this](SerBuffer& reply) { BufFinishTime = readMoment(reply); });
+    on(newDay, [this] { // digs, robberies and treats are counted anew
+        if (!ZR_RoleData::getInstance()->isOpen(Feature::Mining)) return;
+        cs_mine_look();
+        Request(message::treat).send();
+    });
+    on(message::mines, &ZR_MiningDataManager::sc_mine_info);
+    on(message::mine, &ZR_MiningDataManager::sc_mine_detail);
+    on(message::ownMine, &ZR_MiningDataManager::sc_mine_self);
+    on(message::treat, &ZR_MiningDataManager::sc_mine_buff_info);
+    on(message::treatOver, [this](SerBuffer& reply) { BufFinishTime = readMoment(reply); });
+    on(message::guardInvited, &ZR_MiningDataManager::cs_mine_count_invitations);
+    on(message::guardInvitations,
+       [this](SerBuffer& reply) { invitations = reply.list(reply.u16(), readFriend); });
+    on(message::mineReports, &ZR_MiningDataManager::sc_mine_hist);
+    on(message::mineAttacked, &ZR_MiningDataManager::cs_mine_unread_hist_num);
+    on(message::unreadMineReports, [this](SerBuffer& reply) { NewHistNum = int(reply.u32()); });
 }
 
 const ZR_MineTemplete* ZR_MiningDataManager::GetMineTemplete(int id) const
@@ -139,7 +128,7 @@ const ZR_MineDataUnit* ZR_MiningDataManager::GetMineData(uint32_t owner) const
 
 // ---- The mountain.
 
-void ZR_MiningDataManager::cs_mine_info() { Request(13701).send(); }
+void ZR_MiningDataManager::cs_mine_info() { Request(message::mines).send(); }
 
 void ZR_MiningDataManager::sc_mine_info(SerBuffer& reply)
 {
@@ -152,23 +141,28 @@ void ZR_MiningDataManager::sc_mine_info(SerBuffer& reply)
     DigTimes = digs - reply.u8();
 }
 
-void ZR_MiningDataManager::cs_mine_explore() { Request(13703).send(); }
-
-void ZR_MiningDataManager::sc_mine_explore(SerBuffer& reply)
+// Those that are worked out go; the others stay until he wants to see others.
+void ZR_MiningDataManager::cs_mine_explore()
 {
-    mines = reply.list(reply.u16(), readMine);
-    if (std::exchange(m_isRefreshing, false)) ZR_Message::toast(getText(80000019));
+    std::erase_if(mines, [now = SocketClient::getInstance()->getServerTime()](auto& mine) {
+        return mine.MineFinishTime <= now;
+    });
+    if (mines.empty())
+        ask(Request(message::findMines), 0,
+            [this](SerBuffer& reply) { mines = reply.list(reply.u16(), readMine); });
 }
 
 void ZR_MiningDataManager::cs_mine_refresh_map()
 {
     constexpr uint32_t pause = 30;
     ExplodeFinishTime = SocketClient::getInstance()->getServerTime() + pause;
-    m_isRefreshing = true;
-    cs_mine_explore();
+    ask(Request(message::findMines), patience, [this](SerBuffer& reply) {
+        mines = reply.list(reply.u16(), readMine);
+        ZR_Message::toast(getText(80000019));
+    });
 }
 
-void ZR_MiningDataManager::cs_mine_detail(uint32_t owner) { Request(13738).u32(owner).send(); }
+void ZR_MiningDataManager::cs_mine_detail(uint32_t owner) { Request(message::mine).u32(owner).send(); }
 
 void ZR_MiningDataManager::sc_mine_detail(SerBuffer& reply)
 {
@@ -179,24 +173,27 @@ void ZR_MiningDataManager::sc_mine_detail(SerBuffer& reply)
         return;
     }
     auto told = readMine(reply);
-    if (auto* mine = find(told.OwnerID); mine && reply.ok()) *mine = std::move(told);
+    if (!reply.ok()) return;
+    if (auto* mine = find(told.OwnerID))
+        *mine = std::move(told);
+    else if (told.OwnerID == ZR_RoleData::getInstance()->uid) // his miners have begun to dig
+        mines.push_back(std::move(told));
 }
 
 void ZR_MiningDataManager::cs_mine_attack(uint32_t owner)
 {
-    m_attacked = owner;
-    Request(13706).u32(owner).sendAndWait(patience);
+    ask(Request(message::robMine).u32(owner), patience,
+        [this, owner](SerBuffer& reply) { sc_mine_attack(reply, owner); });
 }
 
-void ZR_MiningDataManager::sc_mine_attack(SerBuffer& reply)
+void ZR_MiningDataManager::sc_mine_attack(SerBuffer& reply, uint32_t owner)
 {
     enum { Fought = 1, FoughtForFree = 2 };
-    ZR_Message::removeWait();
     const int result = reply.u8();
-    cs_mine_detail(m_attacked);
+    cs_mine_detail(owner);
     if (result != Fought && result != FoughtForFree) return ZR_Message::toast(getText(80000020));
 
-    auto* mine = find(m_attacked);
+    auto* mine = find(owner);
     if (result == Fought) {
         AttackTimes = std::max(AttackTimes - 1, 0);
         if (mine) mine->AttackedTimes = std::max(mine->AttackedTimes - 1, 0);
@@ -214,17 +211,16 @@ void ZR_MiningDataManager::sc_mine_attack(SerBuffer& reply)
 
 // ---- The lord's own mine.
 
-void ZR_MiningDataManager::cs_mine_self() { Request(13708).sendAndWait(patience); }
+void ZR_MiningDataManager::cs_mine_self() { ask(Request(message::ownMine), patience); }
 
 void ZR_MiningDataManager::cs_mine_look()
 {
-    Request(13708).send();
+    Request(message::ownMine).send();
     cs_mine_info();
 }
 
 void ZR_MiningDataManager::sc_mine_self(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
     self.MineTypeID = int(reply.u32());
     self.MineLifetime = reply.u32();
     self.BaseRewardCoin = reply.u32();
@@ -236,28 +232,39 @@ void ZR_MiningDataManager::sc_mine_self(SerBuffer& reply)
     self.minePrices = reply.list(reply.u16(), &SerBuffer::u32);
 }
 
-void ZR_MiningDataManager::cs_mine_refresh() { Request(13710).sendAndWait(patience); }
-void ZR_MiningDataManager::cs_mine_buy(int kind) { Request(13712).u32(uint32_t(kind)).sendAndWait(patience); }
+// The wheel turns until he sees the new one, and what the next one costs.
+void ZR_MiningDataManager::changeMine(const Request& request, int yes)
+{
+    constexpr int no = 80000028;
+    ask(request, patience, [this, yes](SerBuffer& reply) {
+        told(reply, yes, no);
+        cs_mine_self();
+    });
+}
+
+void ZR_MiningDataManager::cs_mine_refresh() { changeMine(Request(message::newOwnMine), 80000029); }
+void ZR_MiningDataManager::cs_mine_buy(int kind)
+{
+    changeMine(Request(message::buyOwnMine).u32(uint32_t(kind)), 80000027);
+}
 
 void ZR_MiningDataManager::cs_mine_dig()
 {
     if (self.GuardID < 0) return ZR_Message::toast(getText(80000025)); // he may still say yes
     if (DigTimes <= 0) return ZR_Message::toast(getText(80000026));
-    Request(13729).sendAndWait(patience);
+    ask(Request(message::dig), patience, [this](SerBuffer& reply) {
+        cs_mine_info();
+        if (!told(reply, 80000030, DigTimes > 0 ? 80000032 : 80000031)) return;
+        DigTimes = std::max(DigTimes - 1, 0);
+        DigFinishTime = SocketClient::getInstance()->getServerTime() + self.MineLifetime;
+        cs_mine_detail(ZR_RoleData::getInstance()->uid); // his own can be seen now
+    });
 }
 
-void ZR_MiningDataManager::sc_mine_dig(SerBuffer& reply)
-{
-    const bool digs = told(reply, 80000030, DigTimes > 0 ? 80000032 : 80000031);
-    cs_mine_info();
-    if (digs) cs_mine_explore(); // his own can be seen now
-}
-
-void ZR_MiningDataManager::cs_mine_buff_info() { Request(13725).sendAndWait(patience); }
+void ZR_MiningDataManager::cs_mine_buff_info() { ask(Request(message::treat), patience); }
 
 void ZR_MiningDataManager::sc_mine_buff_info(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
     buff.useLimit = reply.u8();
     buff.useCount = reply.u8();
     buff.goldCost = reply.u32();
@@ -271,81 +278,56 @@ void ZR_MiningDataManager::cs_mine_buff()
 {
     if (buff.useCount >= buff.useLimit) return ZR_Message::toast(getText(80000033));
     if (ZR_RoleData::getInstance()->allGold() < buff.goldCost) return ZR_Message::toast(getText(80000028));
-    Request(13727).sendAndWait(patience);
-}
-
-void ZR_MiningDataManager::sc_mine_buff(SerBuffer& reply)
-{
-    if (!told(reply, 80000027, 80000028)) return;
-    ++buff.useCount;
-    cs_mine_info();
+    ask(Request(message::buyTreat), patience, [this](SerBuffer& reply) {
+        if (!told(reply, 80000027, 80000028)) return;
+        ++buff.useCount;
+        cs_mine_info();
+    });
 }
 
 // ---- Those who guard each other's mines.
 
-void ZR_MiningDataManager::cs_mine_partners() { Request(13714).sendAndWait(patience); }
-
-void ZR_MiningDataManager::sc_mine_partners(SerBuffer& reply)
+void ZR_MiningDataManager::cs_mine_partners()
 {
-    ZR_Message::removeWait();
-    partners = reply.list(reply.u16(), readFriend);
+    ask(Request(message::possibleGuards), patience,
+        [this](SerBuffer& reply) { partners = reply.list(reply.u16(), readFriend); });
 }
 
 void ZR_MiningDataManager::cs_mine_invite_guard(const ZR_MineFriendData& guard)
 {
-    Request(13717).u32(guard.roleId).u8(guard.relation).sendAndWait(patience);
+    ask(Request(message::inviteGuard).u32(guard.roleId).u8(guard.relation), patience,
+        [this](SerBuffer& reply) {
+            told(reply, 80000023, 80000024);
+            cs_mine_self();
+        });
 }
 
 void ZR_MiningDataManager::cs_mine_cancel_invite()
 {
-    Request(13723).u32(uint32_t(-self.GuardID)).sendAndWait(patience);
-}
-
-void ZR_MiningDataManager::sc_mine_cancel_invite(SerBuffer& reply)
-{
-    if (accepted(reply)) ZR_Message::toast(getText(80000021));
-    cs_mine_self();
-}
-
-void ZR_MiningDataManager::sc_mine_partner_invite_tip(SerBuffer& reply)
-{
-    enum { Came = 1, Went };
-    const int kind = reply.u8();
-    if (kind == Came) ++m_newInvitations;
-    if (kind == Went && openInvitations() > 0) --m_newInvitations;
-}
-
-void ZR_MiningDataManager::cs_mine_partner_invite_list() { Request(13720).sendAndWait(patience); }
-void ZR_MiningDataManager::cs_mine_count_invitations() { Request(13720).send(); }
-
-void ZR_MiningDataManager::sc_mine_partner_invite_list(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    invitations = reply.list(reply.u16(), readFriend);
-    m_newInvitations = 0;
-}
-
-void ZR_MiningDataManager::cs_mine_partner_invite(bool agree, const ZR_MineFriendData& owner)
-{
-    Request(13722).u8(agree ? 1 : 2).u32(owner.roleId).send();
-    std::erase_if(invitations, [id = owner.roleId, relation = owner.relation](auto& invitation) {
-        return invitation.roleId == id && invitation.relation == relation;
+    ask(Request(message::takeBackInvitation).u32(uint32_t(-self.GuardID)), patience, [this](SerBuffer& reply) {
+        if (accepted(reply)) ZR_Message::toast(getText(80000021));
+        cs_mine_self();
     });
 }
 
-// The invitation has left the list, and 13719 is still to come and take it away once more.
-void ZR_MiningDataManager::sc_mine_partner_invite(SerBuffer& reply)
+void ZR_MiningDataManager::cs_mine_partner_invite_list() { ask(Request(message::guardInvitations), patience); }
+void ZR_MiningDataManager::cs_mine_count_invitations() { Request(message::guardInvitations).send(); }
+
+void ZR_MiningDataManager::cs_mine_partner_invite(bool agree, const ZR_MineFriendData& owner)
 {
-    if (reply.u8() == 1) ++m_newInvitations;
+    ask(Request(message::answerInvitation).u8(agree ? 1 : 2).u32(owner.roleId), patience,
+        [this, id = owner.roleId](SerBuffer& reply) {
+            if (!accepted(reply)) ZR_Message::toast("这份邀约已经撤回。");
+            std::erase_if(invitations, [id](auto& invitation) { return invitation.roleId == id; });
+        });
 }
 
 // ---- Reports of fights.
 
-void ZR_MiningDataManager::cs_mine_hist() { Request(13732).sendAndWait(patience); }
+void ZR_MiningDataManager::cs_mine_hist() { ask(Request(message::mineReports), patience); }
 
 void ZR_MiningDataManager::sc_mine_hist(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
     reports = reply.list(reply.u16(), readReport);
     std::ranges::sort(reports, std::greater(), &ZR_MineReportData::reportId);
     NewHistNum = 0;
@@ -359,19 +341,14 @@ void ZR_MiningDataManager::cs_mine_unread_hist_num()
     const std::string seen = settings::getText(seenReportKey());
     uint64_t report = 0;
     std::from_chars(seen.data(), seen.data() + seen.size(), report);
-    Request(13740).u64(report).send();
+    Request(message::unreadMineReports).u64(report).send();
 }
 
 void ZR_MiningDataManager::cs_mine_replay(const ZR_MineReportData& report)
 {
-    m_replay = report;
-    Request(13735).u64(report.reportId).sendAndWait(patience);
-}
-
-void ZR_MiningDataManager::sc_mine_replay(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    if (reply.u16() == 0) return ZR_Message::toast(getText(80000022));
-    const auto again = [this] { cs_mine_replay(m_replay); };
-    playReplay(reply, m_replay.attackerName, m_replay.defender(), again, mountains);
+    ask(Request(message::mineReplay).u64(report.reportId), patience, [this, report](SerBuffer& reply) {
+        if (reply.u16() == 0) return ZR_Message::toast(getText(80000022));
+        const auto again = bound(this, [this, report] { cs_mine_replay(report); });
+        playReplay(reply, report.attackerName, report.defender(), again, mountains);
+    });
 }

@@ -76,7 +76,7 @@ public:
     uint32_t DigFinishTime = 0, BufFinishTime = 0;
     uint32_t ExplodeFinishTime = 0; // when he can ask for other mines
     int NewHistNum = 0;             // reports that he hasn't seen
-    int openInvitations() const { return std::max(0, m_newInvitations + int(invitations.size())); }
+    int openInvitations() const { return int(invitations.size()); }
 
     std::vector<ZR_MineDataUnit> mines;
     ZR_SelfMineData self;
@@ -89,7 +89,7 @@ public:
     const ZR_MineDataUnit* GetMineData(uint32_t owner) const; // null once it is worked out
 
     void cs_mine_info();
-    void cs_mine_explore();     // the mines that he sees
+    void cs_mine_explore();     // what he sees, if he doesn't see any mines
     void cs_mine_refresh_map(); // others
     void cs_mine_detail(uint32_t owner);
     void cs_mine_attack(uint32_t owner);
@@ -116,25 +116,13 @@ public:
 private:
     ZR_MineDataUnit* find(uint32_t owner);
 
+    void changeMine(const Request& request, int yes); // the lord's own; `yes` is the text for a success
     void sc_mine_info(SerBuffer& reply);
-    void sc_mine_explore(SerBuffer& reply);
     void sc_mine_detail(SerBuffer& reply);
-    void sc_mine_attack(SerBuffer& reply);
+    void sc_mine_attack(SerBuffer& reply, uint32_t owner);
     void sc_mine_self(SerBuffer& reply);
-    void sc_mine_dig(SerBuffer& reply);
     void sc_mine_buff_info(SerBuffer& reply);
-    void sc_mine_buff(SerBuffer& reply);
-    void sc_mine_partners(SerBuffer& reply);
-    void sc_mine_cancel_invite(SerBuffer& reply);
-    void sc_mine_partner_invite_tip(SerBuffer& reply);
-    void sc_mine_partner_invite_list(SerBuffer& reply);
-    void sc_mine_partner_invite(SerBuffer& reply);
     void sc_mine_hist(SerBuffer& reply);
-    void sc_mine_replay(SerBuffer& reply);
 
     std::map<int, ZR_MineTemplete> m_kinds;
-    int m_newInvitations = 0; // since their list was told
-    uint32_t m_attacked = 0;
-    ZR_MineReportData m_replay;
-    bool m_isRefreshing = false;
 };

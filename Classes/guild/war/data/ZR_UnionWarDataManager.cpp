@@ -2,6 +2,7 @@
 
 #include "battle/data/Battle.h"
 #include "battle/data/Replay.h"
+#include "guild/data/Messages.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "player/data/ZR_ServerList.h"
 
@@ -27,10 +28,10 @@ void say(int number)
 // The texts of refusals stand in the language file one after the other, by their result.
 bool isDone(SerBuffer& reply, int texts)
 {
-    ZR_Message::removeWait();
     const int result = reply.u8();
-    if (result != 1) say(texts + result);
-    return result == 1;
+    reply.isRefusal = result != 1;
+    if (reply.isRefusal) say(texts + result);
+    return !reply.isRefusal;
 }
 
 ZR_UnionFighter readFighter(SerBuffer& reply)
@@ -89,21 +90,11 @@ const ZR_UnionFighter* ZR_FightUnionData::find(uint32_t lord) const
 
 ZR_UnionWarDataManager::ZR_UnionWarDataManager()
 {
-    on(13502, &ZR_UnionWarDataManager::sc_family_fight_info);
-    on(13504, &ZR_UnionWarDataManager::sc_family_fight_sign);
-    on(13509, &ZR_UnionWarDataManager::sc_family_fighter_info);
-    on(13511, &ZR_UnionWarDataManager::sc_family_fight_attack);
-    on(13513, &ZR_UnionWarDataManager::sc_family_fight_result);
-    on(13516, [this](SerBuffer& reply) {
-        if (isDone(reply, 50000030)) reports = reply.list(reply.u16(), readRecord);
-    });
-    on(13520, &ZR_UnionWarDataManager::sc_family_fight_replay);
-    on(13522, [this](SerBuffer& reply) {
-        ZR_Message::removeWait();
-        history = reply.list(reply.u16(), readRecord);
-    });
-    on(13523, &ZR_UnionWarDataManager::sc_familyfight_update_star_info);
-    on(13524, [this](SerBuffer& reply) { IsSign = reply.u8() == 1; });
+    on(message::war, &ZR_UnionWarDataManager::sc_family_fight_info);
+    on(message::warFighters, &ZR_UnionWarDataManager::sc_family_fighter_info);
+    on(message::warResult, &ZR_UnionWarDataManager::sc_family_fight_result);
+    on(message::warStars, &ZR_UnionWarDataManager::sc_familyfight_update_star_info);
+    on(message::warSignedUp, [this](SerBuffer& reply) { IsSign = reply.u8() == 1; });
 }
 
 ZR_UnionWarDataManager::Phase ZR_UnionWarDataManager::phase() const
@@ -117,7 +108,7 @@ ZR_UnionWarDataManager::Phase ZR_UnionWarDataManager::phase() const
 
 // ---- The way into the war.
 
-void ZR_UnionWarDataManager::cs_family_fight_info() { Request(13501).sendAndWait(30); }
+void ZR_UnionWarDataManager::cs_family_fight_info() { ask(Request(message::war), 30); }
 
 void ZR_UnionWarDataManager::sc_family_fight_info(SerBuffer& reply)
 {
@@ -138,12 +129,14 @@ void ZR_UnionWarDataManager::sc_family_fight_info(SerBuffer& reply)
     ZR_GuildDataManager::getInstance()->changed();
 }
 
-void ZR_UnionWarDataManager::cs_family_fight_sign() { Request(13503).sendAndWait(patience); }
+void ZR_UnionWarDataManager::cs_family_fight_sign()
+{
+    ask(Request(message::signUpForWar), patience, [this](SerBuffer& reply) { sc_family_fight_sign(reply); });
+}
 
 void ZR_UnionWarDataManager::sc_family_fight_sign(SerBuffer& reply)
 {
     enum { Signed = 1, SignedBefore = 4 };
-    ZR_Message::removeWait();
     const int result = reply.u8();
     if (result == Signed || result == SignedBefore) IsSign = true;
     if (result != Signed && phase() >= Phase::Battle) return; // the window has gone on by then
@@ -152,7 +145,7 @@ void ZR_UnionWarDataManager::sc_family_fight_sign(SerBuffer& reply)
 
 // ---- The battle.
 
-void ZR_UnionWarDataManager::cs_family_fighter_info() { Request(13508).sendAndWait(patience); }
+void ZR_UnionWarDataManager::cs_family_fighter_info() { ask(Request(message::warFighters), patience); }
 
 void ZR_UnionWarDataManager::sc_family_fighter_info(SerBuffer& reply)
 {
@@ -175,17 +168,23 @@ const ZR_UnionFighter* ZR_UnionWarDataManager::NowCheckFighter() const
 
 void ZR_UnionWarDataManager::cs_familyfighte_get_fighter_history(uint32_t lord, bool isOur)
 {
-    m_checked = lord;
-    CheckIsOur = isOur;
-    Request(13521).u32(lord).sendAndWait(patience);
+    ask(Request(message::fighterHistory).u32(lord), patience, [=, this](SerBuffer& reply) {
+        m_checked = lord;
+        CheckIsOur = isOur;
+        history = reply.list(reply.u16(), readRecord);
+    });
 }
 
 void ZR_UnionWarDataManager::cs_family_fight_attack()
 {
-    Request(13510).u32(UinionRight.ServerId).u32(UinionRight.FamilyId).u32(m_checked).sendAndWait(patience);
+    const auto* foe = NowCheckFighter();
+    if (!foe) return;
+    ask(Request(message::attackInWar).u32(UinionRight.ServerId).u32(UinionRight.FamilyId).u32(foe->RoleId),
+        patience,
+        [this, foe = *foe](SerBuffer& reply) { sc_family_fight_attack(reply, foe); });
 }
 
-void ZR_UnionWarDataManager::sc_family_fight_attack(SerBuffer& reply)
+void ZR_UnionWarDataManager::sc_family_fight_attack(SerBuffer& reply, const ZR_UnionFighter& foe)
 {
     if (!isDone(reply, 50000034)) return;
     const uint32_t self = ZR_RoleData::getInstance()->uid;
@@ -195,12 +194,11 @@ void ZR_UnionWarDataManager::sc_family_fight_attack(SerBuffer& reply)
     reply.u64(); // of the replay
     const int stars = reply.u8();
     auto fight = sc_fight::read(reply);
-    const auto* foe = NowCheckFighter();
-    if (!fight || !foe) return;
+    if (!fight) return;
     playBattle({.fight = std::move(*fight),
-                .outcome = outcome::UnionWar{stars, foe->RoleId, uint16_t(UinionRight.ServerId)},
+                .outcome = outcome::UnionWar{stars, foe.RoleId, uint16_t(UinionRight.ServerId)},
                 .ownName = ZR_RoleData::getInstance()->name,
-                .otherName = foe->name,
+                .otherName = foe.name,
                 .map = siege});
 }
 
@@ -232,14 +230,14 @@ void ZR_UnionWarDataManager::sc_familyfight_update_star_info(SerBuffer& reply)
 
 // ---- Its end.
 
-void ZR_UnionWarDataManager::cs_family_fight_result() { Request(13512).sendAndWait(patience); }
+void ZR_UnionWarDataManager::cs_family_fight_result() { ask(Request(message::warResult), patience); }
 
 void ZR_UnionWarDataManager::sc_family_fight_result(SerBuffer& reply)
 {
     constexpr int busy = 6;
-    ZR_Message::removeWait();
     const int result = reply.u8();
-    if (result != 1) return say(result == busy ? refused : 50000018 + result);
+    reply.isRefusal = result != 1;
+    if (reply.isRefusal) return say(result == busy ? refused : 50000018 + result);
     reply.each(reply.u16(), [this](SerBuffer& reply) {
         FightResult = reply.u8();
         Win_Star = reply.u16();
@@ -253,17 +251,17 @@ void ZR_UnionWarDataManager::sc_family_fight_result(SerBuffer& reply)
     });
 }
 
-void ZR_UnionWarDataManager::cs_family_get_fight_record_list() { Request(13515).sendAndWait(patience); }
+void ZR_UnionWarDataManager::cs_family_get_fight_record_list()
+{
+    ask(Request(message::warFights), patience, [this](SerBuffer& reply) {
+        if (isDone(reply, 50000030)) reports = reply.list(reply.u16(), readRecord);
+    });
+}
 
 void ZR_UnionWarDataManager::cs_family_fight_replay(const ZR_UnionFighteRecord& record)
 {
-    m_replay = record;
-    Request(13519).u64(record.RecordUID).sendAndWait(patience);
-}
-
-void ZR_UnionWarDataManager::sc_family_fight_replay(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    const auto again = [this] { cs_family_fight_replay(m_replay); };
-    playReplay(reply, m_replay.Name1, m_replay.Name2, again, siege);
+    ask(Request(message::warReplay).u64(record.RecordUID), patience, [this, record](SerBuffer& reply) {
+        const auto again = bound(this, [this, record] { cs_family_fight_replay(record); });
+        playReplay(reply, record.Name1, record.Name2, again, siege);
+    });
 }

@@ -75,11 +75,9 @@ private:
     void sc_family_fight_info(SerBuffer& reply);
     void sc_family_fight_sign(SerBuffer& reply);
     void sc_family_fighter_info(SerBuffer& reply);
-    void sc_family_fight_attack(SerBuffer& reply);
+    void sc_family_fight_attack(SerBuffer& reply, const ZR_UnionFighter& foe);
     void sc_family_fight_result(SerBuffer& reply);
-    void sc_family_fight_replay(SerBuffer& reply);
     void sc_familyfight_update_star_info(SerBuffer& reply);
 
     uint32_t m_checked = 0;
-    ZR_UnionFighteRecord m_replay;
 };

@@ -1,6 +1,7 @@
 #include "social/chat/data/ZR_ChatDataManager.h"
 
 #include "player/data/ZR_RoleData.h"
+#include "social/data/Messages.h"
 
 #include "core/net/SocketClient.h"
 #include "core/text/RichText.h"
@@ -28,16 +29,14 @@ ZR_ChatDataManager::ZR_ChatDataManager()
             [this](Row row) { m_templetes.emplace(uint16_t(row.number("cid")), withTags(row["des"])); });
     eachRow("xml/talk_interval.xml", [this](Row row) { m_interval = uint32_t(row.number("limit")); });
 
-    on(12602, &ZR_ChatDataManager::sc_talk);
-    on(12603, [this](SerBuffer& reply) {
+    on(message::said, [this](SerBuffer& reply) {
         const ZR_ChatData line = readLine(reply);
         const bool isOwn = line.channel == Channel::World && line.name == ZR_RoleData::getInstance()->name;
         if (reply.ok() && !isOwn) keep(line); // his own was kept when the server took it
     });
-    on(12607, [this](SerBuffer& reply) {
+    on(message::muted, [this](SerBuffer& reply) {
         for (auto& name : reply.list(reply.u16(), &SerBuffer::text)) m_gagged.push_back(std::move(name));
     });
-    on(12609, &ZR_ChatDataManager::sc_talk_recent_list);
 }
 
 void ZR_ChatDataManager::keep(ZR_ChatData line, bool isHistory)
@@ -76,47 +75,40 @@ int ZR_ChatDataManager::secondsToTalk() const
 
 void ZR_ChatDataManager::cs_talk(Channel channel, const std::string& text)
 {
-    m_said = text;
-    Request(12601).u8(channel).text(text).sendAndWait(15);
-}
-
-void ZR_ChatDataManager::sc_talk(SerBuffer& reply)
-{
     static constexpr Refusal why[] = {
         {2, 10000112}, {3, 10000391}, {4, 10000392}, {5, 10000393}, {6, 10000394}};
-    const uint32_t now = SocketClient::getInstance()->getServerTime();
-    m_nextTalk = now + m_interval;
-    if (!accepted(reply, why) || reply.u8() != Channel::World) return; // the guild's lines come back to all
-    const auto* role = ZR_RoleData::getInstance();
-    keep({Channel::World, role->name, std::exchange(m_said, {}), role->title, now, role->uid});
+    ask(Request(message::talk).u8(channel).text(text), 15, [=, this](SerBuffer& reply) {
+        const uint32_t now = SocketClient::getInstance()->getServerTime();
+        m_nextTalk = now + m_interval;
+        if (!accepted(reply, why) || channel != Channel::World) return; // the guild's lines come back to all
+        const auto* role = ZR_RoleData::getInstance();
+        keep({Channel::World, role->name, text, role->title, now, role->uid});
+    });
 }
 
 void ZR_ChatDataManager::cs_talk_recent_list(Channel channel)
 {
     const bool belongsThere = channel == Channel::World || ZR_RoleData::getInstance()->clan > 0;
-    if (belongsThere && !m_lines.at(channel).isKnown) Request(12608).u8(channel).sendAndWait(3);
-}
-
-void ZR_ChatDataManager::sc_talk_recent_list(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    if (const auto channel = m_lines.find(Channel(reply.u8())); channel != m_lines.end())
-        channel->second.isKnown = true;
-    for (auto& line : reply.list(reply.u16(), readLine)) keep(std::move(line), true);
+    if (!belongsThere || m_lines.at(channel).isKnown) return;
+    ask(Request(message::recentTalk).u8(channel), 3, [=, this](SerBuffer& reply) {
+        reply.u8();
+        m_lines[channel].isKnown = true;
+        for (auto& line : reply.list(reply.u16(), readLine)) keep(std::move(line), true);
+    });
 }
 
 // ---- Those whom he doesn't want to hear. The server answers none of these.
 
-void ZR_ChatDataManager::cs_get_gag_list() { Request(12606).send(); }
+void ZR_ChatDataManager::cs_get_gag_list() { Request(message::muted).send(); }
 
 void ZR_ChatDataManager::cs_gag_one(const std::string& name)
 {
-    Request(12604).text(name).send();
+    Request(message::mute).text(name).send();
     if (!isCheckIsInGAG(name)) m_gagged.push_back(name);
 }
 
 void ZR_ChatDataManager::cs_ungag_one(const std::string& name)
 {
-    Request(12605).text(name).send();
+    Request(message::unmute).text(name).send();
     if (const auto found = std::ranges::find(m_gagged, name); found != m_gagged.end()) m_gagged.erase(found);
 }

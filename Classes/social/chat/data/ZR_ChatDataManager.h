@@ -47,12 +47,9 @@ private:
         bool isKnown = false;
     };
     void keep(ZR_ChatData line, bool isHistory = false);
-    void sc_talk(SerBuffer& reply);
-    void sc_talk_recent_list(SerBuffer& reply);
 
     std::map<Channel, Lines> m_lines{{Channel::World, {}}, {Channel::Guild, {}}};
     std::vector<std::string> m_gagged;
     std::map<uint16_t, std::string> m_templetes;
-    std::string m_said;                      // until the server has taken it
     uint32_t m_interval = 0, m_nextTalk = 0; // seconds between two lines of his; when he may speak again
 };

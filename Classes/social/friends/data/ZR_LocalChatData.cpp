@@ -1,5 +1,7 @@
 #include "social/friends/data/ZR_LocalChatData.h"
 
+#include "player/data/Messages.h"
+
 #include "engine/Log.h"
 #include "engine/Notifications.h"
 #include "engine/Utf8.h"
@@ -25,7 +27,7 @@ static uint64_t idOf(Xml message)
 
 ZR_LocalChatData::ZR_LocalChatData()
 {
-    on(10102, [this](SerBuffer& reply) {
+    on(message::lord, [this](SerBuffer& reply) {
         const uint32_t role = reply.u32();
         if (reply.ok() && m_file.empty()) load_file(role);
     });

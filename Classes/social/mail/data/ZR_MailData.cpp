@@ -5,6 +5,7 @@
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
+#include "social/data/Messages.h"
 
 #include "core/text/RichText.h"
 #include "core/text/Text.h"
@@ -14,6 +15,8 @@
 #include <algorithm>
 
 namespace {
+
+constexpr float patience = 60;
 
 // What has become of a letter. One that the server no longer has goes, too: nothing can be done about it any more.
 enum Result { Done = 1, Gone = 2, TakenBefore = 3 };
@@ -90,27 +93,16 @@ std::string sMailCell::content() const
 
 ZR_MailData::ZR_MailData()
 {
-    on(11402, &ZR_MailData::sc_mail_info);
-    on(11431, &ZR_MailData::sc_mail_more);
-    on(11502, &ZR_MailData::sc_hist_get_list);
-    on(11511, &ZR_MailData::sc_hist_more);
-    on(11421, &ZR_MailData::readUnread);
-    on(11531, &ZR_MailData::sc_mail_unread);
-
-    on(11407, &ZR_MailData::sc_mail_draw_reward);
-    for (const auto& [id, results] :
-         {std::pair(11409, "mail_delete_result.xml"), {11441, "mail_agree_friend_result.xml"}})
-        on(id, [this, results](SerBuffer& reply) {
-            const uint8_t result = reply.u8();
-            ZR_Message::removeWait();
-            ZR_GameInfo::ShowWndTip(results, result);
-            if (result == Done || result == Gone) removeMail(m_pending);
-        });
-    on(11411, [](SerBuffer& reply) {
-        ZR_Message::removeWait();
-        ZR_GameInfo::ShowWndTipLite("mail_send_result.xml", reply.u8());
+    on(message::letters, &ZR_MailData::sc_mail_info);
+    on(message::olderLetters, &ZR_MailData::sc_mail_more);
+    on(message::reports, &ZR_MailData::sc_hist_get_list);
+    on(message::olderReports, &ZR_MailData::sc_hist_more);
+    on(message::unread, &ZR_MailData::readUnread);
+    on(message::newLetter, [this](SerBuffer& reply) {
+        Table* table = find(reply.u8());
+        const int unread = reply.u16();
+        if (table && reply.ok()) table->unread = unread;
     });
-    on(11521, &ZR_MailData::sc_hist_replay);
 }
 
 ZR_MailData::Table* ZR_MailData::find(int table)
@@ -118,12 +110,16 @@ ZR_MailData::Table* ZR_MailData::find(int table)
     return table >= kmMailsSystem && table <= kmMailsRob ? &m_tables[index(table)] : nullptr;
 }
 
-const sMailCell* ZR_MailData::queryMail(Place place) const
+const sMailCell* ZR_MailData::queryMail(kmMailsTable table, uint64_t uid) const
 {
-    if (!place.table) return nullptr;
-    const auto& mails = m_tables[index(place.table)].mails;
-    const auto found = std::ranges::find(mails, place.uid, &sMailCell::uid);
+    const auto& mails = getMails(table);
+    const auto found = std::ranges::find(mails, uid, &sMailCell::uid);
     return found == mails.end() ? nullptr : std::to_address(found);
+}
+
+bool ZR_MailData::hasOlder(kmMailsTable table) const
+{
+    return m_tables[index(table)].isKnown && !m_tables[index(table)].isWhole;
 }
 
 int ZR_MailData::unreadLetters() const
@@ -134,6 +130,7 @@ int ZR_MailData::unreadLetters() const
 void ZR_MailData::insert(Table& table, std::vector<sMailCell> mails)
 {
     for (auto& mail : mails) {
+        table.oldest = std::min(table.oldest, mail.uid);
         std::erase_if(table.mails, [&](auto& known) { return known.uid == mail.uid; });
         table.mails.push_back(std::move(mail));
     }
@@ -142,37 +139,38 @@ void ZR_MailData::insert(Table& table, std::vector<sMailCell> mails)
 
 void ZR_MailData::insertOlder(Table& table, std::vector<sMailCell> mails)
 {
-    if (mails.empty()) ZR_Message::toast("没有更多内容了");
+    table.isWhole = mails.empty();
+    if (table.isWhole && !table.mails.empty()) ZR_Message::toast("没有更多内容了");
     insert(table, std::move(mails));
 }
 
-void ZR_MailData::removeMail(Place place)
+void ZR_MailData::removeMail(kmMailsTable table, uint64_t uid)
 {
-    if (Table* table = find(place.table))
-        std::erase_if(table->mails, [&](auto& mail) { return mail.uid == place.uid; });
+    std::erase_if(m_tables[index(table)].mails, [uid](auto& mail) { return mail.uid == uid; });
 }
 
 // ---- Lists.
 
-void ZR_MailData::cs_mail_unread_num() { Request(11420).send(); }
+void ZR_MailData::cs_mail_unread_num() { Request(message::unread).send(); }
 
-void ZR_MailData::askForNew(uint16_t request, kmMailsTable table)
+void ZR_MailData::askForNew(const Question& question, kmMailsTable table)
 {
-    const auto& [mails, unread, isKnown] = m_tables[index(table)];
-    if (isKnown && unread <= 0) return;
-    Request(request).u8(table).u64(mails.empty() ? 0 : mails.front().uid).sendAndWait(60);
+    const auto& known = m_tables[index(table)];
+    if (known.isKnown && known.unread <= 0) return;
+    ask(Request(question).u8(table).u64(known.mails.empty() ? 0 : known.mails.front().uid), patience);
 }
+
+void ZR_MailData::cs_mail_info(kmMailsTable table) { askForNew(message::letters, table); }
+void ZR_MailData::cs_hist_get_list(kmMailsTable table) { askForNew(message::reports, table); }
 
 void ZR_MailData::cs_mail_more(kmMailsTable table)
 {
-    if (const auto& mails = getMails(table); !mails.empty())
-        Request(11430).u8(table).u64(mails.back().uid).sendAndWait(60);
+    ask(Request(message::olderLetters).u8(table).u64(m_tables[index(table)].oldest), patience);
 }
 
 void ZR_MailData::cs_hist_more(kmMailsTable table)
 {
-    if (const auto& reports = getMails(table); !reports.empty())
-        Request(11510).u64(reports.back().uid).u8(table).sendAndWait(60);
+    ask(Request(message::olderReports).u64(m_tables[index(table)].oldest).u8(table), patience);
 }
 
 void ZR_MailData::readUnread(SerBuffer& reply)
@@ -181,23 +179,17 @@ void ZR_MailData::readUnread(SerBuffer& reply)
     for (size_t i = 0; i < std::min(told.size(), m_tables.size()); ++i) m_tables[i].unread = told[i];
 }
 
-void ZR_MailData::sc_mail_unread(SerBuffer& reply)
-{
-    ZR_Message::removeWait(); // this may be all that comes of a question
-    Table* table = find(reply.u8());
-    const int unread = reply.u16();
-    if (table && reply.ok()) table->unread = unread;
-}
-
 void ZR_MailData::sc_mail_info(SerBuffer& reply)
 {
     if (!accepted(reply, "mail_quest_result.xml")) return;
-    Table* table = find(reply.u8());
+    const auto which = kmMailsTable(reply.u8());
+    Table* table = find(which);
     if (!table) return;
     table->isKnown = true;
     if (reply.u8() == 1) table->mails.clear();
     insert(*table, reply.list(reply.u16(), readMail));
     readUnread(reply);
+    if (table->mails.empty() && !table->isWhole) cs_mail_more(which); // nothing in the last weeks
 }
 
 void ZR_MailData::sc_mail_more(SerBuffer& reply)
@@ -211,18 +203,18 @@ void ZR_MailData::sc_mail_more(SerBuffer& reply)
 
 void ZR_MailData::sc_hist_get_list(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
-    Table* table = find(reply.u8());
+    const auto which = kmMailsTable(reply.u8());
+    Table* table = find(which);
     if (!table) return;
     table->isKnown = true;
     if (reply.u8()) table->mails.clear();
     insert(*table, reply.list(reply.u16(), readReport));
     table->unread = reply.u16();
+    if (table->mails.empty() && !table->isWhole) cs_hist_more(which);
 }
 
 void ZR_MailData::sc_hist_more(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
     Table* table = find(reply.u8());
     if (!table) return;
     insertOlder(*table, reply.list(reply.u16(), readReport));
@@ -233,36 +225,47 @@ void ZR_MailData::sc_hist_more(SerBuffer& reply)
 
 void ZR_MailData::cs_mail_draw_reward(kmMailsTable table, uint64_t uid)
 {
-    m_pending = {table, uid};
-    Request(11406).u64(uid).sendAndWait(60);
+    const sMailCell* mail = queryMail(table, uid);
+    if (!mail) return;
+    ask(Request(message::takeLetterReward).u64(uid), patience,
+        [=, this, rewards = mail->rewards](SerBuffer& reply) {
+            const int result = reply.u8();
+            if (result == Done || result == Gone || result == TakenBefore) removeMail(table, uid);
+            if (result == Done) return showRewards(rewards);
+            ZR_GameInfo::ShowWndTip("mail_rewardget_result.xml", uint16_t(result));
+        });
+}
+
+// The player reads how it went, good or bad.
+Heard ZR_MailData::settled(kmMailsTable table, uint64_t uid, std::string_view results)
+{
+    return [=, this](SerBuffer& reply) {
+        const int result = reply.u8();
+        ZR_GameInfo::ShowWndTip(results, uint16_t(result));
+        if (result == Done || result == Gone) removeMail(table, uid);
+    };
 }
 
 void ZR_MailData::cs_mail_agree_friend(kmMailsTable table, uint64_t uid)
 {
-    m_pending = {table, uid};
-    Request(11440).u64(uid).sendAndWait(60);
+    ask(Request(message::befriendByLetter).u64(uid), patience,
+        settled(table, uid, "mail_agree_friend_result.xml"));
 }
 
 void ZR_MailData::cs_mail_delete(kmMailsTable table, uint64_t uid)
 {
-    m_pending = {table, uid};
-    Request(11408).u64(uid).u8(table).sendAndWait(60);
+    ask(Request(message::deleteLetter).u64(uid).u8(table), patience,
+        settled(table, uid, "mail_delete_result.xml"));
 }
 
 void ZR_MailData::cs_mail_new(std::string_view recipient, std::string_view text)
 {
-    Request(11410).u32(0).text(recipient).text(text).sendAndWait(60); // the name alone says to whom
-}
-
-void ZR_MailData::sc_mail_draw_reward(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    const int result = reply.u8();
-    const sMailCell* mail = queryMail(m_pending);
-    const auto rewards = mail ? mail->rewards : std::vector<RewardTempleteValue>();
-    if (result == Done || result == Gone || result == TakenBefore) removeMail(m_pending);
-    if (result == Done) return showRewards(rewards);
-    ZR_GameInfo::ShowWndTip("mail_rewardget_result.xml", uint16_t(result));
+    constexpr uint32_t byName = 0;
+    ask(Request(message::writeLetter).u32(byName).text(recipient).text(text), patience, [](SerBuffer& reply) {
+        const int result = reply.u8();
+        reply.isRefusal = result != Done;
+        ZR_GameInfo::ShowWndTipLite("mail_send_result.xml", uint16_t(result));
+    });
 }
 
 // ---- Reports of battles.
@@ -279,22 +282,15 @@ void ZR_MailData::beatBack(const sMailCell& report)
 
 void ZR_MailData::cs_hist_replay(kmMailsTable table, uint64_t uid)
 {
-    m_replay = {table, uid};
-    Request(11520).u64(uid).u8(table).sendAndWait(60);
-}
-
-void ZR_MailData::sc_hist_replay(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    const bool isRemembered = reply.u8() == 1 && reply.u16() != 0;
-    if (!isRemembered) return ZR_Message::toast(getText(10000209));
-    std::string ownName, otherName;
-    if (const sMailCell* report = queryMail(m_replay)) {
-        ownName = ZR_RoleData::getInstance()->name;
-        otherName = report->senderName;
-        if (report->wasAttacked()) std::swap(ownName, otherName); // the fight is his who began it
+    std::string first, second;
+    if (const sMailCell* report = queryMail(table, uid)) {
+        first = ZR_RoleData::getInstance()->name;
+        second = report->senderName;
+        if (report->wasAttacked()) std::swap(first, second); // the fight is his who began it
     }
-    playReplay(reply, ownName, otherName, [replay = m_replay] {
-        getInstance()->cs_hist_replay(kmMailsTable(replay.table), replay.uid);
+    ask(Request(message::reportReplay).u64(uid).u8(table), patience, [=, this](SerBuffer& reply) {
+        const bool isRemembered = reply.u8() == 1 && reply.u16() != 0;
+        if (!isRemembered) return ZR_Message::toast(getText(10000209));
+        playReplay(reply, first, second, bound(this, [=, this] { cs_hist_replay(table, uid); }));
     });
 }

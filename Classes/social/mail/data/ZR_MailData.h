@@ -52,11 +52,12 @@ public:
     const std::vector<sMailCell>& getMails(kmMailsTable table) const { return m_tables[index(table)].mails; }
     int queryMailUnRead(kmMailsTable table) const { return m_tables[index(table)].unread; }
     int unreadLetters() const; // all but the reports of battles
+    bool hasOlder(kmMailsTable table) const; // as far as is known
 
     void cs_mail_unread_num();
     // What is new in a table, if anything is; and what is older than all that is known.
-    void cs_mail_info(kmMailsTable table) { askForNew(11401, table); }
-    void cs_hist_get_list(kmMailsTable table) { askForNew(11501, table); }
+    void cs_mail_info(kmMailsTable table);
+    void cs_hist_get_list(kmMailsTable table);
     void cs_mail_more(kmMailsTable table);
     void cs_hist_more(kmMailsTable table);
 
@@ -68,33 +69,26 @@ public:
     void beatBack(const sMailCell& report);
 
 private:
-    struct Place {
-        int table = 0;
-        uint64_t uid = 0;
-    };
     struct Table {
         std::vector<sMailCell> mails;
         int unread = 0;
-        bool isKnown = false;
+        bool isKnown = false, isWhole = false;
+        uint64_t oldest = INT64_MAX; // that was ever told, though he may have thrown it away
     };
     static size_t index(int table) { return size_t(table) - 1; }
     Table* find(int table); // null for one that there isn't
-    const sMailCell* queryMail(Place place) const;
-    void askForNew(uint16_t request, kmMailsTable table);
+    const sMailCell* queryMail(kmMailsTable table, uint64_t uid) const;
+    void askForNew(const Question& question, kmMailsTable table);
     static void insert(Table& table, std::vector<sMailCell> mails);
     static void insertOlder(Table& table, std::vector<sMailCell> mails);
-    void removeMail(Place place);
-    void readUnread(SerBuffer& reply);
+    void removeMail(kmMailsTable table, uint64_t uid);
+    Heard settled(kmMailsTable table, uint64_t uid, std::string_view results);
 
+    void readUnread(SerBuffer& reply);
     void sc_mail_info(SerBuffer& reply);
     void sc_mail_more(SerBuffer& reply);
     void sc_hist_get_list(SerBuffer& reply);
     void sc_hist_more(SerBuffer& reply);
-    void sc_mail_unread(SerBuffer& reply);
-    void sc_mail_draw_reward(SerBuffer& reply);
-    void sc_hist_replay(SerBuffer& reply);
 
     std::array<Table, kmMailsRob> m_tables;
-    Place m_pending; // what the server has been asked to take away
-    Place m_replay;
 };
