@@ -88,7 +88,7 @@ template <class Window, class... Its>
 Exhibit crowded(const char* name, Its... its)
 {
     const auto open = [=] {
-        const std::string lord = "西凉锦马超无敌", banner = "天下英雄尽入吾彀中千秋业",
+        const std::string lord = "常山赵子龙与白马银枪将军", banner = "天下英雄尽入吾彀中千秋业",
                           notice = "今晚八点盟战勿缺席啊";
         auto& own = ZR_GuildDataManager::getInstance()->guild;
         own.GuildName = banner, own.GuildOwerRoleName = lord, own.GuildNotice = notice;

@@ -93,8 +93,9 @@ TEST_F(LoginWindows, WhoHasJustRegisteredPlaysAsNobodyElse)
     tapIn("手机号码（可不填）", "注册");
     see("服务器繁忙");
     see("liubei");
+    server.answer("/baseinfo/", {200, R"({"result":2})"});
     tap("进入游戏");
-    see("服务器繁忙");
+    see("密码错误");
     EXPECT_EQ(asked("GET /baseinfo/ account=liubei"), 2);
     EXPECT_EQ(asked("10001"), 0);
 }

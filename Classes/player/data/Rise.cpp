@@ -1,19 +1,11 @@
 #include "player/data/Rise.h"
 
 #include "engine/Scheduler.h"
-#include "player/data/Messages.h"
-#include "player/data/ZR_RoleData.h"
-
-Rise::Rise()
-{
-    on(message::lord, [this] {
-        if (openingsToldUpTo == 0) openingsToldUpTo = ZR_RoleData::getInstance()->level;
-    });
-}
 
 void Rise::add(const LordBefore& stoodBefore)
 {
     if (before.level == 0) before = stoodBefore;
+    if (openingsToldUpTo == 0) openingsToldUpTo = stoodBefore.level;
     m_since = scheduler::realTime();
 }
 

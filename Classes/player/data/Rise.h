@@ -8,10 +8,8 @@
 class Rise : public Store<Rise>
 {
 public:
-    Rise();
-
     LordBefore before;        // how he stood until then; level 0 once he has been told
-    int openingsToldUpTo = 0; // his level, when he knows all that is open to him
+    int openingsToldUpTo = 0; // the level; 0 as long as he hasn't risen
 
     void add(const LordBefore& stoodBefore);
     void tell(); // he reads it now

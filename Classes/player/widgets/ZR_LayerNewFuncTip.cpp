@@ -11,19 +11,17 @@ constexpr Page functions[] = {page::adventure, page::ladder,  page::huLao,  page
                               page::huaRong,   page::king,    page::nanMan, page::challengeGod,
                               page::changBan,  page::emperor, page::guild,  page::mining};
 
-// What the lord isn't told yet: the first page that has opened to him since then.
+// The first page that has opened since the lord was told of one.
 const Page* newFunction()
 {
-    const auto levelOf = [](const Page& function) {
-        return ZR_RoleData::getInstance()->openLevel(function.gate);
-    };
-    const auto isNew = [&](const Page& function) {
-        return levelOf(function) > Rise::getInstance()->openingsToldUpTo &&
-               levelOf(function) <= ZR_RoleData::getInstance()->level;
-    };
+    const auto* role = ZR_RoleData::getInstance();
+    const int told = Rise::getInstance()->openingsToldUpTo;
     const Page* first = nullptr;
-    for (const Page& function : functions)
-        if (isNew(function) && (!first || levelOf(function) < levelOf(*first))) first = &function;
+    for (const Page& function : functions) {
+        const int level = role->openLevel(function.gate);
+        const bool isNew = told > 0 && level > told && level <= role->level;
+        if (isNew && (!first || level < role->openLevel(first->gate))) first = &function;
+    }
     return first;
 }
 

@@ -6,6 +6,8 @@
 #include "core/text/RichText.h"
 #include "ui/message/ZR_Message.h"
 
+#include "engine/Director.h"
+
 using quillmore::ZR_ChatMsg;
 using quillmore::ZR_LocalChatData;
 
@@ -24,9 +26,10 @@ ZR_LayerMsgUnit::ZR_LayerMsgUnit(const ZR_ChatMsg& message) : m_message(message)
     click("onLook", [this] { look(); });
     open("ccbfiles/obj_mail_msgunit.ccbi");
 
+    const auto letters = size_t((director::designSize().width - 166) / 11); // that the row has room for
     const bool isChat = message.type == ZR_ChatMsg::Chat, isRequest = message.type == ZR_ChatMsg::Request;
     show(ZR_FriendManager::lordOf(message.userId, message.userName),
-         isChat ? ZR_LocalChatData::get_msg_short_show(message.text, 10) : message.text);
+         isChat ? ZR_LocalChatData::get_msg_short_show(message.text, letters) : message.text);
     m_badge.show(isChat ? ZR_LocalChatData::getInstance()->get_unread_msg_number(message.userId) : isRequest);
     if (isRequest) m_badge.number->setText("!");
     m_pNodeChoose->setVisible(isRequest);

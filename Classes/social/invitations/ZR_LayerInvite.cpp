@@ -11,14 +11,9 @@ class ZR_LayerInviteUnite : public LordRow
 public:
     explicit ZR_LayerInviteUnite(const inviteData& invited)
     {
-        Ref<Node> m_pHasFirstTime, m_pNotFirstTime;
-        bind("m_pHasFirstTime", m_pHasFirstTime);
-        bind("m_pNotFirstTime", m_pNotFirstTime);
         click("onMailClick", [name = invited.lord.name] { writeLetter(name); });
         open("ccbfiles/obj_invent_unit.ccbi");
-        m_pHasFirstTime->setVisible(invited.hasPaid);
-        m_pNotFirstTime->setVisible(!invited.hasPaid);
-        show(invited.lord);
+        show(invited.lord, invited.hasPaid ? "已首充" : "未首充");
     }
 };
 
