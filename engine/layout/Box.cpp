@@ -145,7 +145,7 @@ Size Box::fill(const Rect& where)
     m_node->standIn(where);
     if (auto* label = dynamic_cast<Label*>(m_node.get())) {
         const bool isLimited = m_element.has("width") || where.width != m_natural.width;
-        label->room = isLimited && !m_element.flag("wrap") ? where.width : 0;
+        label->setRoom(isLimited && !m_element.flag("wrap") ? where.width : 0);
     } else if (dynamic_cast<Sprite*>(m_node.get())) {
         const Size picture = m_node->size(); // which it keeps
         const bool isScaled = m_element.has("width") || m_element.has("height");

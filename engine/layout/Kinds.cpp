@@ -33,6 +33,7 @@ Ref<Node> label(const Element& element)
     alignText(*label, alignment(element.text("halign"), Align::Left));
     if (element.has("outline"))
         label->setOutline(Color::parse(element.text("outline")), element.number("outline-width", 1));
+    label->setSmallest(element.number("smallest"));
     return label;
 }
 

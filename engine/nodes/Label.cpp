@@ -35,7 +35,7 @@ bool breaksBetween(char32_t before, char32_t after)
 }
 
 Label::Label(std::string_view text, float fontSize, std::string_view font)
-    : m_text(text), m_font(font), m_fontSize(fontSize)
+    : m_text(text), m_font(font), m_fontSize(fontSize), m_writtenSize(fontSize)
 {
     setAnchor({0.5f, 0.5f});
     arrange();
@@ -68,6 +68,16 @@ void Label::setBox(Size box)
     if (m_box == box) return;
     m_box = box;
     arrange();
+}
+
+void Label::setRoom(float room)
+{
+    if (std::exchange(m_room, room) != room && m_smallest > 0) arrange();
+}
+
+void Label::setSmallest(float fontSize)
+{
+    if (std::exchange(m_smallest, fontSize) != fontSize) arrange();
 }
 
 void Label::setAlign(Align horizontal, Align vertical)
@@ -118,8 +128,8 @@ std::vector<Label::Line> Label::lines(std::u32string_view text, Font& font, floa
 
 std::vector<Label::Line> Label::lines(std::u32string_view text, Font& font) const
 {
-    std::vector<Line> lines = Label::lines(text, font, m_box.width);
-    if (m_horizontal != Align::Center || m_box.width <= 0 || lines.size() < 2) return lines;
+    std::vector<Line> lines = Label::lines(text, font, m_longest);
+    if (m_horizontal != Align::Center || m_longest <= 0 || lines.size() < 2) return lines;
 
     // Lines in the middle end where the reader pauses, if they can, and are about equally long else: no single
     // word is left for the last one.
@@ -129,7 +139,7 @@ std::vector<Label::Line> Label::lines(std::u32string_view text, Font& font) cons
     };
     const size_t count = lines.size();
     for (float share = 0.95f; share > 0.5f; share -= 0.05f) {
-        auto narrower = Label::lines(text, font, m_box.width * share);
+        auto narrower = Label::lines(text, font, m_longest * share);
         if (narrower.size() > count) break;
         if (pauses(narrower) >= pauses(lines)) lines = std::move(narrower);
     }
@@ -144,10 +154,24 @@ Point Label::begin(const std::vector<Line>& lines, size_t line, Font& font) cons
                 float(line + 1) * font.lineHeight()};
 }
 
+void Label::fit(std::u32string_view text)
+{
+    m_writtenSize = m_fontSize;
+    m_longest = m_box.width;
+    if (m_smallest <= 0 || m_room <= 0 || m_box.width > 0) return;
+    const auto isTooLong = [&] {
+        return std::ranges::any_of(lines(text, Font::get(m_font, m_writtenSize), 0),
+                                   [this](const Line& line) { return line.width > m_room; });
+    };
+    while (isTooLong() && m_writtenSize > m_smallest) m_writtenSize = std::max(m_smallest, m_writtenSize - 1);
+    if (isTooLong()) m_longest = m_room;
+}
+
 void Label::arrange()
 {
-    Font& font = Font::get(m_font, m_fontSize);
     const std::u32string text = characters(m_text);
+    fit(text);
+    Font& font = Font::get(m_font, m_writtenSize);
     const std::vector<Line> lines = Label::lines(text, font);
 
     m_textSize = {0, font.lineHeight() * lines.size()};
@@ -168,7 +192,7 @@ void Label::arrange()
 
 std::vector<Point> Label::places() const
 {
-    Font& font = Font::get(m_font, m_fontSize);
+    Font& font = Font::get(m_font, m_writtenSize);
     const std::u32string text = characters(m_text);
     const std::vector<Line> lines = Label::lines(text, font);
     std::vector<Point> places;
@@ -186,7 +210,7 @@ std::vector<Point> Label::places() const
 void Label::draw(Painter& painter, const Transform& world, float opacity)
 {
     if (m_placed.empty()) return;
-    Font& font = Font::get(m_font, m_fontSize);
+    Font& font = Font::get(m_font, m_writtenSize);
     // Glyphs are drawn once, for the stage's scale; a text that grows or shrinks for a moment stretches them.
     const float stage = director::pixelsPerPoint(), scale = std::hypot(world.a, world.b);
     const float pixels = scale > stage * 1.5f ? std::ceil(scale) : stage;

@@ -24,7 +24,7 @@ public:
     // The text ends with this, which has a colour of its own until the next text.
     void tintEnd(std::string_view end, Color color);
     const std::string& font() const { return m_font; }
-    float fontSize() const { return m_fontSize; }
+    float fontSize() const { return m_writtenSize; }
     void setFont(std::string_view font, float size);
     // 0 = as large as the text needs. A width makes the text wrap.
     Size box() const { return m_box; }
@@ -41,7 +41,10 @@ public:
     Size textSize() const { return m_textSize; } // also where the box is another
     // Where each character begins, at the foot of its line, and where the last one ends.
     std::vector<Point> places() const;
-    float room = 0; // how much width the layout has for it; 0 = as much as it likes
+    float room() const { return m_room; } // how much width the layout has for it; 0 = as much as it likes
+    void setRoom(float room);
+    // Where that is too little, the text is written smaller, down to this size, and then in two lines.
+    void setSmallest(float fontSize);
 
     void draw(Painter& painter, const Transform& world, float opacity) override;
 
@@ -57,10 +60,13 @@ private:
     static std::vector<Line> lines(std::u32string_view text, Font& font, float width);
     std::vector<Line> lines(std::u32string_view text, Font& font) const;
     Point begin(const std::vector<Line>& lines, size_t line, Font& font) const;
+    void fit(std::u32string_view text);
     void arrange();
 
     std::string m_text, m_font;
-    float m_fontSize;
+    float m_fontSize, m_writtenSize;
+    float m_room = 0, m_smallest = 0;
+    float m_longest = 0; // line; 0 = as long as they like
     Size m_box, m_textSize;
     Align m_horizontal = Align::Center, m_vertical = Align::Center;
     Color m_outlineColor{0, 0, 0};

@@ -71,12 +71,22 @@ float List::passed() const
 
 float List::length() const { return direction() == Direction::Horizontal ? size().width : size().height; }
 
+// Or nearly: a finger that trembles isn't looking for earlier lines.
+bool List::isAtEnd() const
+{
+    constexpr float near = 24;
+    const float left = m_length - length() - passed();
+    return left <= 1 || (left <= near && left < passed());
+}
+
 void List::showRows(int count, MakeRow makeRow)
 {
     const Ref<List> alive(this);
     float before = passed();
-    if (live && before >= m_length - length() - 1)
-        before = std::numeric_limits<float>::max(); // and stays at its end
+    const bool staysAtEnd = live && isAtEnd();
+    const auto reads = std::exchange(m_reads, {});
+    if (reads) before -= begin(reads->first);
+    m_items.reset();
     m_count = count;
     m_makeRow = std::move(makeRow);
     for (const auto& [index, cell] : std::exchange(m_cells, {})) cell->removeFromParent();
@@ -85,7 +95,8 @@ void List::showRows(int count, MakeRow makeRow)
     for (int i = 0; i < count && !first; ++i) first = m_makeRow(i);
     m_rowSize = first ? first->size() : Size{};
     measure();
-    layOut(before);
+    if (reads) before += begin(reads->second);
+    layOut(staysAtEnd ? std::numeric_limits<float>::max() : before);
     showEmptyText(count == 0);
 }
 
@@ -118,12 +129,15 @@ void List::layOut(float passed)
     update();
 }
 
+// Of the line that the row stands in, also of one that there isn't.
+float List::begin(int index) const
+{
+    return m_begins[std::min(size_t(index / columns), m_begins.size() - 1)];
+}
+
 Rect List::place(int index) const
 {
-    const auto lineBegins = [this](int line) {
-        return m_begins[std::min(size_t(line), m_begins.size() - 1)]; // also for one that there isn't
-    };
-    const float along = lineBegins(index / columns), length = lineBegins(index / columns + 1) - along - gap;
+    const float along = begin(index), length = begin(index + columns) - along - gap;
     const float beside = index % columns;
     if (direction() == Direction::Horizontal)
         return {along, contentSize().height - beside * (m_rowSize.height + gap) - m_rowSize.height, length,
@@ -197,11 +211,23 @@ void List::scrollTo(int index, float seconds)
     setOffset(limited({-at.x, size().height - at.top()}), seconds);
 }
 
+void List::scrollToEnd()
+{
+    const bool isLowest = direction() == Direction::Horizontal || fromBottom;
+    setOffset(isLowest ? lowestOffset() : highestOffset());
+}
+
+void List::leadTo(int index, float seconds)
+{
+    if (std::exchange(m_ledTo, index) != index) scrollTo(std::max(0, index - columns), seconds);
+}
+
 void List::touchEnded(const Touch& touch)
 {
     const float beyondStart = -passed(), beyondEnd = passed() - std::max(0.f, m_length - length());
     const float half = (direction() == Direction::Horizontal ? m_rowSize.width : m_rowSize.height) / 2;
-    const bool isPulled = hasMoved() && std::max(beyondStart, beyondEnd) > half;
+    const float enough = m_length > length() ? half : std::max(half, length() / 5);
+    const bool isPulled = hasMoved() && std::max(beyondStart, beyondEnd) > enough;
     ScrollView::touchEnded(touch);
     if (const auto pulled = onPulled; isPulled && pulled) pulled(beyondEnd > beyondStart);
 }

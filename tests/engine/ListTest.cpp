@@ -1,5 +1,7 @@
 #include "StageTest.h"
 
+#include <numeric>
+
 // Rows are 100 × 50 in a list of 100 × 200, at the stage's lower left corner.
 struct ListTest : StageTest {
     Ref<List> list = make<List>();
@@ -98,6 +100,50 @@ TEST_F(ListTest, WhoIsAtTheEndOfALiveListSeesWhatIsAdded)
     EXPECT_EQ(rows(), read);
 }
 
+// A full chat: with each new line the oldest one goes.
+TEST_F(ListTest, TheReaderOfALiveListKeepsWhatHeReadsAndWhoSpeaksSeesWhatHeHasSaid)
+{
+    list->live = true;
+    const auto show = [this](int oldest) {
+        std::vector<int> lines(10);
+        std::iota(lines.begin(), lines.end(), oldest);
+        list->show(lines, [](int, int) {
+            auto row = make<Node>();
+            row->setSize({100, 50});
+            return row;
+        });
+    };
+    show(0);
+    drag({75, 100}, {0, -20}); // a trembling finger
+    pass(1);
+    show(1);
+    EXPECT_EQ(rows(), "6 7 8 9 ");
+    drag({75, 100}, {0, -110});
+    pass(1);
+    EXPECT_EQ(rows(), "4 5 6 7 ");
+    show(3);
+    EXPECT_EQ(rows(), "2 3 4 5 ") << "the same lines, which are older now";
+    show(20);
+    EXPECT_EQ(rows(), "2 3 4 5 ") << "all that he read has gone";
+    list->scrollToEnd();
+    show(21);
+    EXPECT_EQ(rows(), "6 7 8 9 ");
+}
+
+TEST_F(ListTest, LeadsToARowAsOftenAsItIsAnother)
+{
+    const auto redraw = [this](int chosen) {
+        show(20);
+        list->leadTo(chosen);
+        pass(0.1f);
+        return rows();
+    };
+    EXPECT_EQ(redraw(10), "9 10 11 12 ");
+    list->scrollToStart();
+    EXPECT_EQ(redraw(10), "0 1 2 3 ");
+    EXPECT_EQ(redraw(11), "10 11 12 13 ");
+}
+
 TEST_F(ListTest, OnlyARowThatIsCutOffIsVeiled)
 {
     show(20);
@@ -122,6 +168,13 @@ TEST_F(ListTest, PulledBeyondAnEdgeItSaysSoOnce)
     pass(1);
     EXPECT_EQ(heard(), "start ");
     list->scrollTo(9);
+    drag({75, 50}, {0, 100});
+    pass(1);
+    EXPECT_EQ(heard(), "end ");
+    show(2); // where nothing scrolls, a small drag means nothing
+    drag({75, 50}, {0, 60});
+    pass(1);
+    EXPECT_EQ(heard(), "");
     drag({75, 50}, {0, 100});
     pass(1);
     EXPECT_EQ(heard(), "end ");

@@ -101,7 +101,7 @@ void Inspector::read(Label& label, const Sight& sight)
         m_faults.push_back(fmt::format("\"{}\" {}", label.text(), what));
     };
     if (label.fontSize() < smallest) fault(fmt::format("has only {} points", label.fontSize()));
-    const float room = label.room > 0 ? label.room : label.box().width;
+    const float room = label.room() > 0 ? label.room() : label.box().width;
     if (room > 0 && text.width > room + hair)
         fault(fmt::format("needs {:.0f} points and has {:.0f}", text.width, room));
     if (text.height > box.height + 2 * hair)
