@@ -92,5 +92,5 @@ void ZR_LayerUnionFightDetail::showGuild()
         const auto* record = index < int(history.size()) ? &history[size_t(index)] : nullptr;
         return make<ZR_NodeUnionFightDetailUnite>(record, index);
     });
-    if (history.size() >= attacks) m_pScroller->scrollTo(int(history.size()) - 1);
+    if (history.size() >= attacks) m_pScroller->leadTo(int(history.size()) - 1);
 }
