@@ -16,6 +16,8 @@ class Object
 public:
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
+    static void*
+    operator new(size_t) = delete; // make<Label>(…) builds one that goes when nobody holds it any more
 
     void retain() { ++m_references; }
     void release()
@@ -101,7 +103,7 @@ private:
 template <class T, class... Arguments>
 Ref<T> make(Arguments&&... arguments)
 {
-    auto object = Ref<T>::adopt(new T(std::forward<Arguments>(arguments)...));
+    auto object = Ref<T>::adopt(::new T(std::forward<Arguments>(arguments)...));
     return object->failed() ? nullptr : object;
 }
 

@@ -25,7 +25,7 @@ struct Listener {
 };
 
 // Everything below `node` that listens at this point, and `sought` in any case, from back to front, without what a
-// blocker hides. What lies in a scroll view is asked no later than the view.
+// blocker hides. It hides nothing from the view whose layout it is. What lies in a scroll view is asked no later than the view.
 void collect(Node& node, Point where, int latest, std::vector<Listener>& found, const Node* sought = nullptr)
 {
     if (!node.visible() || node.touch.deaf) return;
@@ -36,7 +36,8 @@ void collect(Node& node, Point where, int latest, std::vector<Listener>& found, 
     const auto front = std::ranges::find_if(children, [](auto& child) { return child->z() >= 0; });
     for (auto child = children.begin(); child != front; ++child)
         collect(**child, where, latest, found, sought);
-    if (node.touch.blocks && node.hit(where)) found.clear();
+    if (node.touch.blocks && node.hit(where))
+        std::erase_if(found, [&](const Listener& each) { return each.node != node.parent(); });
     if ((node.touch.enabled || &node == sought) && node.hit(where)) found.push_back({&node, priority});
     for (auto child = front; child != children.end(); ++child) collect(**child, where, latest, found, sought);
 }

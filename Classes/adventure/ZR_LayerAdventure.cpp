@@ -56,7 +56,8 @@ ZR_LayerAdventure::ZR_LayerAdventure() : m_map([this](uint16_t id) { visit(id); 
     bind("cost8", cost8);
     bind("m_pFreshCount", m_pFreshCount);
     bind("m_pShopBack", m_map.m_pShopBack);
-    for (size_t i = 0; i < m_map.chapter.size(); ++i) bind(fillIn("chapter%d", i + 1), m_map.chapter[i].ground);
+    for (size_t i = 0; i < m_map.chapter.size(); ++i)
+        bind(fillIn("chapter%d", i + 1), m_map.chapter[i].ground);
     for (size_t i = 0; i < m_map.AdventureShop.size(); ++i)
         bind(fillIn("AdventureShop%d", i + 1), m_map.AdventureShop[i].ground);
     click("onAotuResearchClick", [this] { onAotuResearchClick(); });
@@ -197,8 +198,5 @@ void ZR_LayerAdventure::introduce(size_t words)
         director::runningScene()->add(make<ZR_LayerTutorialDialog>(story[words], true, 1, next), 10086);
         return;
     }
-    auto* tutorial = ZR_TutorialManager::getInstance();
-    tutorial->change_tutorial_cannel(2, 0);
-    tutorial->skipTutorial();
-    tutorial->change_tutorial_cannel(0, tutorial->getStatusID(0)); // his first steps go on
+    ZR_TutorialManager::getInstance()->end(2);
 }

@@ -10,7 +10,7 @@ class Singleton : public Object
 public:
     static Self* getInstance()
     {
-        if (!s_instance) s_instance = new Self;
+        if (!s_instance) s_instance = ::new Self;
         return s_instance;
     }
 

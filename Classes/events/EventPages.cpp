@@ -53,6 +53,7 @@ bool isWelcomed() { return ZR_OldUserReturnData::getInstance()->isOpen(); }
 int welcomeWaits() { return ZR_OldUserReturnData::getInstance()->canGetMore() ? EventPage::Something : 0; }
 bool isRaceOn() { return ZR_LevelMatchManager::getInstance()->isOn(); }
 bool areFirecrackersOn() { return ZR_FireCrackerManager::getInstance()->isOpen(); }
+void askForRebates() { ZR_GiftMoneyManager::getInstance()->cs_activity_rebate_info(); }
 bool isRebateOn() { return ZR_GiftMoneyManager::getInstance()->isOpen(); }
 template <class Event>
 EventPage::Title titleOf()
@@ -108,7 +109,8 @@ constexpr EventPage pages[] = {
     {.button = "obj_event_btn_13",
      .open = open<ZR_MainLayerGiftMoney>,
      .isOn = isRebateOn,
-     .ask = [] { ZR_GiftMoneyManager::getInstance()->cs_activity_rebate_info(); },
+     .ask = askForRebates,
+     .look = askForRebates, // he may have spent gold meanwhile
      .title = titleOf<ZR_GiftMoneyManager>},
     {.button = "obj_event_btn_10",
      .open = open<ZR_LayerEventMonthCard>,

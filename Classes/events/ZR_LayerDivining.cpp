@@ -1,5 +1,6 @@
 #include "events/ZR_LayerDivining.h"
 
+#include "events/data/Messages.h"
 #include "events/data/ZR_DiviningData.h"
 #include "player/data/Pages.h"
 #include "player/data/Purchases.h"
@@ -33,10 +34,13 @@ ZR_LayerDivining::ZR_LayerDivining()
                   true);
     });
     click("onCloseClick", [] { goTo(page::challenges); });
-    on(13902, [this](SerBuffer& reply) { reply.u8() == 1 ? dirty() : goTo(page::challenges); });
-    onYes(13904, [this](SerBuffer&) { crack(true); });
-    on(13906, &ZR_LayerDivining::sc_augur_alter);
-    onYes(13908, &ZR_LayerDivining::sc_augur_collect);
+    on(message::oracle,
+       [this] { ZR_DiviningData::getInstance()->isKnown() ? dirty() : goTo(page::challenges); });
+    onYes(message::askOracle, [this] { crack(true); });
+    on<OracleChanged>([this](const OracleChanged& change) {
+        crack(change.isBetter, fillIn(getText(change.isBetter ? 80000043 : 80000044), change.times));
+    });
+    on(&ZR_LayerDivining::collect);
     open("ccbfiles/gui_main_divine.ccbi");
     m_starBegin = m_pSpriteAnimStar->position();
     ZR_DiviningData::getInstance()->cs_augur_info();
@@ -51,7 +55,8 @@ void ZR_LayerDivining::onResetWnd()
     m_pNodeChange->setVisible(stars->hasAnswer && stars->alterTimes < stars->alterTimesLimit);
     m_pGetStarGerNum->setText(std::to_string(stars->starSoul));
     m_pStarGerNum->setText(std::to_string(stars->starSoulTotal));
-    m_pDiveTime->setText(fillIn("(%d/%d)", stars->augurTimesLimit - stars->augurTimes, stars->augurTimesLimit));
+    m_pDiveTime->setText(
+        fillIn("(%d/%d)", stars->augurTimesLimit - stars->augurTimes, stars->augurTimesLimit));
     showGoldPrice(*m_pChangeCost, stars->alterCost);
     arrange();
 }
@@ -68,12 +73,6 @@ void ZR_LayerDivining::onChaneLifeClick()
     auto* stars = ZR_DiviningData::getInstance();
     if (ZR_RoleData::getInstance()->allGold() < stars->alterCost) return offerCharge("", getText(80000040));
     stars->cs_augur_alter();
-}
-
-void ZR_LayerDivining::sc_augur_alter()
-{
-    const auto change = std::exchange(ZR_DiviningData::getInstance()->change, {});
-    if (change) crack(change->isBetter, fillIn(getText(change->isBetter ? 80000043 : 80000044), change->times));
 }
 
 // The shell speaks. Meanwhile there is nothing to press but the help.
@@ -104,9 +103,8 @@ void ZR_LayerDivining::onEnter()
 }
 
 // A star flies from the shell to those that he has.
-void ZR_LayerDivining::sc_augur_collect()
+void ZR_LayerDivining::collect(const StarSoulKept& kept)
 {
-    const int collected = std::exchange(ZR_DiviningData::getInstance()->starSoul, 0);
     m_pGetStarGerNum->setText("0");
     m_pNodeChange->setVisible(false);
     m_pNodeCollect->setVisible(false);
@@ -114,9 +112,9 @@ void ZR_LayerDivining::sc_augur_collect()
     m_pSpriteAnimStar->setOpacity(255);
     m_pSpriteAnimStar->setVisible(true);
     m_pSpriteAnimStar->run(moveTo(0.3f, m_pNodeStarEndPos->position()) + fadeTo(0.2f, 0) +
-                           call(bound(this, [this, collected] {
+                           call(bound(this, [this, kept] {
                                m_pSpriteAnimStar->setVisible(false);
                                ZR_DiviningData::getInstance()->cs_augur_info();
-                               ZR_Message::toast(fillIn(getText(80000002), collected));
+                               ZR_Message::toast(fillIn(getText(80000002), kept.amount));
                            })));
 }

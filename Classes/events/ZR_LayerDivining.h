@@ -1,6 +1,9 @@
 #pragma once
 
+#include "events/data/ZR_DiviningData.h"
 #include "ui/ZR_LayerWindow.h"
+
+#include <optional>
 
 // Divining: a tortoise shell in the fire under the stars. What its cracks promise is kept, or changed for gold.
 class ZR_LayerDivining : public ZR_LayerWindow
@@ -14,8 +17,7 @@ public:
 private:
     void onDivineClick();
     void onChaneLifeClick();
-    void sc_augur_alter();
-    void sc_augur_collect();
+    void collect(const StarSoulKept& kept);
     void crack(bool isLucky, const std::string& message = {});
     void tellWhatItSaid();
 

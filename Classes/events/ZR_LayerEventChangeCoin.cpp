@@ -9,6 +9,8 @@ ZR_LayerEventChangeCoin::ZR_LayerEventChangeCoin()
     bind("m_pNodeChange", m_pNodeChange);
     bind("m_pNodeTimeOver", m_pNodeTimeOver);
     bind("m_pNodeChange10", m_pNodeChange10);
+    bind("m_pRaiseVip", m_pRaiseVip);
+    bind("m_pTomorrow", m_pTomorrow);
     bind("m_pButtonChange10", m_pButtonChange10);
     bind("m_pCanGetMoney", m_pCanGetMoney);
     bind("m_pLeftTime", m_pLeftTime);
@@ -38,6 +40,9 @@ void ZR_LayerEventChangeCoin::onResetWnd()
     m_pNodeChange->setVisible(left > 0);
     m_pNodeChange10->setVisible(left > 0);
     m_pNodeTimeOver->setVisible(left == 0);
+    const bool isHighest = ZR_RoleData::getInstance()->vipLevel >= ZR_RoleData::highestVip;
+    m_pRaiseVip->setVisible(!isHighest);
+    m_pTomorrow->setVisible(isHighest);
     m_pLeftTime->setText(fillIn("%d/%d", left, getNowBuyLimit(kBuyTimesCoin)));
     m_pCanGetMoney->setText(formatBigNumber(silver->coinPerPurchase));
     showGoldPrice(*m_pNeedGold, price);

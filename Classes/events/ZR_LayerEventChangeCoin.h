@@ -16,7 +16,7 @@ public:
 private:
     void celebrate(const SilverBought& bought);
 
-    Ref<Node> m_pNodeChange, m_pNodeTimeOver, m_pNodeChange10;
+    Ref<Node> m_pNodeChange, m_pNodeTimeOver, m_pNodeChange10, m_pRaiseVip, m_pTomorrow;
     Ref<Button> m_pButtonChange10;
     Ref<Label> m_pCanGetMoney, m_pLeftTime, m_pNeedGold;
     Ref<Label> m_pTimesText10, m_pCanGetMoney10, m_pGoldText10, m_pNeedGold10, Description10;

@@ -42,12 +42,13 @@ ZR_LayerEventEmperor::ZR_LayerEventEmperor() : m_stamped(ZR_MoneyEevntManager::g
     for (const char* button : {"onBegClick", "onGetRewardClick"})
         click(button, [] { ZR_MoneyEevntManager::getInstance()->cs_activity_sign_up(); });
     follow<ZR_MoneyEevntManager>();
+    on(&ZR_LayerEventEmperor::tellGifts);
     open("ccbfiles/obj_event_king1.ccbi");
 }
 
 void ZR_LayerEventEmperor::onResetWnd()
 {
-    auto* events = ZR_MoneyEevntManager::getInstance();
+    const auto* events = ZR_MoneyEevntManager::getInstance();
     const auto& court = events->court;
     m_pNodeNormal->setVisible(!court.isEmperor);
     m_pNodeEmperor->setVisible(court.isEmperor);
@@ -60,13 +61,12 @@ void ZR_LayerEventEmperor::onResetWnd()
     m_stamped = court.signDay;
     m_pNodeBox->setContent(make<Chest>(court.signDay < 5 ? "wait" : court.isGetBox ? "closed" : "open"));
     arrange();
-    if (const auto gifts = std::exchange(events->courtGifts, {})) tellGifts(*gifts);
 }
 
-void ZR_LayerEventEmperor::tellGifts(const std::vector<RewardTempleteValue>& rewards)
+void ZR_LayerEventEmperor::tellGifts(const CourtVisited& visit)
 {
     std::string gifts;
-    for (const auto& gift : rewards) {
+    for (const auto& gift : visit.gifts) {
         const RewardLook look(gift);
         if (look.name.empty()) continue;
         gifts += (gifts.empty() ? "" : "、") + look.text();
@@ -74,6 +74,6 @@ void ZR_LayerEventEmperor::tellGifts(const std::vector<RewardTempleteValue>& rew
     const bool isEmperor = ZR_MoneyEevntManager::getInstance()->court.isEmperor;
     ZR_Message::box(isEmperor ? "上朝" : "觐见",
                     fillIn(isEmperor ? "陛下你勤政爱民获得：%s。\n连续上朝5天将会获得开启宝箱机会"
-                                   : "觐见皇帝时，受到皇帝打赏：%s。\n连续觐见5天将会获得开启宝箱机会",
-                         gifts));
+                                     : "觐见皇帝时，受到皇帝打赏：%s。\n连续觐见5天将会获得开启宝箱机会",
+                           gifts));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/RewardTempleteValue.h"
+#include "events/data/ZR_MoneyEevntManager.h"
 #include "ui/ZR_LayerWindow.h"
 
 // The emperor's court: every day lords pay him a visit, and he holds it. After five days they open a chest.
@@ -12,7 +12,7 @@ public:
     void onResetWnd() override;
 
 private:
-    void tellGifts(const std::vector<RewardTempleteValue>& rewards);
+    void tellGifts(const CourtVisited& visit);
 
     int m_stamped; // days whose seal has been seen to fall
     std::array<Ref<Node>, 5> m_pNode;

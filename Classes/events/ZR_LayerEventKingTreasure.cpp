@@ -2,6 +2,7 @@
 
 #include "events/EventRanks.h"
 #include "events/ZR_LayerKingBoxInfo.h"
+#include "events/data/Messages.h"
 
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
@@ -49,7 +50,7 @@ ZR_LayerEventKingTreasure::ZR_LayerEventKingTreasure()
     click("onGetRewardClicked", [] { house().cs_treaHouse_get_rank_Reward(); });
     click("onRankBarClicked", [this] { showRanks(); });
     click("onPassAnimationClick", [this] { m_ring->skip(); });
-    onYes({13007, 13010}, [this](SerBuffer&) { m_ring->searchNext(); });
+    onYes({message::search, message::searchTen}, [this] { m_ring->searchNext(); });
     follow<ZR_KingTreasuresEventManager, ZR_RoleData>();
     open("ccbfiles/obj_event_storehouse.ccbi");
 
@@ -121,9 +122,8 @@ void ZR_LayerEventKingTreasure::openChest(size_t chest)
 
 void ZR_LayerEventKingTreasure::showRanks()
 {
-    expect(13017, [](SerBuffer& reply) {
-        if (reply.u8() != 1) return;
+    house().cs_treaHouse_get_rankInfo();
+    expect(message::searchRanking, [] {
         showOver(make<EventRanks>("ccbfiles/gui_main_Kingstorehouse.ccbi", house().leaders, house().self));
     });
-    house().cs_treaHouse_get_rankInfo();
 }

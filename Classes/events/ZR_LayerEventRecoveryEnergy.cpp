@@ -1,18 +1,11 @@
 #include "events/ZR_LayerEventRecoveryEnergy.h"
 
+#include "events/data/Messages.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 
-#include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "ui/Countdown.h"
 #include "ui/message/ZR_Message.h"
-
-// Whether the meals that the server has told of are today's.
-static bool isToday()
-{
-    const auto& noon = ZR_MoneyEevntManager::getInstance()->energyGifts[0];
-    return SocketClient::getInstance()->isToday(noon.startTime);
-}
 
 ZR_LayerEventRecoveryEnergy::ZR_LayerEventRecoveryEnergy()
 {
@@ -25,19 +18,15 @@ ZR_LayerEventRecoveryEnergy::ZR_LayerEventRecoveryEnergy()
     bind("m_pNodeTimes", m_pNodeTimes);
     for (const char* button : {"onNoonClick", "onEveningClick"})
         click(button, [events] { events->cs_role_get_energy(); });
-    onYes(10127, [this, events](SerBuffer&) {
+    onYes(message::eatMeal, [this, events] {
         ZR_Message::toast(fillIn("成功领取，体力恢复%d点。", events->energyGifts[0].whole()));
         m_pParticle->restart();
     });
     follow<ZR_MoneyEevntManager>();
     open("ccbfiles/obj_event_en1.ccbi");
 
-    const auto look = [this, events](float) { // each has its hour
-        if (!isToday()) events->cs_activity_energy();
-        dirty();
-    };
-    every("meals", 10, look);
-    look(0);
+    every("meals", 10, [this](float) { dirty(); }); // each has its hour
+    events->cs_activity_energy();
 }
 
 void ZR_LayerEventRecoveryEnergy::onResetWnd()
@@ -51,8 +40,8 @@ void ZR_LayerEventRecoveryEnergy::onResetWnd()
         m_pTime[i]->setText(
             fillIn(hours[i], dateText("%-H", meals[i].startTime), dateText("%-H", meals[i].enTime)));
         const auto state = meals[i].state();
-        m_pBt[i]->setEnabled(isToday() && state == ZR_MoneyEevntManager::ZR_MoneyEventEnergy::Ready);
-        m_pBt[i]->setTitle(isToday() ? states[state] : "刷新中");
+        m_pBt[i]->setEnabled(state == ZR_MoneyEevntManager::ZR_MoneyEventEnergy::Ready);
+        m_pBt[i]->setTitle(states[state]);
     }
     arrange();
 }

@@ -1,5 +1,6 @@
 #include "events/ZR_LayerOnLineRewards.h"
 
+#include "events/data/Messages.h"
 #include "events/data/ZR_OnlineRewardData.h"
 #include "items/widgets/Reward.h"
 
@@ -15,7 +16,8 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
     bind("m_pButtonGet", m_pButtonGet);
     click("onBackClick", [this] { popLayer(false); });
     click("onGetClick", [] { ZR_OnlineRewardData::getInstance()->cs_onlineRwd_draw(); });
-    on(14404, [this](SerBuffer&) { popLayer(false); });
+    on(message::takeOnlineReward, [this] { popLayer(false); });
+    follow<ZR_OnlineRewardData>();
     open("ccbfiles/gui_main_online.ccbi");
     playOpening();
 }

@@ -2,12 +2,14 @@
 
 #include "events/EventRanks.h"
 #include "events/ZR_LayerBlessTenTimes.h"
+#include "events/data/Messages.h"
 #include "events/data/ZR_FireCrackerManager.h"
 
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/Price.h"
 #include "ui/Countdown.h"
+#include "ui/Hail.h"
 #include "ui/Over.h"
 
 #include "engine/nodes/Sprite.h"
@@ -56,6 +58,9 @@ ZR_MainLayerFireCracker::ZR_MainLayerFireCracker()
     click("onRankbarClick", [this] { showRanks(); });
     click("onRuleViewClick", [] { showOver(make<ZR_LayerFireCrackerRuleDetail>()); });
     click("onGetRewardClicked", [] { event().cs_firecracker_get_reward(); });
+    on<FirecrackersLit>([](const FirecrackersLit& lit) {
+        hail([gifts = lit.gifts] { return make<ZR_LayerBlessTenTimes>(gifts); });
+    });
     follow<ZR_FireCrackerManager, ZR_RoleData>();
     open("ccbfiles/obj_event_fire1.ccbi");
     event().cs_firecracker_open(); // what others set off isn't told to who has left
@@ -70,8 +75,6 @@ void ZR_MainLayerFireCracker::onResetWnd()
     showDiscounts();
     showPeriod();
     arrange();
-    if (auto gifts = std::exchange(event().gifts, {}); !gifts.empty())
-        showOver(make<ZR_LayerBlessTenTimes>(std::move(gifts)));
 }
 
 void ZR_MainLayerFireCracker::showPrice()
@@ -116,7 +119,7 @@ void ZR_MainLayerFireCracker::showPeriod()
 
 void ZR_MainLayerFireCracker::showRanks()
 {
-    expect(13109,
-           [](SerBuffer&) { showOver(make<EventRanks>("ccbfiles/gui_fire_rank.ccbi", event().ranking)); });
     event().cs_firecracker_rank();
+    expect(message::firecrackerRanking,
+           [] { showOver(make<EventRanks>("ccbfiles/gui_fire_rank.ccbi", event().ranking)); });
 }

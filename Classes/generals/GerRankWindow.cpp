@@ -1,6 +1,8 @@
 #include "generals/GerRankWindow.h"
 
 #include "generals/data/RankUp.h"
+#include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
 
 #include "core/ZR_Audio.h"
 #include "core/text/Text.h"
@@ -10,9 +12,14 @@ GerRankWindow::GerRankWindow(uint64_t uid, GerCarousel::Who who) : GerWindow(uid
     bind("m_pNodeRank", m_pNodeRank);
     bind("m_pNodeTier", m_pNodeTier);
     bind("m_pNodeRankMaxTip", m_pNodeRankMaxTip);
+    bind("m_pNoRank", m_pNoRank);
     bind("m_pNewTier", m_pNewTier);
-    on(10405, [this](SerBuffer&) { dirty(); });
-    onYes(10425, &GerRankWindow::sc_ger_up_rank);
+    on<GeneralPromoted>([this](const GeneralPromoted& promoted) {
+        if (promoted.uid != m_uid) return;
+        ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp);
+        playUndisturbed("rankup");
+    });
+    follow<ZR_GerManager, ItemManager, ZR_RoleData>();
 }
 
 void GerRankWindow::showRise(const GerData& general, int nextQuality, int nextLevel)
@@ -24,7 +31,9 @@ void GerRankWindow::showRise(const GerData& general, int nextQuality, int nextLe
     const RankStep step = nextRankStep(general);
     m_pNodeRank->setVisible(step == RankStep::ByCard);
     m_pNodeTier->setVisible(step == RankStep::ByMaterials);
-    m_pNodeRankMaxTip->setVisible(step == RankStep::None);
+    const bool hasRanks = general.templete() && general.templete()->gerStar > 2;
+    m_pNodeRankMaxTip->setVisible(step == RankStep::None && hasRanks);
+    m_pNoRank->setVisible(!hasRanks);
 
     const auto [uid, quality] = std::exchange(m_shown, {general.gerID, general.gerQuality});
     if (uid == general.gerID && quality < general.gerQuality) hailNewTier(general.gerQuality);
@@ -37,12 +46,4 @@ void GerRankWindow::hailNewTier(int quality)
     if (tier == tiers.end()) return;
     m_pNewTier->setPicture(fillIn("tier_%d.png", tier - tiers.begin() + 1));
     playUndisturbed("newtier");
-}
-
-// The store has heard it before, and told the player why if it failed.
-void GerRankWindow::sc_ger_up_rank()
-{
-    dirty();
-    ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp);
-    playUndisturbed("rankup");
 }

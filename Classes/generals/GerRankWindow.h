@@ -14,10 +14,10 @@ protected:
     void showRise(const GerData& general, int nextQuality, int nextLevel);
 
 private:
-    void sc_ger_up_rank();
     void hailNewTier(int quality); // if one begins there
 
     std::pair<uint64_t, int> m_shown;                      // whom, and his quality
-    Ref<Node> m_pNodeRank, m_pNodeTier, m_pNodeRankMaxTip; // by a card, by materials, none
+    Ref<Node> m_pNodeRank, m_pNodeTier, m_pNodeRankMaxTip; // by a card, by materials, none is left
+    Ref<Node> m_pNoRank;                                   // his kind has none
     Ref<Sprite> m_pNewTier;
 };

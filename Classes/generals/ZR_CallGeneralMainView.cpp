@@ -1,7 +1,7 @@
 #include "generals/ZR_CallGeneralMainView.h"
 
 #include "generals/ZR_CallGeneralCard.h"
-#include "generals/data/ZR_CallGeneralData.h"
+#include "generals/data/Messages.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 
@@ -30,9 +30,9 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     click("onClickStart", [this] { shuffle(); });
     click("onClickRefresh", [] { Deal::getInstance()->cs_card_refresh(); });
     click("onClickOpenall", [] { Deal::getInstance()->cs_card_onekey(); });
-    onYes(11106, &ZR_CallGeneralMainView::sc_card_draw);
-    onYes(11108, &ZR_CallGeneralMainView::sc_card_refresh);
-    onYes(11121, &ZR_CallGeneralMainView::openAll);
+    on(&ZR_CallGeneralMainView::showDrawn);
+    onYes(message::dealCards, &ZR_CallGeneralMainView::showNewCards);
+    onYes(message::drawAllCards, &ZR_CallGeneralMainView::openAll);
     open("ccbfiles/obj_event_shop1.ccbi");
     for (size_t place = 0; place < m_cards.size(); ++place) {
         m_cards[place] = make<ZR_CallGeneralCard>(place);
@@ -136,10 +136,9 @@ void ZR_CallGeneralMainView::shuffle()
     });
 }
 
-// The store has heard it before, and told the player why if it was refused.
-void ZR_CallGeneralMainView::sc_card_draw()
+void ZR_CallGeneralMainView::showDrawn(const CardDrawn& card)
 {
-    const size_t drawn = Deal::getInstance()->takePos;
+    const size_t drawn = card.place;
     m_cards[drawn]->show();
     turn([drawn](size_t place) { return place == drawn; }, true,
          [this, drawn] {
@@ -158,7 +157,7 @@ void ZR_CallGeneralMainView::openAll()
     turn([this](size_t place) { return !m_cards[place]->isFront(); }, true, [this] { dirty(); });
 }
 
-void ZR_CallGeneralMainView::sc_card_refresh()
+void ZR_CallGeneralMainView::showNewCards()
 {
     turn([this](size_t place) { return m_cards[place]->isFront(); }, false,
          [this] {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "generals/data/ZR_CallGeneralData.h"
+
 #include "ui/ZR_LayerWindow.h"
 
 class ZR_CallGeneralCard;
@@ -20,8 +22,8 @@ private:
     void turn(const std::function<bool(size_t place)>& which, bool toFront, std::function<void()> then);
     void shuffle();
     void openAll();
-    void sc_card_draw();
-    void sc_card_refresh();
+    void showDrawn(const CardDrawn& card);
+    void showNewCards();
 
     bool m_tellsPrizes;
     std::array<Ref<ZR_CallGeneralCard>, 6> m_cards;

@@ -17,7 +17,6 @@ ZR_LayerGerUnion::ZR_LayerGerUnion(Page page)
     bind("m_pNodeGer", "m_pGerNumber", m_ger);
     bind("nodePiece", nodePiece);
     click("onListCloseClick", [this] { popLayer(true); });
-    onYes(10632, showComposed);
     open("ccbfiles/gui_main_generallist1.ccbi");
     follow<ZR_GerManager, ItemManager>();
     m_tabs.set({Preson, Union}, [this](int) {

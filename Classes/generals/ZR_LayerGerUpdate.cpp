@@ -21,10 +21,8 @@ ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
     bind("m_pRankParticle", parLevelUp);
     click("onUpdateClick", [this] { onUpdateClick(); });
     click("onAutoUpdateClick", [this] { onAutoUpdateClick(); });
-    on(10405, [this](SerBuffer&) {
-        if (!ZR_GerManager::getInstance()->isEating()) dirty(); // else the show tells it
-    });
-    onYes(10423, &ZR_LayerGerUpdate::sc_ger_eat);
+    on(&ZR_LayerGerUpdate::showLevels);
+    follow<ZR_GerManager, ZR_RoleData>();
     open("ccbfiles/gui_enhance_gerlevel.ccbi");
     m_places = offeringPlaces(places, [this](size_t place) { onPlaceClicked(place); });
     addCards();
@@ -32,13 +30,12 @@ ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
 
 void ZR_LayerGerUpdate::onResetWnd()
 {
-    if (touch.enabled) return; // the show ends with a redraw
+    if (m_show) return;
     m_meal->forgetLost();
     const GerData* general = showCards([this](auto& each) { return m_meal->contains(each.gerID); });
     if (!general) return;
 
     showName(*general);
-    m_shownLevel = general->gerLevel;
     m_pExpBar->setPercent(ZR_GerManager::getInstance()->levelPercent(general->gerExp, general->gerLevel));
     showNeed(*general);
     showMeal(*general);
@@ -77,11 +74,11 @@ void ZR_LayerGerUpdate::onPlaceClicked(size_t place)
 void ZR_LayerGerUpdate::onUpdateClick()
 {
     const GerData* general = this->general();
-    if (!general) return ZR_Message::toast("请选择需要升级的武将.");
+    if (!general) return ZR_Message::toast("请选择需要升级的武将。");
     const auto food = m_meal->generals();
-    if (food.empty()) return ZR_Message::toast("请先选择被吞噬的武将.");
+    if (food.empty()) return ZR_Message::toast("请先选择被吞噬的武将。");
     if (general->gerLevel >= ZR_RoleData::getInstance()->level)
-        return ZR_Message::toast("武将等级不能大于主公等级.");
+        return ZR_Message::toast("武将等级不能大于主公等级。");
 
     const bool isCostly = std::ranges::any_of(
         food, [](auto& each) { return each->templete() && each->templete()->gerStar > 2; });
@@ -98,54 +95,43 @@ void ZR_LayerGerUpdate::eat() { ZR_GerManager::getInstance()->cs_ger_eat(m_uid, 
 void ZR_LayerGerUpdate::onAutoUpdateClick()
 {
     const GerData* general = this->general();
-    if (!general) return ZR_Message::toast("请选择需要升级的武将.");
-    if (m_meal->isFull()) return ZR_Message::toast("无法再添加武将了,最多选择8个");
+    if (!general) return ZR_Message::toast("请选择需要升级的武将。");
+    if (m_meal->isFull()) return ZR_Message::toast("无法再添加武将了，最多选择8个");
     if (general->gerLevel >= ZR_RoleData::getInstance()->level)
-        return ZR_Message::toast("武将等级不能大于主公等级.");
+        return ZR_Message::toast("武将等级不能大于主公等级。");
     if (!m_meal->fill(*general)) ZR_Message::toast("没有未上阵的1，2星武将了");
     dirty();
 }
 
-// The store has heard it before. A refusal leaves the meal as it is.
-void ZR_LayerGerUpdate::sc_ger_eat()
+// His strength is new at once; the level counts up. After a no the meal stays as it is.
+void ZR_LayerGerUpdate::showLevels(const GeneralFed& fed)
 {
+    const GerData* general = this->general();
+    if (fed.uid != m_uid || !general) return;
     for (size_t i = 0; i < m_places.size(); ++i)
         if (m_meal->places[i]) m_places[i]->consume();
     m_meal->clear();
-    const GerData* general = this->general();
-    general ? showLevels(*general) : dirty();
-}
-
-// His strength is new at once; the level counts up.
-void ZR_LayerGerUpdate::showLevels(const GerData& general)
-{
-    showNeed(general);
-    showMeal(general);
-    m_pTextLevel->setText(fillIn("等级：%d", m_shownLevel));
+    showNeed(*general);
+    showMeal(*general);
+    m_pTextLevel->setText(fillIn("等级：%d", fed.oldLevel));
     arrange();
 
-    const int highest = general.gerLevel;
-    if (highest > m_shownLevel) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
+    const int highest = general->gerLevel;
+    if (highest > fed.oldLevel) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
     const auto reached = [this, highest](int level) {
         m_pTextLevel->setText(fillIn("等级：%d", level));
         parLevelUp->restart();
         if (level == highest) play("levelup");
     };
-    const float percent = ZR_GerManager::getInstance()->levelPercent(general.gerExp, highest);
-    m_pExpBar->run(fillLevels(*m_pExpBar, m_shownLevel, highest, percent, reached) +
+    const float percent = ZR_GerManager::getInstance()->levelPercent(general->gerExp, highest);
+    m_show = playShow([this] { endShow(); });
+    m_pExpBar->run(fillLevels(*m_pExpBar, fed.oldLevel, highest, percent, reached) +
                    call([this] { endShow(); }));
-    touch = {.enabled = true, .swallows = true, .priority = -128};
-}
-
-bool ZR_LayerGerUpdate::touchBegan(const Touch&)
-{
-    endShow();
-    return true;
 }
 
 void ZR_LayerGerUpdate::endShow()
 {
-    touch.enabled = false;
+    m_show = nullptr;
     m_pExpBar->stopActions();
     dirty();
 }

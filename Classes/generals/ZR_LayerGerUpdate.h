@@ -3,6 +3,7 @@
 #include "generals/GerWindow.h"
 #include "generals/data/GerMeal.h"
 #include "items/widgets/OfferingPlace.h"
+#include "ui/Show.h"
 
 // Raises a general's level: he devours up to eight others for their experience. The window shows beforehand what that
 // makes of him, and afterwards lets the bar run through every level gained; a touch ends the show.
@@ -12,8 +13,6 @@ public:
     ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who);
     void onResetWnd() override;
 
-    bool touchBegan(const Touch& touch) override;
-
 private:
     void showNeed(const GerData& general);
     void showMeal(const GerData& general);
@@ -22,12 +21,11 @@ private:
     void eat();
     void onAutoUpdateClick();
 
-    void sc_ger_eat();
-    void showLevels(const GerData& general);
+    void showLevels(const GeneralFed& fed);
     void endShow();
 
     Ref<GerMeal> m_meal;
-    int m_shownLevel = 0;
+    Show m_show;
 
     Ref<Label> m_pTextExp, m_pTextNextExp;
     std::array<Ref<OfferingPlace>, 8> m_places;

@@ -5,6 +5,7 @@
 #include "generals/widgets/ZR_NodeGer.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Pages.h"
+#include "player/data/ZR_RoleData.h"
 
 #include "core/Dice.h"
 #include "core/text/Grade.h"
@@ -31,7 +32,10 @@ ZR_LayerStarGer::ZR_LayerStarGer(uint64_t uid) : m_uid(uid)
             true);
     });
     click("onCloseClick", [this] { popLayer(true); });
-    onYes(13809, &ZR_LayerStarGer::sc_gerstar_refresh_once);
+    on<StarRolled>([this](const StarRolled& rolled) {
+        if (rolled.uid == m_uid) showRoll();
+    });
+    follow<ZR_GerManager, ZR_StarGerManager, ItemManager, ZR_RoleData>();
     open("ccbfiles/gui_main_superstar.ccbi");
     showHeader(true); // the page that has led here does without it
     for (size_t i = 0; i < m_signs.size(); ++i) m_signs[i] = m_pIcon[i]->picture();
@@ -42,15 +46,17 @@ void ZR_LayerStarGer::onResetWnd()
 {
     constexpr uint16_t starSoul = 21152;
     const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(m_uid);
-    if (!general) return;
+    if (!general || m_show) return;
     const GerLook look(*general);
     m_pGerName->setText(look.name(), look.color());
     m_pNodeIcon->setContent(make<ZR_NodeGer>(look));
     m_pStarNum->setText(std::to_string(ItemManager::getInstance()->getItemEntityCount(starSoul)));
 
     const auto& stars = ZR_StarGerManager::getInstance()->stars;
-    m_pSpriteBack->setVisible(!stars.empty());
-    if (!stars.empty()) showGift(stars.front(), general->templete());
+    if (stars.empty())
+        m_pSpriteBack->setVisible(false);
+    else
+        showGift(stars.front(), general->templete());
     arrange();
 }
 
@@ -68,17 +74,17 @@ void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star, const GerTemplete* kin
 
     const auto* gift =
         kind ? ZR_StarGerManager::getInstance()->getAttriByPos(kind->superGer, star.openID) : nullptr;
+    const bool wasShown = m_pSpriteBack->visible();
     m_pSpriteBack->setVisible(gift);
-    if (!gift) return ZR_Message::toast(getText(50000049));
+    if (!gift) return wasShown ? ZR_Message::toast(getText(50000049)) : void();
     m_pGetStarName->setText(getText(50000070 + gift->type));
     m_pGetStarAttri->setText(fillIn("%s+%d", getText(50000060 + gift->type), gift->value));
 
     // The sign of what he gets stops in the middle, the two others beside it, as chance will have it.
     const size_t sign = gift->type == 1 ? 0 : gift->type == 2 ? 1 : 2;
-    const auto turn = size_t(dice(2));
     m_pIcon[1]->setPicture(m_signs[sign]);
-    m_pIcon[0]->setPicture(m_signs[(sign + turn) % 3]);
-    m_pIcon[2]->setPicture(m_signs[(sign + 3 - turn) % 3]);
+    m_pIcon[0]->setPicture(m_signs[(sign + m_turn) % 3]);
+    m_pIcon[2]->setPicture(m_signs[(sign + 3 - m_turn) % 3]);
 }
 
 void ZR_LayerStarGer::onBtClicked()
@@ -91,11 +97,17 @@ void ZR_LayerStarGer::onBtClicked()
     ZR_StarGerManager::getInstance()->cs_gerstar_refresh_once(m_uid, star.openID);
 }
 
-// The store has heard it before, and told the player why if it was refused.
-void ZR_LayerStarGer::sc_gerstar_refresh_once()
+// What it has become is seen as the signs come to rest.
+void ZR_LayerStarGer::showRoll()
 {
+    const auto rest = [this] {
+        m_show = nullptr;
+        dirty();
+    };
+    m_turn = size_t(dice(2));
+    m_show = playShow(rest);
+    after(0.5f, rest, "rest");
     play("active", [this](bool finished) {
         if (finished) play("noactive");
     });
-    after(0.5f, [this] { dirty(); }); // what it has become is seen as the signs come to rest
 }

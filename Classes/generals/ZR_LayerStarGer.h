@@ -2,6 +2,7 @@
 
 #include "generals/data/ZR_GerManager.h"
 
+#include "ui/Show.h"
 #include "ui/ZR_LayerWindow.h"
 
 struct ZR_GerStarDel;
@@ -16,9 +17,11 @@ public:
 private:
     void showGift(const ZR_GerStarDel& star, const GerTemplete* kind);
     void onBtClicked();
-    void sc_gerstar_refresh_once();
+    void showRoll();
 
     uint64_t m_uid;
+    Show m_show;
+    size_t m_turn = 1; // how the two signs beside that of his gift lie
     Ref<Node> m_pNodeIcon, m_pSpriteBack;
     Ref<Label> m_pGerName, m_pStarNum, m_pCostDetail, m_pCostReDetail, m_pGetStarName, m_pGetStarAttri;
     std::array<Ref<Label>, 10> m_sums; // as the layout names them, from attack and HP on

@@ -2,6 +2,7 @@
 
 #include "generals/data/ZR_GerManager.h"
 #include "player/data/Pages.h"
+#include "team/data/Messages.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "engine/nodes/List.h"
@@ -28,7 +29,7 @@ ZR_NodeGerList::ZR_NodeGerList(std::function<bool(const GerData&)> offers,
                      })
 {}
 
-// Nobody may fight beside his double; only the one whose place it is can give way to another of his kind.
+// Nobody may fight beside his double, but his double's own place he can have.
 static bool fits(const GerData& general, ZR_NodeGerList::PlaceKind kind, int place)
 {
     const auto* team = ZR_TeamData::getInstance();
@@ -40,7 +41,7 @@ static bool fits(const GerData& general, ZR_NodeGerList::PlaceKind kind, int pla
         return fighter == team->slots.end() && std::ranges::none_of(team->aides, isDouble);
 
     const Ref<GerData>& now = team->slots[size_t(place)].ger;
-    return fighter == team->slots.end() || !now || fighter->ger == now;
+    return fighter == team->slots.end() || (now && fighter->ger == now);
 }
 
 static void standUp(uint64_t uid, ZR_NodeGerList::PlaceKind kind, int place)
@@ -56,7 +57,7 @@ ZR_NodeGerList::ZR_NodeGerList(PlaceKind kind, int place)
           ZR_NodeGerUnit::Change, [=](auto& general) { return fits(general, kind, place); },
           [=](uint64_t uid) { standUp(uid, kind, place); })
 {
-    onYes({10408, 10453}, [this](SerBuffer&) { popLayer(true); });
+    onYes({message::standUp, message::standUpAide}, [this] { popLayer(true); });
 }
 
 void ZR_NodeGerList::onResetWnd()

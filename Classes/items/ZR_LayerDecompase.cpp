@@ -25,8 +25,7 @@ ZR_LayerDecompase::ZR_LayerDecompase(ZR_LayerGerSell::Page page)
     click("OnPutItems", [this] { put(m_offerings->fillWithItems(), "没有可分解的装备。"); });
     click("OnClickedDecompose", [this] { OnClickedDecompose(); });
     click("onCloseClick", [this] { popLayer(true); });
-    on(10608, [this](SerBuffer& reply) { answered(reply, &ZR_SaleData::item); });
-    on(10415, [this](SerBuffer& reply) { answered(reply, &ZR_SaleData::general); });
+    on(&ZR_LayerDecompase::burn);
     open("ccbfiles/gui_enhance_decompose.ccbi");
     m_places = offeringPlaces(places, [this](size_t place) { onPlaceClicked(place); });
     follow<ZR_RoleData, ZR_GerManager, ItemManager>();
@@ -67,7 +66,7 @@ void ZR_LayerDecompase::put(bool isAnyNew, std::string_view none)
 // What he may regret is asked about first.
 void ZR_LayerDecompase::OnClickedDecompose()
 {
-    if (m_offerings->things().empty()) return ZR_Message::toast("未选择装备和道具分解.");
+    if (m_offerings->things().empty()) return ZR_Message::toast("未选择装备和道具分解。");
     const bool rareGeneral =
         std::ranges::any_of(m_offerings->generals(), [](auto& each) { return GerLook(*each).grade() > 3; });
     const bool rareItem = std::ranges::any_of(
@@ -85,32 +84,21 @@ void ZR_LayerDecompase::send_decompase()
 {
     const auto items = m_offerings->items();
     const auto generals = m_offerings->generals();
-    m_burning = m_offerings->places;
-    m_gains.clear();
-    m_awaited = !items.empty() + !generals.empty();
     if (!items.empty()) ItemManager::getInstance()->cs_item_sell(items);
     if (!generals.empty()) ZR_GerManager::getInstance()->cs_ger_sell(generals);
 }
 
-// The stores have read these answers already, and told why if one is a no. What one part has brought is shown even then.
-void ZR_LayerDecompase::answered(SerBuffer& reply, uint64_t ZR_SaleData::*part)
+// Generals and equipment are taken apart one after the other, and what they bring is told together.
+void ZR_LayerDecompase::burn(const ThingsSold& sold)
 {
-    const bool isDone = reply.u8() == 1;
-    if (isDone) {
-        for (const auto& gain : readRewardList(reply)) addReward(m_gains, gain);
-        burn(part);
-    }
-    if (--m_awaited <= 0) return show_get_things();
-    if (isDone) ZR_Message::wait(15); // for the other part
-}
-
-void ZR_LayerDecompase::burn(uint64_t ZR_SaleData::*part)
-{
-    for (size_t i = 0; i < m_burning.size(); ++i)
-        if (m_burning[i].*part) m_places[i]->consume();
+    for (size_t i = 0; i < m_places.size(); ++i)
+        if (m_offerings->places[i] && !pictureOf(m_offerings->places[i])) m_places[i]->consume();
     parLevelUp->restart();
     ZR_Audio::getInstance()->playSound(ZR_Audio::Reward);
     play("par1");
+    for (const auto& gain : sold.gains) addReward(m_gains, gain);
+    after(
+        0.2f, [this] { show_get_things(); }, "gains");
 }
 
 void ZR_LayerDecompase::show_get_things()
@@ -118,6 +106,6 @@ void ZR_LayerDecompase::show_get_things()
     std::vector<ZR_MessageList::Line> lines;
     for (const auto& gain : std::exchange(m_gains, {}))
         if (const RewardLook look(gain); !look.name.empty())
-            lines.push_back({"恭喜主公您获得了:", look.text(), gradeColor(4)});
+            lines.push_back({"恭喜主公您获得了：", look.text(), gradeColor(4)});
     ZR_MessageList::showMessageDetail(lines, 0.1f, this);
 }

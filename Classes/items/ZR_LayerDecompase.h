@@ -19,15 +19,12 @@ private:
     void put(bool isAnyNew, std::string_view none);
     void OnClickedDecompose();
     void send_decompase();
-    void answered(SerBuffer& reply, uint64_t ZR_SaleData::*part); // the generals or the equipment
-    void burn(uint64_t ZR_SaleData::*part);
+    void burn(const ThingsSold& sold);
     void show_get_things();
 
     ZR_LayerGerSell::Page m_page;
     Ref<Offerings> m_offerings;
-    std::array<ZR_SaleData, 6> m_burning; // while the server is asked
-    int m_awaited = 0;                    // answers: generals and equipment are sent apart
-    std::vector<RewardTempleteValue> m_gains;
+    std::vector<RewardTempleteValue> m_gains; // that haven't been told yet
 
     std::array<Ref<OfferingPlace>, 6> m_places;
     Ref<Particles> parLevelUp;

@@ -33,7 +33,9 @@ ZR_LayerItemEnhance::ZR_LayerItemEnhance(uint64_t uid) : ItemWindow(uid)
         pushLayer(make<ZR_LayerListItemEnhance>(m_uid, choose), true);
     });
     click("onForgeClick", [this] { replaceLayer(make<ZR_LayerItemForge>(m_uid)); });
-    onYes(10626, &ZR_LayerItemEnhance::sc_item_up_rank);
+    on<ItemRefined>([this](const ItemRefined& refined) {
+        if (refined.uid == m_uid) hailRank("rankup");
+    });
     follow<ItemManager, ZR_RoleData>();
     openWith("ccbfiles/gui_enhance_itemrank.ccbi", "m_pCard", "m_pItemName");
 }
@@ -81,7 +83,7 @@ void ZR_LayerItemEnhance::onCommitClicked()
 {
     const ItemData* item = this->item();
     if (!item) return;
-    if (item->isAtHighestRank()) return ZR_Message::toast("已经达到最大品阶.");
+    if (item->isAtHighestRank()) return ZR_Message::toast("已经达到最大品阶。");
     const ItemData* material = this->material(*item);
     if (!material) return ZR_Message::toast("精炼需要吞噬一张相同的装备卡。");
     if (Refining(*item, material).silver > ZR_RoleData::getInstance()->coin)
@@ -94,7 +96,7 @@ void ZR_LayerItemEnhance::onCommitClicked()
     const std::string warning = warningFor(*material);
     if (warning.empty()) return refine();
     ZR_Message::box({.title = "消耗提示",
-                     .text = "主公,消耗的材料" + warning + ",您是否需要继续?",
+                     .text = "主公，消耗的材料" + warning + "，您是否需要继续？",
                      .yes = "继续",
                      .no = "取消",
                      .then = refine});
@@ -106,10 +108,4 @@ std::string ZR_LayerItemEnhance::warningFor(const ItemData& material) const
     if (material.itemRank != 0) return "品阶大于0级";
     const auto* wearer = ZR_GerManager::getInstance()->getGerDataByUID(material.itemGerID);
     return wearer ? fillIn("已经被%s装备", GerLook(*wearer).name()) : "";
-}
-
-// The store has read this answer already, and told the player why if it is a no.
-void ZR_LayerItemEnhance::sc_item_up_rank(SerBuffer& reply)
-{
-    if (reply.u64() == m_uid) hailRank("rankup");
 }

@@ -18,7 +18,6 @@ private:
     void showCost(const ItemData& item);
     void onCommitClicked();
     std::string warningFor(const ItemData& material) const;
-    void sc_item_up_rank(SerBuffer& reply);
 
     uint64_t m_costUID = 0; // the copy that the player has chosen
 

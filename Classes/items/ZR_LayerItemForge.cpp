@@ -31,19 +31,21 @@ ZR_LayerItemForge::ZR_LayerItemForge(uint64_t uid) : m_uid(uid)
     bind("m_pNodeParticle2", m_pNodeParticle2);
     click("onCloseClicked", [this] { popLayer(true); });
     click("onForgeClicked", [this] { onForgeClicked(); });
-    on(10627, &ZR_LayerItemForge::sc_item_up_rank2);
+    on(&ZR_LayerItemForge::playForging);
+    follow<ItemManager, ZR_RoleData>();
     open("ccbfiles/gui_enhance_itemforge.ccbi");
 }
 
 void ZR_LayerItemForge::onResetWnd()
 {
+    if (m_isForging) return;
     const auto* items = ItemManager::getInstance();
     const ItemData* item = items->getItemDataByUID(m_uid);
     const ItemTemplete* kind = item ? item->templete() : nullptr;
-    if (!kind) return popLayer(true);
+    if (!kind) return; // what it becomes is on its way
 
     m_pTextName->setText(kind->name, gradeColor(item->grade()));
-    m_pTextLevel->setText(fillIn("等级: %d", item->itemLevel));
+    m_pTextLevel->setText(fillIn("等级：%d", item->itemLevel));
     showStars(m_stars, kind->star);
     m_pCardPosition->setContent(make<ZR_ItemCard>(*item));
 
@@ -79,12 +81,12 @@ void ZR_LayerItemForge::onForgeClicked()
     ItemManager::getInstance()->cs_item_up_rank(m_uid, 0);
 }
 
-// The store has put the new piece into the old one's place already.
-void ZR_LayerItemForge::sc_item_up_rank2(SerBuffer& reply)
+// The new piece lies in the old one's place already, and is seen when the smith has done.
+void ZR_LayerItemForge::playForging(const ItemForged& made)
 {
-    const uint64_t old = reply.u64(), forged = reply.u64();
-    if (old != m_uid || !reply.ok()) return;
-    m_uid = forged;
+    if (made.old != m_uid) return;
+    m_uid = made.forged;
+    m_isForging = true;
     m_pNodeParticle1->setVisible(true);
     m_pNodeParticle2->setVisible(true);
     for (const float blow : {0.42f, 0.7f, 1.f})

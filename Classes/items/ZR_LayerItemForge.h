@@ -1,6 +1,6 @@
 #pragma once
 
-#include "items/data/ItemTemplete.h"
+#include "items/data/ItemManager.h"
 
 #include "ui/ZR_LayerWindow.h"
 
@@ -15,9 +15,10 @@ public:
 private:
     void showHighest(const ItemTemplete& greater, int level);
     void onForgeClicked();
-    void sc_item_up_rank2(SerBuffer& reply);
+    void playForging(const ItemForged& made);
 
     uint64_t m_uid;
+    bool m_isForging = false;
 
     Ref<Node> m_pCardPosition, m_pNewCard;
     Ref<Label> m_pTextName, m_pTextLevel;

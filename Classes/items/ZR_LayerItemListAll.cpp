@@ -28,7 +28,6 @@ ZR_LayerItemListAll::ZR_LayerItemListAll(Page page)
     bind("m_pNodeUnion", "m_pGerUnionNumber", m_union);
     bind("m_pNodePieceItem", "m_pItemPieceNumber", m_piece);
     click("onCloseClicked", [this] { popLayer(true); });
-    onYes(10632, showComposed);
     on<BoxOpened>([](const BoxOpened& box) {
         ZR_TutorialManager::getInstance()->triggerComplete();
         showRewards(box.rewards);

@@ -22,8 +22,7 @@ ZR_LayerItemUpdate::ZR_LayerItemUpdate(uint64_t uid) : ItemWindow(uid)
     bind("m_pNodeParticle", m_pNodeParticle);
     click("onUpdateClick", [this] { onClickEnhance(&ItemManager::cs_item_reinforce); });
     click("onAutoUpdateClick", [this] { onClickEnhance(&ItemManager::cs_item_max_reinforce); });
-    onYes(10621, [this](SerBuffer& reply) { playLevels(reply, false); });
-    onYes(10623, [this](SerBuffer& reply) { playLevels(reply, true); });
+    on(&ZR_LayerItemUpdate::playLevels);
     openWith("ccbfiles/gui_enhance_itemlevel.ccbi", "PositionSign", "ItemName");
 }
 
@@ -62,18 +61,13 @@ void ZR_LayerItemUpdate::onClickEnhance(void (ItemManager::*ask)(uint64_t uid))
     (ItemManager::getInstance()->*ask)(m_uid);
 }
 
-// The store has read this answer already; here it is shown, blow by blow.
-void ZR_LayerItemUpdate::playLevels(SerBuffer& reply, bool inSteps)
+// No more than six blows are shown: of many levels each stands for several.
+void ZR_LayerItemUpdate::playLevels(const ItemRisen& risen)
 {
-    if (reply.u64() != m_uid) return;
-    const auto steps = reply.list(inSteps ? reply.u16() : 1, &SerBuffer::u16);
-
-    // No more than six are shown: of many levels each stands for several.
-    const size_t blows = std::min<size_t>(steps.size(), 6);
+    if (risen.uid != m_uid) return;
+    const size_t steps = risen.levels.size(), blows = std::min<size_t>(steps, 6);
     m_levels.clear();
-    for (size_t blow = 1; blow <= blows; ++blow) m_levels.push_back(steps[steps.size() * blow / blows - 1]);
-    if (m_levels.empty()) return;
-
+    for (size_t blow = 1; blow <= blows; ++blow) m_levels.push_back(risen.levels[steps * blow / blows - 1]);
     m_show = playShow([this] { m_levels.clear(); });
     playBlow();
 }
@@ -90,9 +84,8 @@ void ZR_LayerItemUpdate::playBlow()
     const auto flag = size_t(std::clamp(to - from, 1, 5)) - 1;
     for (size_t i = 0; i < m_flags.size(); ++i) m_flags[i]->setVisible(i == flag);
     m_pNodeParticle->setVisible(true);
-    m_level->run(
-        wait(0.12f) + call([] { ZR_Audio::getInstance()->playSound(ZR_Audio::Hammer); }) +
-        tween(0.3f, float(from), float(to), [this](Node&, float level) { showLevel(int(level)); }));
+    m_level->run(wait(0.12f) + call([] { ZR_Audio::getInstance()->playSound(ZR_Audio::Hammer); }) +
+                 tween(0.3f, float(from), float(to), [this](Node&, float level) { showLevel(int(level)); }));
     play("EnhanceAnimation", [this](bool finished) { finished ? playBlow() : endShow(); });
 }
 

@@ -13,7 +13,7 @@ public:
 
 private:
     void onClickEnhance(void (ItemManager::*ask)(uint64_t uid));
-    void playLevels(SerBuffer& reply, bool inSteps);
+    void playLevels(const ItemRisen& risen);
     void playBlow();
     void showLevel(int level);
     void endShow();

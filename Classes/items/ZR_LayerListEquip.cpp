@@ -18,7 +18,6 @@ ZR_LayerListEquip::ZR_LayerListEquip()
         bind("nodePiece" + std::to_string(i + 3), m_commonPieces[i]);
     click("onSaleClicked", [this] { pushLayer(make<ZR_LayerListItemSale>(), true); });
     click("onCloseClicked", [this] { popLayer(true); });
-    onYes(10632, showComposed);
     open("ccbfiles/gui_main_itemlist1.ccbi");
     follow<ItemManager>();
     m_tabs.set({btEquip, btPiece}, [this](int) {

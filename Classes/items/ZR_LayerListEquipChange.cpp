@@ -2,6 +2,7 @@
 
 #include "items/ZR_NodeItemUnit.h"
 #include "items/data/ItemManager.h"
+#include "items/data/Messages.h"
 #include "player/data/Pages.h"
 
 #include "engine/nodes/List.h"
@@ -18,7 +19,6 @@ ZR_LayerListEquipChange::ZR_LayerListEquipChange(uint64_t general, int place)
     if (isTreasure()) m_pTitle->setText("更换宝物");
     showHeader(true); // the page that has led here does without it
     follow<ItemManager>();
-    on(10612, [this](SerBuffer&) { popLayer(true); });
 }
 
 void ZR_LayerListEquipChange::onResetWnd()
@@ -32,8 +32,10 @@ void ZR_LayerListEquipChange::onResetWnd()
 
     const auto putOn = bound(this, [this](ZR_NodeItemUnit& row) {
         auto* items = ItemManager::getInstance();
-        if (const ItemData* item = items->getItemDataByUID(row.uid()))
-            items->cs_item_up_equip(m_general, m_place, *item);
+        const ItemData* item = items->getItemDataByUID(row.uid());
+        if (!item) return;
+        items->cs_item_up_equip(m_general, m_place, *item);
+        expect(message::wear, [this] { popLayer(true); });
     });
     SubItemPositionSign->show(items->getCanEquipArray(m_general, m_place), [putOn](auto& item, int) {
         return make<ZR_NodeItemUnit>(*item, ZR_NodeItemUnit::Wear, putOn);

@@ -19,7 +19,7 @@ ZR_LayerListItemSale::ZR_LayerListItemSale(ItemKind kind) : m_kind(kind)
     click("onAutoClicked", [this] { onAutoClicked(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onCloseClicked", [this] { popLayer(true); });
-    onYes(10608, [](SerBuffer& reply) { showRewards(readRewardList(reply)); });
+    on<ThingsSold>([](const ThingsSold& sold) { showRewards(sold.gains); });
     open("ccbfiles/gui_main_itemsale.ccbi");
     if (kind == ItemKind::Treasure) m_pTitle->setText("出售宝物");
     follow<ItemManager>();
@@ -68,5 +68,5 @@ void ZR_LayerListItemSale::onCommitClicked()
 {
     auto items = offered();
     std::erase_if(items, [this](auto& item) { return !m_chosen.contains(item->itemUID); });
-    ItemManager::getInstance()->cs_item_sell(std::move(items));
+    ItemManager::getInstance()->cs_item_sell(items);
 }

@@ -1,5 +1,6 @@
 #include "items/ZR_LayerListTreasure.h"
 
+#include "contests/data/Messages.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/ZR_NodeItemUnit.h"
@@ -54,8 +55,9 @@ private:
         m_pNum->setText(fillIn("%d/%d", treasure.owns, treasure.needs));
 
         const bool isReady = treasure.isReady(), canRob = !isReady && treasure.canBeRobbed();
-        m_pNeedPiece->setText(isReady ? "可以合成宝物"
-                                      : fillIn("还需要%d个碎片才能合成宝物。", treasure.needs - treasure.owns));
+        m_pNeedPiece->setText(isReady
+                                  ? "可以合成宝物"
+                                  : fillIn("还需要%d个碎片才能合成宝物。", treasure.needs - treasure.owns));
         m_pTTFCompose->setVisible(!canRob);
         m_pTTFDB->setVisible(canRob);
         m_pClick->setEnabled(isReady || canRob);
@@ -90,7 +92,7 @@ ZR_LayerListTreasure::ZR_LayerListTreasure()
     bind("nodePiece", nodePiece);
     click("onPVPTreasureClicked", [] { goTo(page::robbery); });
     click("onCloseClicked", [this] { popLayer(true); });
-    onYes(10910, &ZR_LayerListTreasure::sc_plunder_collect);
+    onYes(message::composeTreasure, &ZR_LayerListTreasure::sc_plunder_collect);
     open("ccbfiles/gui_main_itemlist2.ccbi");
     follow<ItemManager, ZR_TreasureScrambleManager>();
     m_tabs.set({btTreasure, btPiece}, [this](int) {

@@ -46,7 +46,7 @@ bool ZR_LayerListTreasureEnhance::changeSelect(const ItemData& treasure)
     };
     const ItemData* eater = ItemManager::getInstance()->getItemDataByUID(m_eater);
     if (m_meal->isFull()) return refuse("只能选择4个宝物");
-    if (!eater || eater->isAtHighestRank()) return refuse("已经是最大阶，无法进阶.");
-    if (m_meal->missing(*eater) < 0) return refuse("已经有足够的经验升级宝物啦.");
+    if (!eater || eater->isAtHighestRank()) return refuse("已经是最大阶，无法进阶。");
+    if (m_meal->missing(*eater) < 0) return refuse("已经有足够的经验升级宝物啦。");
     return m_meal->add(treasure.itemUID);
 }

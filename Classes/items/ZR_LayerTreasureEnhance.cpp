@@ -23,14 +23,15 @@ ZR_LayerTreasureEnhance::ZR_LayerTreasureEnhance(uint64_t uid) : ItemWindow(uid)
     bind("place", places);
     click("onUpdateClick", [this] { onUpdateClick(); });
     click("onAutoUpdateClick", [this] { onAutoUpdateClick(); });
-    onYes(10634, &ZR_LayerTreasureEnhance::sc_item_eat_rank);
+    on(&ZR_LayerTreasureEnhance::showRise);
+    follow<ItemManager>();
     openWith("ccbfiles/gui_enhance_teasurerank.ccbi", "m_pCard", "m_pGerName");
     m_places = offeringPlaces(places, [this](size_t place) { onPlaceClicked(place); });
 }
 
 void ZR_LayerTreasureEnhance::onResetWnd()
 {
-    if (m_isRising) return;
+    if (m_show) return;
     if (const ItemData* eater = this->item()) m_meal->keepWhatSuits(*eater);
     const ItemData* item = showCards([this](auto& each) { return m_meal->contains(each.itemUID); });
     if (!item) return;
@@ -66,7 +67,7 @@ void ZR_LayerTreasureEnhance::showRank(int rank)
 void ZR_LayerTreasureEnhance::onPlaceClicked(size_t place)
 {
     const ItemData* item = this->item();
-    if (!item) return ZR_Message::toast("请选择需要炼化的宝物.");
+    if (!item) return ZR_Message::toast("请选择需要炼化的宝物。");
     if (m_meal->places[place]) {
         m_meal->places[place] = 0;
         return dirty();
@@ -78,7 +79,7 @@ void ZR_LayerTreasureEnhance::onPlaceClicked(size_t place)
 void ZR_LayerTreasureEnhance::onUpdateClick()
 {
     const ItemData* item = this->item();
-    if (!item || item->isAtHighestRank()) return ZR_Message::toast("已经达到最大品阶.");
+    if (!item || item->isAtHighestRank()) return ZR_Message::toast("已经达到最大品阶。");
     if (m_meal->things().empty()) return ZR_Message::toast("炼化至少需要一张宝物卡。");
     const bool isCostly = std::ranges::any_of(m_meal->foods(), [](auto& food) { return food->itemRank > 0; });
     if (!isCostly) return cs_item_eat_rank();
@@ -96,7 +97,7 @@ void ZR_LayerTreasureEnhance::cs_item_eat_rank()
 void ZR_LayerTreasureEnhance::onAutoUpdateClick()
 {
     const ItemData* item = this->item();
-    if (!item) return ZR_Message::toast("请选择需要炼化的宝物.");
+    if (!item) return ZR_Message::toast("请选择需要炼化的宝物。");
     if (m_meal->isFull()) return static_cast<void>(ZR_Message::box("提示", "添加失败，最多可添加4个宝物"));
     if (item->isAtHighestRank()) return ZR_Message::toast("已经是最高品阶了");
     m_meal->fill(*item);
@@ -104,28 +105,27 @@ void ZR_LayerTreasureEnhance::onAutoUpdateClick()
     dirty();
 }
 
-// The store has read this answer already. After a no, which doesn't come here, the food stays chosen.
-void ZR_LayerTreasureEnhance::sc_item_eat_rank(SerBuffer& reply)
+// After a no the food stays chosen.
+void ZR_LayerTreasureEnhance::showRise(const ItemRefined& refined)
 {
-    if (reply.u64() != m_uid) return;
+    const ItemData* item = this->item();
+    if (refined.uid != m_uid || !item) return;
     for (size_t i = 0; i < m_places.size(); ++i)
         if (m_meal->places[i]) m_places[i]->consume();
     m_meal->clear();
     m_pTextExp->setText(fillIn("可获经验：%d", 0));
-    if (const ItemData* item = this->item()) showRise(*item);
+
+    const auto end = [this, hasRisen = item->itemRank > m_shownRank] { endShow(hasRisen); };
+    m_show = playShow(end);
+    m_pExpBar->run(fillLevels(*m_pExpBar, m_shownRank, item->itemRank, item->progress().percent(),
+                              [this](int rank) { showRank(rank); }) +
+                   call(end));
 }
 
-void ZR_LayerTreasureEnhance::showRise(const ItemData& item)
+void ZR_LayerTreasureEnhance::endShow(bool hasRisen)
 {
-    const int highest = item.itemRank;
-    const auto reached = [this, highest](int rank) {
-        showRank(rank);
-        if (rank == highest) hailRank("par1");
-    };
-    m_isRising = true;
-    m_pExpBar->run(fillLevels(*m_pExpBar, m_shownRank, highest, item.progress().percent(), reached) +
-                   call([this] {
-                       m_isRising = false;
-                       dirty();
-                   }));
+    m_show = nullptr;
+    m_pExpBar->stopActions();
+    if (hasRisen) hailRank("par1");
+    dirty();
 }

@@ -3,6 +3,7 @@
 #include "items/ItemWindow.h"
 #include "items/data/TreasureMeal.h"
 #include "items/widgets/OfferingPlace.h"
+#include "ui/Show.h"
 
 // Refines a treasure: it takes in up to four others for their experience, and rises in rank. The window says beforehand
 // how far that leads, and afterwards lets the bar run through every rank gained.
@@ -19,12 +20,12 @@ private:
     void onUpdateClick();
     void onAutoUpdateClick();
     void cs_item_eat_rank();
-    void sc_item_eat_rank(SerBuffer& reply);
-    void showRise(const ItemData& item);
+    void showRise(const ItemRefined& refined);
+    void endShow(bool hasRisen);
 
     Ref<TreasureMeal> m_meal;
     int m_shownRank = 0;
-    bool m_isRising = false;
+    Show m_show;
 
     Ref<ProgressBar> m_pExpBar;
     Ref<Label> m_pExp, m_pRank, m_pTextExp, m_pTextNextExp;

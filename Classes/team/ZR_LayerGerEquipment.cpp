@@ -4,6 +4,7 @@
 #include "generals/ZR_LayerGerUpdate.h"
 #include "generals/ZR_LayerStarGer.h"
 #include "generals/ZR_NodeGerList.h"
+#include "generals/data/Messages.h"
 #include "generals/data/ZR_StarGerManager.h"
 #include "generals/widgets/GerCarousel.h"
 #include "generals/widgets/ZR_LayerGeneralinfo.h"
@@ -264,8 +265,20 @@ void ZR_LayerGerEquipment::openStars()
     const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(nowGer());
     if (!general) return;
     if (general->gerQuality < stars->gerRank) return ZR_Message::toast(getText(50000052));
-    stars->ask(general->gerID,
-               bound(this, [this, uid = general->gerID] { pushLayer(make<ZR_LayerStarGer>(uid), true); }));
+
+    // The first one opens by itself.
+    constexpr int first = 1;
+    const uint64_t uid = general->gerID;
+    const auto show = [this, uid] { pushLayer(make<ZR_LayerStarGer>(uid), true); };
+    stars->cs_gerstar_info(uid);
+    expect(message::stars, [=, this] {
+        if (stars->openNum > 0) return show();
+        stars->cs_gerstar_openone(first, uid);
+        expect(message::openStar, [=, this] {
+            stars->cs_gerstar_active(first, uid);
+            expect(message::useStar, show);
+        });
+    });
 }
 
 ZR_LayerGerAidHelp::ZR_LayerGerAidHelp()

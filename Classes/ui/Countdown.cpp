@@ -4,6 +4,7 @@
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
 
+#include "engine/Log.h"
 #include "engine/Scheduler.h"
 #include "engine/nodes/Label.h"
 
@@ -70,7 +71,7 @@ static std::string fillTime(std::string_view text, int64_t seconds, std::string 
 void countDown(Label* label, uint32_t until, std::function<void()> atZero, std::string_view text,
                std::string (*clock)(int64_t))
 {
-    if (!label) return;
+    if (!label) return logError("There is no label to count on");
     const auto show = [label, until, clock, text = std::string(text)] {
         const int64_t left = int64_t(until) - SocketClient::getInstance()->getServerTime();
         label->setText(fillTime(text, left, clock));

@@ -2,14 +2,10 @@
 
 #include "engine/Director.h"
 
-static constexpr int overZ = 3, detailsZ = 4;
-
-void showOver(const Ref<ZR_LayerWindow>& window)
+static void show(const Ref<ZR_LayerWindow>& window, int z)
 {
-    if (Scene* scene = director::runningScene()) scene->add(window, overZ);
+    if (Scene* scene = director::runningScene()) scene->add(window, z, overTag);
 }
 
-void showDetails(const Ref<ZR_LayerWindow>& window)
-{
-    if (Scene* scene = director::runningScene()) scene->add(window, detailsZ, detailsTag);
-}
+void showOver(const Ref<ZR_LayerWindow>& window) { show(window, 3); }
+void showDetails(const Ref<ZR_LayerWindow>& window) { show(window, 4); }

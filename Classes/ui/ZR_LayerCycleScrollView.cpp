@@ -62,7 +62,14 @@ void ZR_LayerCycleScrollView::place()
     if (std::exchange(m_isOutdated, false)) m_pages.clear();
     m_container->stopActions();
     m_container->setPosition(0, 0);
-    for (const int side : {0, -1, 1}) {
+    stand({0, -1, 1});
+}
+
+// The pages at these places, and no others. Those that stay never leave the stage: a finger may be on one of their buttons.
+void ZR_LayerCycleScrollView::stand(std::initializer_list<int> sides)
+{
+    m_container->setVisible(false); // nobody sees who comes and goes, so the screen doesn't dissolve for it
+    for (const int side : sides) {
         if (m_count == 0 || (side != 0 && !hasNeighbour(side))) continue;
         Ref<Node>& page = m_pages[side];
         if (!page) page = m_makePage(wrapped(m_index + side));
@@ -72,9 +79,10 @@ void ZR_LayerCycleScrollView::place()
         if (page->parent() != m_container) m_container->add(page);
     }
     const auto shown = m_container->children();
-    for (const auto& page : shown) // the others stay on the stage: a finger may be on one of their buttons
+    for (const auto& page : shown)
         if (std::ranges::none_of(m_pages, [&](auto& each) { return each.second == page; }))
             page->removeFromParent();
+    m_container->setVisible(true);
 }
 
 // The page that comes into view keeps its node; the next place() makes a new neighbour for it.
@@ -99,12 +107,12 @@ void ZR_LayerCycleScrollView::turnTo(int index)
     const int step = wrapped(index) > m_index ? 1 : -1;
     m_index = wrapped(index) - step;
     m_pages = {{0, m_pages[0]}};
-    place();
+    stand({0, step});
     turn(step);
     m_pages.erase(-step);
 }
 
-// What is still to go stays to go: nothing jumps.
+// A turn that is under way ends here, and the pages stay where they are seen: nothing jumps.
 void ZR_LayerCycleScrollView::endTurn()
 {
     if (!m_container->isRunningActions()) return;

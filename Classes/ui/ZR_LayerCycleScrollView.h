@@ -36,8 +36,9 @@ public:
 
 private:
     void turn(int step);
-    void endTurn(); // one that is under way, where the pages are
-    void place();   // the page in view and its neighbours
+    void endTurn();
+    void place(); // the page in view and its neighbours
+    void stand(std::initializer_list<int> sides);
     bool moves() const;
     void springBack();
     bool hasNeighbour(int side) const;

@@ -3,6 +3,8 @@
 #include "core/net/Questions.h"
 #include "ui/message/ZR_Message.h"
 
+#include "engine/Log.h"
+
 ZR_LayerWindow::ZR_LayerWindow() { dirty(); }
 
 void ZR_LayerWindow::dirty()
@@ -37,6 +39,7 @@ void ZR_LayerWindow::takePlaceOf(ZR_LayerWindow* other)
 {
     Node* place = other->parent();
     place->add(this);
+    if (parent() != place) return; // its first redraw has led back already
     place->exchangeChildren(this, other);
     if (auto* window = dynamic_cast<ZR_LayerWindow*>(place)) window->m_subLayer = this;
 }
@@ -49,10 +52,10 @@ void ZR_LayerWindow::pushLayer(ZR_LayerWindow* window, bool replace)
         add(window);
         return;
     }
-    if (!parent()) return;
+    if (!parent()) return logError("{} can't give way to another window: it is nowhere", file());
     window->m_logicParent = this;
     window->takePlaceOf(this);
-    removeFromParent(false);
+    if (window->parent()) removeFromParent(false);
 }
 
 void ZR_LayerWindow::popLayer(bool refresh)
@@ -73,7 +76,8 @@ void ZR_LayerWindow::popLayer(bool refresh)
 
 void ZR_LayerWindow::replaceLayer(ZR_LayerWindow* window, bool forgetWay)
 {
-    if (!window || !parent()) return;
+    if (!window) return;
+    if (!parent()) return logError("{} can't give way to another window: it is nowhere", file());
     if (!forgetWay) window->m_logicParent = m_logicParent;
     window->takePlaceOf(this);
     removeFromParent();

@@ -2,6 +2,7 @@
 
 #include "core/net/Listener.h"
 #include "ui/Badge.h"
+#include "ui/Show.h"
 
 #include "engine/nodes/View.h"
 
@@ -50,6 +51,9 @@ public:
     void onEnter() override;
 
 protected:
+    // Nothing else can be pressed as long as this is held; see ui/Show.h.
+    [[nodiscard]] Show playShow(std::function<void()> tapped) { return ::playShow(this, std::move(tapped)); }
+
     // Redraws it after every message that one of these stores has heard. A window that celebrates what is new doesn't
     // follow: it asks for its redraw when the show is over.
     template <class... Stores>

@@ -7,6 +7,8 @@
 #include <atomic>
 #include <curl/curl.h>
 #include <deque>
+#include <filesystem>
+#include <fstream>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -26,30 +28,37 @@ struct Waiting {
 std::map<int, Waiting> waiting;
 int lastId = 0;
 
-void answer(int id, int code, std::string body)
+void answer(int id, int code, std::string body, bool isStored)
 {
     const auto found = waiting.extract(id);
     if (!found) return; // cancelled
     Waiting& asker = found.mapped();
     const Ref<Object> alive(asker.target.get());
-    if (!asker.target.expired()) asker.then({std::move(asker.tag), code, std::move(body)});
+    if (!asker.target.expired()) asker.then({std::move(asker.tag), code, std::move(body), isStored});
 }
 
 struct Transfer {
-    int id;
-    std::string url;
-    std::optional<std::string> form; // posted when there is one
-    std::string received;
+    int id = 0;
+    std::string url = {};
+    std::optional<std::string> form = {}; // posted when there is one
+    std::filesystem::path file = {};      // that takes the answer's body, if there is one
+    long long longest = 64 << 20;         // bytes of a body
+    std::string received = {};
+    std::ofstream stored = {};
 };
 
-constexpr size_t longest = 64 << 20; // bytes of an answer
-
-size_t receive(char* data, size_t size, size_t count, void* transfer)
+size_t receive(char* data, size_t size, size_t count, void* to)
 {
-    std::string& received = static_cast<Transfer*>(transfer)->received;
-    if (received.size() + size * count > longest) return 0; // which ends it
-    received.append(data, size * count);
-    return size * count;
+    constexpr size_t end = 0;
+    auto& transfer = *static_cast<Transfer*>(to);
+    const size_t length = size * count;
+    transfer.longest -= (long long)(length);
+    if (transfer.longest < 0) return end;
+    if (transfer.file.empty()) {
+        transfer.received.append(data, length);
+        return length;
+    }
+    return transfer.stored.write(data, std::streamsize(length)) ? length : end;
 }
 
 // Who was asked, without what: that may be a secret.
@@ -119,6 +128,11 @@ private:
 
     void start(std::unique_ptr<Transfer> transfer)
     {
+        if (!transfer->file.empty()) {
+            std::error_code ignored;
+            std::filesystem::create_directories(transfer->file.parent_path(), ignored);
+            transfer->stored.open(transfer->file, std::ios::binary);
+        }
         CURL* handle = curl_easy_init();
         curl_easy_setopt(handle, CURLOPT_URL, transfer->url.c_str());
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
@@ -153,9 +167,10 @@ private:
 
             const auto transfer = std::move(m_running.extract(handle).mapped());
             end(handle);
-            scheduler::post([id = transfer->id, code, body = std::move(transfer->received)]() mutable {
-                answer(id, int(code), std::move(body));
-            });
+            if (!transfer->file.empty()) transfer->stored.close();
+            const bool isStored = transfer->stored.good();
+            scheduler::post([id = transfer->id, code, body = std::move(transfer->received),
+                             isStored]() mutable { answer(id, int(code), std::move(body), isStored); });
             any = true;
         }
         return any;
@@ -182,24 +197,29 @@ std::unique_ptr<Worker>& worker()
     return only;
 }
 
-void send(std::string url, std::optional<std::string> form, Object* target, Then then, std::string tag)
+void send(Transfer transfer, Object* target, Then then, std::string tag = {})
 {
     if (!worker()) worker() = std::make_unique<Worker>();
-    const int id = ++lastId;
-    waiting.emplace(id, Waiting{target, std::move(then), std::move(tag)});
-    worker()->add({id, std::move(url), std::move(form), {}});
+    transfer.id = ++lastId;
+    waiting.emplace(transfer.id, Waiting{target, std::move(then), std::move(tag)});
+    worker()->add(std::move(transfer));
 }
 
 }
 
 void get(std::string url, Object* target, Then then, std::string tag)
 {
-    send(std::move(url), std::nullopt, target, std::move(then), std::move(tag));
+    send({.url = std::move(url)}, target, std::move(then), std::move(tag));
 }
 
 void post(std::string url, std::string form, Object* target, Then then, std::string tag)
 {
-    send(std::move(url), std::move(form), target, std::move(then), std::move(tag));
+    send({.url = std::move(url), .form = std::move(form)}, target, std::move(then), std::move(tag));
+}
+
+void download(std::string url, const std::string& file, long long size, Object* target, Then then)
+{
+    send({.url = std::move(url), .file = file, .longest = size}, target, std::move(then));
 }
 
 void cancel(Object* target)

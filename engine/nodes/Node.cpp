@@ -1,6 +1,7 @@
 #include "engine/nodes/Node.h"
 
 #include "engine/Director.h"
+#include "engine/Log.h"
 #include "engine/Scheduler.h"
 #include "engine/drawing/Painter.h"
 #include "engine/nodes/Stage.h"
@@ -111,7 +112,7 @@ void Node::removeFromParent(bool cleanup)
         exiting();
         exit();
     }
-    if (m_parent != parent || m_onStage) return; // its own farewell has put it elsewhere
+    if (m_parent != parent || m_onStage) return; // its onExit() has put it elsewhere
     if (cleanup) this->cleanup();
     std::erase(m_parent->m_children, this);
     m_parent = nullptr;
@@ -144,7 +145,8 @@ void Node::setContent(Node* child)
 
 void Node::exchangeChildren(Node* one, Node* other)
 {
-    if (!one || !other || one->m_parent != this || other->m_parent != this) return;
+    if (!one || !other || one->m_parent != this || other->m_parent != this)
+        return logError("Only children of one node can change places");
     std::swap(one->m_z, other->m_z);
     std::swap(one->m_order, other->m_order);
     m_unsorted = true;

@@ -113,7 +113,8 @@ public:
         bool enabled = false;
         bool swallows = false; // a claim ends the asking
         bool deaf = false;     // neither it nor anything in it is asked
-        bool blocks = false;   // within this rectangle nothing drawn behind is asked, whatever its priority
+        bool blocks =
+            false; // within this rectangle nothing behind is asked but its parent, whatever its priority
         int priority = 0;
     };
     TouchRule touch;

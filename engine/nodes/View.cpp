@@ -3,8 +3,12 @@
 #include "engine/Director.h"
 #include "engine/Log.h"
 
+#include <set>
+
 Node* View::open(std::string_view file, Node* into)
 {
+    m_opening = file;
+    if (m_name.empty()) m_name = file;
     const auto reading = layout::read(file, this);
     for (auto& member : m_members)
         if (!member.found) member.set(nullptr);
@@ -46,13 +50,19 @@ void View::click(std::string_view name, std::function<void()> handler)
     click(name, [handler = std::move(handler)](Button&) { handler(); });
 }
 
+// What a window uses without having bound it is null, and ends the game: the last line of the log says what was missing.
 void View::assignMember(std::string_view name, Node& node)
 {
+    static std::set<std::string> unbound; // once is enough
+    bool isBound = false;
     for (auto& member : m_members) {
         if (member.name != name) continue;
+        isBound = true;
         member.found = member.set(&node);
-        if (!member.found) logError("{} is of another kind", name);
+        if (!member.found) logError("{}: {} is of another kind", m_opening, name);
     }
+    if (!isBound && unbound.insert(m_opening + std::string(name)).second)
+        logInfo("{}: nobody binds {}", m_opening, name);
 }
 
 Button::Clicked View::resolveSelector(std::string_view name)
@@ -80,7 +90,10 @@ void View::onExiting() { changeScreen(); }
 
 void View::changeScreen()
 {
-    if (m_file.isSoft) director::dissolve();
+    if (!m_file.isSoft) return;
+    for (const Node* node = this; node; node = node->parent())
+        if (!node->visible()) return;
+    director::dissolve();
 }
 
 void View::onExit()

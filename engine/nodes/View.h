@@ -19,6 +19,7 @@ public:
 
     virtual bool isPlaying() const; // one that comes to an end
 
+    const std::string& file() const { return m_name; } // the first that it has opened
     // Members and handlers that no file had so far.
     std::vector<std::string> missing() const;
 
@@ -71,5 +72,6 @@ private:
 
     std::vector<Member> m_members;
     std::vector<Handler> m_handlers;
+    std::string m_name, m_opening;
     layout::Reading m_file; // the first
 };

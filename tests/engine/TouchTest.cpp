@@ -113,6 +113,24 @@ TEST_F(TouchTest, UnderAPopUpNothingReacts)
     EXPECT_EQ(touchAll(), "box box box box ");
 }
 
+// <Screen blocks="yes"> is a part of the window that listens itself.
+TEST_F(TouchTest, AWindowHearsWhatItsOwnLayoutLeaves)
+{
+    struct Window : Layer {
+        Window(std::function<void()> heard) : heard(std::move(heard)) { touch.enabled = true; }
+        void touchEnded(const Touch&) override { heard(); }
+        std::function<void()> heard;
+    };
+    const auto below = make<Window>(logs("below")), window = make<Window>(logs("window"));
+    const auto screen = make<Layer>();
+    screen->touch.blocks = true;
+    scene->add(below);
+    below->add(window);
+    window->add(screen);
+    tap({50, 25});
+    EXPECT_EQ(heard(), "window ");
+}
+
 TEST_F(TouchTest, TheGateClosesUnderAPressedButton)
 {
     auto button = addButton(*scene, {0, 0, 100, 50}, "button");

@@ -38,7 +38,7 @@ TEST_F(BagWindows, TheFurnaceTakesWhatHeChoseAndSaysWhatItGave)
     see("战功 ×");
     EXPECT_EQ(idleEquipment(), 0u);
     tap("分解");
-    see("未选择装备和道具分解.");
+    see("未选择装备和道具分解。");
 }
 
 TEST_F(BagWindows, CommonEquipmentIsSoldWithOneTap)

@@ -17,20 +17,17 @@ protected:
     }
 };
 
-TEST_F(Rewards, ManyComeFourAtATime)
+TEST_F(Rewards, ManyComeTwelveAtATime)
 {
-    show({{item, 21100, 500},
-          {item, 802, 2},
-          {general, 4, 1},
-          {item, 60000, 1},
-          {item, 21101, 50},
-          {item, 601, 3}});
-    see("银两 ×500");
+    std::vector<RewardTempleteValue> many{{item, 60000, 1}, {general, 4, 1}}; // the first is unknown
+    for (uint32_t number = 2; number <= 13; ++number) many.push_back({item, 601, number});
+    show(many);
     EXPECT_TRUE(isShown("关羽"));
-    EXPECT_FALSE(isShown("×3"));
+    EXPECT_TRUE(isShown("×12"));
+    EXPECT_FALSE(isShown("×13"));
     tap("确定");
     pass(1);
-    EXPECT_TRUE(isShown("×3"));
+    EXPECT_TRUE(isShown("×13"));
     EXPECT_FALSE(isShown("关羽"));
     EXPECT_EQ(m_read, 0);
     tap("确定");

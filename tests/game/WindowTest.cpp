@@ -8,6 +8,7 @@
 #include "ui/GameWndManager.h"
 #include "ui/RbfParser.h"
 #include "ui/RichBox.h"
+#include "ui/Show.h"
 #include "ui/ZR_LayerCireCleChange.h"
 #include "ui/ZR_LayerCycleScrollView.h"
 #include "ui/ZR_LayerWindowEx.h"
@@ -165,6 +166,45 @@ TEST_F(WindowTest, LeadOnAndBackToWhereTheyStood)
     EXPECT_EQ(base->redraws, redraws + 1) << "it shows what it was told meanwhile";
     pass(0.5f);
     EXPECT_GT(base->ticks, ticks);
+}
+
+// A shop that has closed meanwhile.
+TEST_F(WindowTest, MayGoBackInTheirFirstRedraw)
+{
+    struct Closed : Window {
+        using Window::Window;
+        void onResetWnd() override { popLayer(true); }
+    };
+    for (const bool replace : {true, false}) {
+        base->pushLayer(make<Closed>("closed"), replace);
+        pass(0.1f);
+        EXPECT_EQ(shown(), "a");
+        EXPECT_EQ(base->getSubLayer(), nullptr);
+    }
+    const auto b = make<Window>("b");
+    base->pushLayer(b, true);
+    b->replaceLayer(make<Closed>("closed"));
+    EXPECT_EQ(shown(), "a");
+}
+
+TEST_F(WindowTest, PlayUndisturbedUntilTheyLeaveTheStage)
+{
+    int skipped = 0;
+    auto show = playShow(base, [&] { ++skipped; });
+    const auto other = make<Button>();
+    other->setSize({100, 100});
+    scene->add(other);
+    const auto isReached = [&] { return touches::reach(*other, {10, 10}); };
+    EXPECT_FALSE(isReached());
+    touches::began(0, {10, 10});
+    touches::ended(0, {10, 10});
+    EXPECT_EQ(skipped, 1);
+    base->removeFromParent(false);
+    EXPECT_TRUE(isReached());
+    scene->add(base);
+    EXPECT_FALSE(isReached());
+    show = nullptr;
+    EXPECT_TRUE(isReached());
 }
 
 TEST_F(WindowTest, RedrawOnceAFrameAndForgetAWayThatIsGivenUp)

@@ -119,12 +119,14 @@ TEST_F(Bag, PiecesThatSufficeStandFirst)
     for (const auto& each : items->piecesOf(ItemKind::ItemPiece)) order.push_back(each->itemID);
     EXPECT_EQ(order, (std::vector<uint16_t>{22119, 22205, 22118, 22206}));
 
+    items->cs_item_compound(22119);
     hear(Request(10632).u8(1).u16(22119));
     EXPECT_EQ(items->getItemEntityCount(22119), 0);
     EXPECT_EQ(items->getItemEntityCount(21146), 0) << "they have stood in for two pieces";
     EXPECT_EQ(items->getCanComposItemNum(), 1);
 
     has(6, 22119, 5), has(7, 22119, 36), has(8, 21146, 9);
+    items->cs_item_compound(22119);
     hear(Request(10632).u8(1).u16(22119));
     EXPECT_EQ(items->getItemEntityCount(22119), 1) << "of both stacks";
     EXPECT_EQ(items->getItemEntityCount(21146), 9) << "nothing was missing";
@@ -137,12 +139,25 @@ TEST_F(Bag, WhatIsUsedUpIsTakenAway)
     EXPECT_EQ(items->itemsOf(ItemKind::Other).size(), 2u);
     hear(Request(10614).u16(1).u64(2).u16(0));
     EXPECT_EQ(items->itemsOf(ItemKind::Other).size(), 1u) << "an empty box can't be opened";
-    hear(Request(10618).u8(1).u64(1).u8(2));
+    const auto use = [this](uint8_t number, const Request& reply) {
+        items->cs_item_use(1, number);
+        hear(reply);
+    };
+    use(2, Request(10618).u8(1).u64(1).u8(2));
     EXPECT_EQ(items->getItemEntityCount(613), 1);
-    hear(Request(10618).u8(3));
+    use(9, Request(10618).u8(3));
     EXPECT_EQ(asked.back(), "box 温馨提示|物品的数量不足。");
-    hear(Request(10618).u8(99)); // a reason of the server's own
+    use(1, Request(10618).u8(99)); // a reason of the server's own
     EXPECT_EQ(asked.back(), "box 温馨提示|服务器繁忙，请稍后再试。");
-    hear(Request(10618).u8(1).u64(1).u8(1));
+    use(1, Request(10618).u8(1).u64(1).u8(1));
     EXPECT_FALSE(items->getItemDataByUID(1));
+}
+
+// After midnight the server names only what has been used since.
+TEST_F(Bag, WhatWasUsedUpYesterdayCanBeUsedToday)
+{
+    hear(Request(14302).u16(1).u16(701).u16(3).u16(3));
+    ASSERT_TRUE(items->getItemLimitDataByID(701)->isUsedUp());
+    hear(Request(14302).u16(0));
+    EXPECT_FALSE(items->getItemLimitDataByID(701));
 }

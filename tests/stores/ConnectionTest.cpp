@@ -3,6 +3,7 @@
 #include "Upstairs.h"
 #include "core/net/Listener.h"
 #include "core/net/SocketHeartBit.h"
+#include "engine/Scheduler.h"
 #include "localserver/Server.h"
 #include "tests/TestFolder.h"
 #include "ui/message/ZR_Message.h"
@@ -211,6 +212,107 @@ TEST_F(ConnectionTest, AFrameThatCannotBeRightEndsTheConnection)
     EXPECT_EQ(ear->numbers, std::vector<uint32_t>{5});
 }
 
+// Somebody asks 40, which the server answers with 41 when a test says so.
+class QuestionsTest : public ConnectionTest
+{
+protected:
+    QuestionsTest()
+    {
+        server.answer(40, "ask u32 number");
+        scheduler::holdTime();
+    }
+    void askFor(uint32_t number, float patience = 1)
+    {
+        ask(
+            ear, Request(40).u32(number), patience,
+            [this, number](SerBuffer& reply) { log += fmt::format("{}={} ", number, reply.u32()); },
+            [this, number] { log += fmt::format("{} given up ", number); });
+    }
+    void say(const std::string& lines)
+    {
+        server.run(lines);
+        frames(20);
+    }
+    std::string heard() { return std::exchange(log, {}); }
+    size_t sent()
+    {
+        frames(20);
+        return requests().size();
+    }
+    std::string log;
+};
+
+TEST_F(QuestionsTest, OfOneKindOneIsUnderWayAndEachHearsItsOwnAnswer)
+{
+    askFor(1);
+    askFor(2);
+    askFor(1); // pressed twice
+    EXPECT_EQ(sent(), 1u);
+    say("push 43: str \"a letter\"");
+    EXPECT_EQ(heard(), "");
+    say("push 41: u32 7");
+    EXPECT_EQ(heard(), "1=7 ");
+    EXPECT_EQ(sent(), 2u);
+    EXPECT_TRUE(upstairs::isWheelTurning());
+    say("push 41: u32 8");
+    EXPECT_EQ(heard(), "2=8 ");
+    EXPECT_FALSE(upstairs::isWheelTurning());
+    say("push 41: u32 9"); // comes unasked
+    EXPECT_EQ(heard(), "");
+}
+
+TEST_F(QuestionsTest, ALateAnswerIsStillForWhatWasAsked)
+{
+    askFor(1);
+    frames(70);
+    EXPECT_EQ(heard(), "1 given up ");
+    EXPECT_FALSE(upstairs::isWheelTurning());
+    askFor(2);
+    askFor(1); // again: its answer is on its way
+    EXPECT_EQ(sent(), 1u);
+    say("push 41: u32 7");
+    EXPECT_EQ(heard(), "1=7 ");
+    frames(70);
+    EXPECT_EQ(heard(), "2 given up ");
+    say("push 41: u32 8");
+    EXPECT_EQ(heard(), "2=8 ");
+}
+
+TEST_F(QuestionsTest, WhoAsksOnInItsAnswerKeepsTheWheelTurning)
+{
+    ask(ear, Request(40).u32(1), 1, [this](SerBuffer&) { askFor(2); });
+    EXPECT_EQ(sent(), 1u);
+    server.run("push 41: u32 7");
+    while (requests().size() < 2) {
+        frames(1);
+        ASSERT_TRUE(upstairs::isWheelTurning());
+    }
+    say("push 41: u32 8");
+    EXPECT_EQ(heard(), "2=8 ");
+}
+
+TEST_F(QuestionsTest, NobodyWaitsForWhoHasGoneOrForALostConnection)
+{
+    askFor(1);
+    EXPECT_EQ(sent(), 1u);
+    ear = nullptr;
+    frames(1);
+    EXPECT_FALSE(upstairs::isWheelTurning());
+
+    ear = make<Ear>();
+    askFor(2); // waits for the first one's answer
+    server.misbehave(Misbehaviour::Close);
+    Request(40).u32(0).send();
+    until([&] { return !client()->isConnected(); });
+    frames(2);
+    EXPECT_EQ(heard(), "2 given up ");
+    EXPECT_FALSE(upstairs::isWheelTurning());
+
+    client()->stage = SocketClient::Stage::Playing;
+    askFor(3);
+    EXPECT_FALSE(upstairs::isWheelTurning()) << "the box of the lost connection can be pressed";
+}
+
 // The beats, the clock and the way back; the tests let real time pass by ticking themselves.
 class HeartBitTest : public ConnectionTest
 {
@@ -251,6 +353,16 @@ TEST_F(HeartBitTest, TheServersClockGoesOnInWholeSecondsBetweenBeats)
     EXPECT_EQ(client()->getServerTime(), 1004u);
 }
 
+TEST_F(HeartBitTest, ADayBeginsOnceThoughTheClockIsPutBackByAMoment)
+{
+    constexpr uint32_t midnight = 1766707200;
+    int days = 0;
+    registerResponseObject(newDay, ear, [&](SerBuffer&) { ++days; });
+    for (const uint32_t time : {midnight - 5, midnight + 2, midnight + 1, midnight + 2, midnight + 12})
+        hear(Request(10014).u32(time));
+    EXPECT_EQ(days, 1);
+}
+
 TEST_F(HeartBitTest, AServerThatAnswersNoBeatIsGivenUp)
 {
     logIn(SocketClient::Stage::Playing);
@@ -278,11 +390,11 @@ TEST_F(HeartBitTest, ALostConnectionLeadsBackWhereThePlayerWas)
         pass(500); // the player reads
         upstairs::press();
         until([&] { return asked.back() == way; });
-        EXPECT_EQ(asked, (Lines{lost, "wait 30", way}));
+        EXPECT_EQ(asked, (Lines{lost, way}));
         pass(11);
         frames(20);
         EXPECT_TRUE(client()->isConnected());
-        EXPECT_EQ(asked.size(), 3u);
+        EXPECT_EQ(asked.size(), 2u);
     }
 }
 
@@ -316,9 +428,10 @@ TEST_F(HeartBitTest, TheBoxComesBackUntilTheWayBackIsFound)
     upstairs::press();
     until([&] { return !client()->isConnecting(); });
     frames(2);
-    EXPECT_EQ(asked.back(), "wait 30"); // for a moment, or the button would seem to do nothing
+    EXPECT_TRUE(upstairs::isWheelTurning()); // for a moment, or the button would seem to do nothing
     pass(1);
-    EXPECT_EQ(asked.back(), lost);
+    EXPECT_FALSE(upstairs::isWheelTurning());
+    EXPECT_EQ(asked, (Lines{lost, lost}));
 
     server.misbehave(Misbehaviour::None);
     server.answer(10013, ""); // it is there, but says nothing
@@ -326,10 +439,11 @@ TEST_F(HeartBitTest, TheBoxComesBackUntilTheWayBackIsFound)
     until([&] { return client()->isConnected(); });
     pass(10.1);
     pass(10.1);
-    EXPECT_EQ(asked.back(), "wait 30");
+    EXPECT_TRUE(upstairs::isWheelTurning());
     pass(10.1);
     frames(2);
-    EXPECT_EQ(asked.back(), lost);
+    EXPECT_FALSE(upstairs::isWheelTurning());
+    EXPECT_EQ(asked, (Lines{lost, lost, lost}));
 
     server.answer(10013, "reply 10014: u32 1700000000");
     upstairs::press();
@@ -344,8 +458,8 @@ TEST_F(HeartBitTest, ALongAbsenceReconnectsThoughTheOldConnectionIsStillUp)
     server.answer(10013, "reply 10014: u32 1700000500");
     client()->heartBit().cs_autoconnect();
     Request(40).u32(0).send(); // a window's clock goes on
-    until([&] { return asked.size() == 2; });
-    EXPECT_EQ(asked, (Lines{"wait 30", "reenterGame"}));
+    until([&] { return !asked.empty(); });
+    EXPECT_EQ(asked, Lines{"reenterGame"});
     EXPECT_EQ(std::ranges::count(requests(), "40 number 0"), 1) << "only the greeting goes out";
     EXPECT_EQ(client()->getServerTime(), 1700000500u);
 }

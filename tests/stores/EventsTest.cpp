@@ -45,8 +45,10 @@ TEST_F(Events, WhatIsKnownOfAnActivityStaysUntilItsPictureChanges)
     EXPECT_EQ(events.eventList[0]->typeValue, 12u);
 
     hear(Request(11940).u16(1).u16(7).u16(5));
-    hear(Request(11921).u8(1).u16(2).u16(7).u16(1).u16(0));
-    hear(Request(11921).u8(1).u16(2).u16(8).u16(9).u16(9));
+    for (const uint16_t draw : {7, 8}) {
+        events.cs_activity_draw(2, draw);
+        hear(Request(11921).u8(1).u16(2).u16(draw).u16(1).u16(0));
+    }
     EXPECT_EQ(unit.canDrawTimes, 5);
     EXPECT_EQ(events.eventList[1]->units[0].alreadyDrawTimes, 1);
 
@@ -57,17 +59,17 @@ TEST_F(Events, WhatIsKnownOfAnActivityStaysUntilItsPictureChanges)
 
 TEST_F(Events, ARefusedSearchOfTheTreasureHouseCostsNothing)
 {
-    house.freeTimes = 12;
+    house.freeTimes = 2;
     house.cs_treaHouse_explore_ten(); // its price isn't told yet
-    EXPECT_EQ(house.freeTimes, 2);
     hear(Request(13010).u8(3));
-    EXPECT_EQ(house.freeTimes, 12);
+    EXPECT_EQ(house.freeTimes, 2);
 
     house.oneTimeNeedGold = 10;
     ZR_RoleData::getInstance()->gold = 95;
     house.cs_treaHouse_explore_ten();
     hear(Request(13010).u8(1).u8(0).u8(1).u16(0));
     EXPECT_EQ(house.self.score, 9u);
+    EXPECT_EQ(house.freeTimes, 0);
 }
 
 TEST_F(Events, SearchesAreShownOneByOneAndNothingLiesOutsideTheRing)
@@ -78,6 +80,7 @@ TEST_F(Events, SearchesAreShownOneByOneAndNothingLiesOutsideTheRing)
     for (const uint32_t value : {100, 200}) {
         Request found(13007);
         found.u8(1).u8(0).u16(1).u16(3);
+        house.cs_treaHouse_explore_one();
         card(card(card(found, 0, 1), 5, value), 17, 2).u16(2);
         hear(card(card(found, 5, value + 1), 200, 3));
     }

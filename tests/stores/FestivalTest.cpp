@@ -65,16 +65,18 @@ TEST_F(Festival, FirecrackersGetCheaperStepByStep)
 
 TEST_F(Festival, FirecrackersEndAndTheBestAreRewardedOnce)
 {
-    const auto* event = ZR_FireCrackerManager::getInstance();
+    auto* event = ZR_FireCrackerManager::getInstance();
     light(now, 40);
     EXPECT_TRUE(event->isOpen());
     EXPECT_FALSE(event->isRewardTime()) << "the last second belongs to the firecrackers";
     light(now - 1, 40);
     EXPECT_TRUE(event->isRewardTime());
 
+    event->cs_firecracker_get_reward();
     hear(Request(13112).u8(3));
     EXPECT_EQ(asked.back(), "toast 失败，不在领奖排行榜内");
     EXPECT_TRUE(event->canGetReward());
+    event->cs_firecracker_get_reward();
     hear(Request(13112).u8(1).u16(0));
     light(now - 1, 40); // still says that he may
     EXPECT_FALSE(event->canGetReward());
@@ -117,6 +119,7 @@ TEST_F(Festival, LargePaymentsBringTheirWholePartBack)
     event->cs_activity_rebate_get_reward(5);
     hear(Request(11956).u8(2));
     EXPECT_EQ(event->rebates[0].status, 3);
+    event->cs_activity_rebate_get_reward(5);
     hear(Request(11956).u8(1).u16(0));
     EXPECT_EQ(event->rebates[0].status, 4);
 

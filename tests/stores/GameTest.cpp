@@ -5,7 +5,6 @@
 #include "core/OCandCppHelper.h"
 #include "core/ZR_Aescypt.h"
 #include "core/ZR_Audio.h"
-#include "core/delayCall.h"
 #include "core/net/SocketClient.h"
 #include "core/queue.h"
 #include "core/text/ZR_DirtyWordsCheck.h"
@@ -103,19 +102,6 @@ TEST_F(Game, ForbiddenWordsAreFoundAndMasked)
     words->replaceDirtys(text);
     EXPECT_EQ(text, "**********董");
     ZR_DirtyWordsCheck::destroyInstance();
-}
-
-TEST_F(Game, OfCallsWithOneKeyTheLastComes)
-{
-    std::string calls;
-    for (const char* name : {"a", "b"}) {
-        delayCall(
-            0.05f, [&, name] { calls += name; }, 7);
-        delayCall(0.05f, [&, name] { calls += name + std::string("0"); });
-        for (int i = 0; i < 2; ++i) frame();
-    }
-    for (int i = 0; i < 4; ++i) frame();
-    EXPECT_EQ(calls, "a0bb0");
 }
 
 TEST_F(Game, KeepsItsLogForComplaints)

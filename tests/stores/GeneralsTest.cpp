@@ -93,11 +93,13 @@ TEST_F(Generals, WhoIsDevouredGoesOnlyWhenTheServerAgrees)
     EXPECT_EQ(order(), (Uids{1, 2, 3}));
     EXPECT_EQ(asked.back(), "box 升级失败|武将的等级不能超过主公的等级。");
 
+    const auto fed = make<Said<GeneralFed>>();
     devour();
-    grows(3, 5, 9); // the order waits for the answer
-    EXPECT_EQ(order(), (Uids{1, 2, 3}));
+    grows(1, 0, 9); // the server tells him before its yes
     hear(Request(10423).u8(1).u64(0));
     EXPECT_EQ(order(), Uids{1});
+    ASSERT_EQ(fed->all.size(), 1u);
+    EXPECT_EQ(fed->all[0].oldLevel, 1);
 }
 
 TEST_F(Generals, ARiseInRankTakesItsCostAndForgetsOldAttributes)
@@ -105,11 +107,15 @@ TEST_F(Generals, ARiseInRankTakesItsCostAndForgetsOldAttributes)
     comes(1, zhangFei);
     comes(2, zhangFei);
     generals->getGerDataByUID(1)->attributeList.resize(3);
+    generals->cs_ger_up_rank(1, 2);
     hear(Request(10425).u8(7));
     EXPECT_EQ(asked.back(), "box |进阶失败，请稍后再试。");
+    generals->cs_ger_up_rank(1, 2);
     hear(Request(10425).u8(1).u64(1).u64(2));
     EXPECT_EQ(order(), Uids{1});
-    EXPECT_TRUE(generals->getGerDataByUID(1)->attributeList.empty());
+    const GerData& general = *generals->getGerDataByUID(1);
+    EXPECT_TRUE(general.attributeList.empty());
+    EXPECT_EQ(general.gerQuality, 1) << "or the old price would be offered until he is told anew";
 }
 
 TEST_F(Generals, LevelAndQualityMakeHimStronger)
@@ -297,17 +303,21 @@ TEST_F(Generals, ADrawnCardChangesPlacesWithTheOneThatWasTurned)
     EXPECT_EQ(deal->queryCurrentCallGeneralState(), ZR_CallGeneralData::Open);
     EXPECT_EQ(deal->cards[4].prize, prize(4, 5000));
 
-    hear(Request(11106).u8(1).u8(5).u16(1).u8(1).u32(4)); // the gold's card shows 关羽, who lay at 1
+    const auto draw = [](size_t place, const Request& reply) {
+        ZR_CallGeneralData::getInstance()->cs_card_draw(place);
+        hear(reply);
+    };
+    draw(5, Request(11106).u8(1).u8(5).u16(1).u8(1).u32(4)); // the gold's card shows 关羽, who lay at 1
     EXPECT_TRUE(deal->cards[5].isTaked);
     EXPECT_EQ(deal->cards[5].prize, prize(1, 4));
     EXPECT_EQ(deal->cards[1].prize, prize(3, 20));
     EXPECT_EQ(deal->cards[2].prize, prize(1, 4));
     EXPECT_FALSE(deal->cards[1].isTaked || deal->cards[2].isTaked);
 
-    hear(Request(11106).u8(1).u8(1).u16(1).u8(2).u32(7)); // nobody has dealt that
-    hear(Request(11106).u8(1).u8(9).u16(1).u8(1).u32(4)); // nor has the board such a place
+    draw(1, Request(11106).u8(1).u8(1).u16(1).u8(2).u32(7)); // nobody has dealt that
+    draw(9, Request(11106).u8(1).u8(9).u16(1).u8(1).u32(4)); // nor has the board such a place
     EXPECT_EQ(deal->queryCurrentCallGeneralTurn(), 4);
-    hear(Request(11106).u8(2));
+    draw(1, Request(11106).u8(2));
     EXPECT_EQ(asked.back(), "box 温馨提示|神兵符和元宝都不足，是否前往充值？");
     upstairs::press();
     EXPECT_EQ(asked.back(), "goTo 5 31");

@@ -61,12 +61,17 @@ TEST_F(Items, ReachTheLastOfTheLevelsThatTheServerNames)
     comes(1, blade, 10);
     ZR_TaskManager::getInstance();
     hear(Request(13602).u16(1).u16(5).u16(0)); // the task to do so three times
+    const auto risen = make<Said<ItemRisen>>();
+    items->cs_item_max_reinforce(1);
     hear(Request(10623).u8(1).u64(1).u16(3).u16(11).u16(12).u16(14));
+    ASSERT_EQ(risen->all.size(), 1u);
+    EXPECT_EQ(risen->all[0].levels, (std::vector<uint16_t>{11, 12, 14}));
     EXPECT_EQ(ZR_TaskManager::getInstance()->tasks.at(0).done, 1);
     EXPECT_EQ(item(1).itemLevel, 14);
+    items->cs_item_max_reinforce(1);
     hear(Request(10623).u8(1).u64(1).u16(0));
     EXPECT_EQ(item(1).itemLevel, 14);
-    hear(Request(10621).u8(1).u64(77).u16(15));
+    items->cs_item_reinforce(1);
     hear(Request(10621).u8(2));
     EXPECT_EQ(item(1).itemLevel, 14);
     EXPECT_EQ(asked.back(), "box 强化失败|银两不足，不妨先去招财。");
@@ -86,13 +91,17 @@ TEST_F(Items, AreRefinedWithASpareCopy)
     EXPECT_EQ(fresh.rank, 4);
     EXPECT_EQ(fresh.silver, 12000);
 
-    hear(Request(10626).u8(2).u64(1).u64(3));
+    const auto refine = [this](uint64_t material, const Request& reply) {
+        items->cs_item_up_rank(1, material);
+        hear(reply);
+    };
+    refine(3, Request(10626).u8(2).u64(1).u64(3));
     EXPECT_EQ(asked.back(), "box |材料的品阶过高，这件装备最多还能提升2阶。");
     EXPECT_EQ(order(), (Uids{1, 2, 3, 4}));
-    hear(Request(10626).u8(1).u64(1).u64(3).u8(7).u8(5));
+    refine(3, Request(10626).u8(1).u64(1).u64(3).u8(7).u8(5));
     EXPECT_EQ(order(), (Uids{1, 2, 4}));
     EXPECT_EQ(item(1).itemRank, 5);
-    hear(Request(10626).u8(2).u64(1).u64(4));
+    refine(4, Request(10626).u8(2).u64(1).u64(4));
     EXPECT_EQ(asked.back(), "box |装备已经达到最高品阶。");
 }
 
@@ -105,23 +114,26 @@ TEST_F(Items, AreForgedInTheHandsOfTheirWearer)
     hear(Request(10626).u8(9).u64(1).u64(0));
     EXPECT_EQ(item(1).itemGerID, 5u);
     EXPECT_EQ(asked.back(), "box |锻造需要的材料不足。");
-    items->cs_item_up_rank(1, 0);
-    // But the new one isn't there yet: nothing may be pressed again.
-    hear(Request(10626).u8(12).u64(1).u64(0));
-    EXPECT_EQ(asked.back(), "wait 15");
 
-    static constexpr bool oldOneGoesFirst[] = {false, true};
-    for (const bool goesFirst : oldOneGoesFirst) {
-        const uint64_t old = goesFirst ? 2 : 1, forged = old + 1;
+    // The yes, the new piece and the old one's end come in any order; until the new one is there nothing can be pressed.
+    constexpr int yes = 0, oldGoes = 1, newComes = 2;
+    uint64_t old = 1;
+    for (const auto order :
+         {std::array{newComes, yes, oldGoes}, {oldGoes, newComes, yes}, {yes, oldGoes, newComes}}) {
+        const uint64_t forged = old + 1;
         items->cs_item_up_rank(old, 0);
         comes(forged, skySword, 1, 1);
-        if (goesFirst) hear(Request(10619).u16(1).u64(old));
-        hear(Request(10627).u64(old).u64(forged));
-        hear(Request(10626).u8(12).u64(old).u64(0));
-        EXPECT_EQ(asked.back(), "removeWait");
-        EXPECT_EQ(order(), Uids{forged});
+        for (const int what : order) {
+            EXPECT_TRUE(upstairs::isWheelTurning() || item(forged).itemGerID) << what;
+            if (what == yes) hear(Request(10626).u8(12).u64(old).u64(0));
+            if (what == oldGoes) hear(Request(10619).u16(1).u64(old));
+            if (what == newComes) hear(Request(10627).u64(old).u64(forged));
+        }
+        EXPECT_FALSE(upstairs::isWheelTurning());
+        EXPECT_EQ(this->order(), Uids{forged});
         EXPECT_EQ(item(forged).itemGerID, 5u);
         EXPECT_EQ(item(forged).itemPos, 1);
+        old = forged;
     }
 }
 

@@ -53,27 +53,30 @@ TEST_F(RecurringRewards, EachLevelIsRewardedOnceItIsReached)
     }
 }
 
-TEST_F(RecurringRewards, OneTapFetchesAllAndTheMainSceneTells)
+TEST_F(RecurringRewards, OneTapFetchesAllAndTheyAreToldTogether)
 {
     auto* rewards = DailyRewards::getInstance();
+    const auto fetched = make<Said<DayFetched>>();
     EXPECT_FALSE(rewards->cs_daily_draw_all());
     hear(Request(11002).u16(2).u8(1).u8(3).u8(0).u8(2).u8(5).u8(0));
     hear(Request(11004).u8(1).u8(5));
     hear(Request(11007).u8(1).u8(5));
     EXPECT_EQ(rewards->waiting(), 4);
     EXPECT_TRUE(rewards->cs_daily_draw_all());
-    asked.clear();
     hear(Request(11006).u8(1).u8(1).u8(3).u8(1));
     hear(Request(11006).u8(2));
-    EXPECT_EQ(asked, (Lines{"removeWait", "removeWait", "toast 领取失败"}));
-    EXPECT_TRUE(rewards->takeFetched().empty()) << "the guild's is still under way";
+    EXPECT_EQ(asked.back(), "toast 领取失败");
+    EXPECT_TRUE(upstairs::isWheelTurning()) << "the guild's is still under way";
+    EXPECT_TRUE(fetched->all.empty());
     hear(Request(11006).u8(1).u8(4).u8(5).u8(1));
-    EXPECT_EQ(rewards->takeFetched().size(), 4u) << "the title's and the guild's";
+    ASSERT_EQ(fetched->all.size(), 1u);
+    EXPECT_EQ(fetched->all[0].rewards.size(), 4u) << "the title's and the guild's";
 
     rewards->cs_daily_draw(DailyRewardValue::Daily);
     hear(Request(11006).u8(1).u8(2).u8(5).u8(1));
     EXPECT_EQ(asked.back(), "showRewards 3");
     EXPECT_FALSE(rewards->waits(DailyRewardValue::Daily));
+    rewards->cs_daily_draw(DailyRewardValue::Newcomer);
     hear(Request(11006).u8(1).u8(5).u8(5).u8(1));
     EXPECT_EQ(rewards->waiting(), 0) << "the guild's and the newcomer's go without another word";
 }
@@ -92,7 +95,7 @@ TEST_F(RecurringRewards, WhatComesNextFollowsFromTheLordAndHisGuild)
 
 TEST_F(RecurringRewards, FinishedTasksComeFirstAndRewardedOnesGo)
 {
-    const auto* tasks = ZR_TaskManager::getInstance();
+    auto* tasks = ZR_TaskManager::getInstance();
     // 1 wants 5 times, 2 ten, 3 one, 4 one, 5 three; the table has no 99.
     hear(Request(13602)
              .u16(6)
@@ -109,9 +112,10 @@ TEST_F(RecurringRewards, FinishedTasksComeFirstAndRewardedOnesGo)
              .u16(99)
              .u16(1));
     EXPECT_EQ(idsOf(tasks->openTasks()), (std::vector{3, 4, 2, 1}));
-    asked.clear();
+    tasks->cs_task_reward(1);
     hear(Request(13604).u16(0));
-    EXPECT_EQ(asked, (Lines{"removeWait", "toast 未达到领取条件"}));
+    EXPECT_EQ(asked.back(), "toast 未达到领取条件");
+    tasks->cs_task_reward(4);
     hear(Request(13604).u16(4));
     EXPECT_EQ(asked.back(), "showRewards 1");
     EXPECT_EQ(idsOf(tasks->openTasks()), (std::vector{3, 1, 2}));
@@ -126,6 +130,7 @@ TEST_F(RecurringRewards, TasksCountTheirDeedsUntilTheirRewardIsTaken)
     EXPECT_EQ(tasks->tasks[0].done, 6);
     EXPECT_EQ(tasks->tasks[1].done, 0);
     EXPECT_EQ(tasks->tasks[2].done, -1);
+    tasks->cs_task_reward(1);
     hear(Request(13604).u16(1));
     EXPECT_EQ(tasks->tasks[0].done, -1);
 }
@@ -151,11 +156,12 @@ TEST_F(RecurringRewards, AchievementsStandByWhatBecameOfThem)
 
 TEST_F(RecurringRewards, StarsThatRefuseChangeNothing)
 {
-    const auto* stars = ZR_DiviningData::getInstance();
+    auto* stars = ZR_DiviningData::getInstance();
     hear(Request(13902).u8(1).u8(10).u8(3).u8(1).u8(5).u8(2).u32(40).u32(36).u32(320).u8(1));
     hear(Request(13902).u8(2));
+    stars->cs_augur_alter();
     hear(Request(13906).u8(2).u32(12).u32(50)); // a change for the worse: the next 13902 tells the rest
-    EXPECT_EQ(asked.back(), "removeWait");
+    stars->cs_augur_collect();
     hear(Request(13908).u8(3));
     EXPECT_EQ(asked.back(), "toast 暂时无法进行，请稍后再试。");
     EXPECT_EQ(stars->augurTimes, 3);

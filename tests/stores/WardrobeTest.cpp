@@ -32,13 +32,16 @@ TEST_F(Wardrobe, AWeaponGoesFromOneToTheOther)
     comes(3, 101);
     comes(4, 208);                                            // an armour
     EXPECT_EQ(offered(20, 1), (std::vector<uint64_t>{3, 1})); // what is free comes first
+    items->cs_item_up_equip(20, 1, *items->getItemDataByUID(1));
     hear(Request(10612).u8(1).u64(20).u8(1).u64(1));
     EXPECT_EQ(worn(20, 1), 1u);
     EXPECT_EQ(worn(10, 1), 0u);
     EXPECT_EQ(offered(20, 1), (std::vector<uint64_t>{2, 3}));
 
+    items->cs_item_down_equip(20, 1);
     hear(Request(10610).u8(2));
     EXPECT_EQ(worn(20, 1), 1u);
+    items->cs_item_down_equip(20, 1);
     hear(Request(10610).u8(1).u64(20).u8(1));
     EXPECT_EQ(worn(20, 1), 0u);
 }

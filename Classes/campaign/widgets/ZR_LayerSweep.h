@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/data/FightRecord.h"
+#include "player/data/Rise.h"
 #include "ui/ZR_LayerWindow.h"
 
 #include "engine/nodes/List.h"
@@ -24,6 +25,7 @@ private:
     void tellUpTo(int rounds);
     void tellWhyItEnds();
 
+    const Rise::Hold m_hold = Rise::getInstance()->hold(); // a new level is told after it
     int m_rounds = 0;
     List::MakeRow m_makeRow;
     Ref<List> m_pScoller;

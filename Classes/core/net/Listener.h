@@ -30,6 +30,17 @@ void ask(Object* asker, const Request& request, float patience = 0, Heard answer
 // What every listener hears when midnight has passed on the server's clock. No message of the server has this number.
 constexpr int newDay = 0;
 
+// A handler that keeps what `read` returns, if the message came whole; else what was known stays.
+//     on(message::raidBegins, keep(beginTime, &SerBuffer::u32));
+template <class Record, class Read>
+Heard keep(Record& record, Read read)
+{
+    return [&record, read](SerBuffer& reply) {
+        Record told(std::invoke(read, reply));
+        if (reply.ok()) record = std::move(told);
+    };
+}
+
 // Ears for the game server, for any object: class ZR_LayerWindow : public View, public Listener<ZR_LayerWindow>.
 // Its constructor names the messages and what happens then:
 //     on({message::bag, message::bagPage}, &ItemManager::sc_item_bag);
@@ -74,7 +85,8 @@ protected:
     template <class News, class Owner>
     void on(void (Owner::*handler)(const News&))
     {
-        on<News>([owner = static_cast<Owner*>(self()), handler](const News& news) { (owner->*handler)(news); });
+        on<News>(
+            [owner = static_cast<Owner*>(self()), handler](const News& news) { (owner->*handler)(news); });
     }
     // Asks the server; for `patience` seconds a wheel covers the screen, until the answer has been heard by all. What
     // was asked travels with the question: `answered` hears that answer alone, before all others, and however late it

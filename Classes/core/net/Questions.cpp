@@ -11,6 +11,7 @@ namespace {
 
 constexpr double longestPatience = 60; // then an answer isn't expected any more, either
 std::vector<Open> open;                // in the order in which they were asked
+Open answered;                         // while its answer is being heard
 
 bool isUnderWay(uint16_t id)
 {
@@ -18,13 +19,14 @@ bool isUnderWay(uint16_t id)
         open, [id](const Open& each) { return each->request.question.id == id && each->isSent; });
 }
 
+// Without a way to the server it is forgotten: the player presses the box of the lost connection, and all begins anew.
 void send(const Open& question)
 {
-    question->isSent = true;
+    question->isSent = question->request.send();
     question->sentAt = scheduler::realTime();
-    if (question->request.send()) return;
-    std::erase(open, question); // the box of the lost connection is to be pressed
-    question->stopWaiting();
+    if (question->isSent) return;
+    std::erase(open, question);
+    question->wheel = nullptr;
 }
 
 void sendNext()
@@ -38,9 +40,9 @@ void sendNext()
 void OpenQuestion::stopWaiting()
 {
     leadsTo.clear();
-    if (!std::exchange(wheel, nullptr)) return;
+    wheel = nullptr;
     const Ref<Object> alive(asker.get());
-    if (alive && givenUp) std::exchange(givenUp, nullptr)();
+    if (const auto then = std::exchange(givenUp, nullptr); alive && then) then();
 }
 
 void ask(Object* asker, const Request& request, float patience, Heard answered, std::function<void()> givenUp)
@@ -49,17 +51,16 @@ void ask(Object* asker, const Request& request, float patience, Heard answered, 
     const auto known = std::ranges::find_if(open, [&](const Open& each) {
         return each->request.frame() == request.frame() && (patience > 0 || !each->isSent);
     });
-    const Open question =
-        known != open.end() ? *known : std::make_shared<OpenQuestion>(request);
+    const Open question = known != open.end() ? *known : std::make_shared<OpenQuestion>(request);
     if (known == open.end()) open.push_back(question);
     question->asker = asker;
     question->answered = std::move(answered);
     if (patience > 0) {
         question->givenUp = std::move(givenUp);
-        question->wheel = ZR_Message::turnWheel();
         question->patienceEnds = scheduler::realTime() + std::min<double>(patience, longestPatience);
     }
     if (!question->isSent && !isUnderWay(request.question.id)) send(question);
+    if (patience > 0 && std::ranges::count(open, question)) question->wheel = ZR_Message::turnWheel();
 }
 
 Open questions::takeAnswered(int message)
@@ -68,13 +69,16 @@ Open questions::takeAnswered(int message)
         return each->isSent && each->request.question.isAnsweredBy(message);
     });
     if (found == open.end()) return nullptr;
-    const Open question = *found;
+    answered = *found;
     open.erase(found);
-    return question;
+    return answered;
 }
+
+bool questions::isTooLate() { return answered && answered->isGivenUp(); }
 
 void questions::afterAnswer(const Open& question, bool isRefused)
 {
+    answered = nullptr;
     if (question->isWaitedFor() && !isRefused)
         for (const auto& lead : std::exchange(question->leadsTo, {})) lead();
     question->wheel = nullptr;
@@ -93,6 +97,7 @@ void questions::look()
         if (each->isSent && now > each->sentAt + longestPatience) {
             logInfo("Nobody has answered {}", each->request.question.id);
             std::erase(open, each);
+            each->stopWaiting();
         }
     }
     sendNext();
@@ -100,6 +105,7 @@ void questions::look()
 
 void questions::forget()
 {
+    answered = nullptr;
     for (const Open& each : std::exchange(open, {})) each->stopWaiting();
 }
 

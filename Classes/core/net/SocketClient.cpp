@@ -2,6 +2,7 @@
 
 #include "core/net/Callback.h"
 #include "core/net/Connection.h"
+#include "core/net/Messages.h"
 #include "core/net/Questions.h"
 #include "core/net/SocketHeartBit.h"
 #include "engine/Log.h"
@@ -35,7 +36,7 @@ void SocketClient::setAddress(std::string hostAndPort)
 
 bool SocketClient::Send(std::vector<uint8_t> frame)
 {
-    constexpr int greeting[] = {10013, 12301, 10001}; // the beat, the version and the login
+    constexpr uint16_t greeting[] = {message::beat.id, message::version.id, message::logIn.id};
     const bool isOver = !m_connection || m_connection->isOver();
     if (isOver && stage == Stage::Login) connect();
     const int id = frame[3] << 8 | frame[4];
@@ -128,7 +129,8 @@ void SocketClient::dispatchResponseCallbacks()
         m_answer.isRefusal |= response.reply.isRefusal;
         if (m_responses.empty()) allHaveHeard();
     }
-    if (m_responses.empty()) tellFollowers(); // of what has changed without a message
+    if (m_responses.empty()) tellFollowers();          // of what has changed without a message
+    if (m_connection && isLost()) questions::forget(); // nobody answers them any more
     questions::look();
 }
 

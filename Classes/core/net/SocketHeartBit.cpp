@@ -1,10 +1,10 @@
 #include "core/net/SocketHeartBit.h"
 
+#include "core/net/Messages.h"
 #include "core/net/Request.h"
 #include "core/net/SocketClient.h"
 #include "engine/Scheduler.h"
 #include "engine/nodes/View.h"
-#include "ui/message/ZR_Message.h"
 
 static constexpr double secondsPerBeat = 10;
 static constexpr int beatsUntilDead = 30;
@@ -20,8 +20,8 @@ SocketHeartBit::SocketHeartBit() : m_lastTick(scheduler::realTime())
 
 void SocketHeartBit::listen()
 {
-    on(10014, &SocketHeartBit::sc_account_heart);
-    on(10007, &SocketHeartBit::sc_account_kicked);
+    on(message::beat, &SocketHeartBit::sc_account_heart);
+    on(message::kicked, &SocketHeartBit::sc_account_kicked);
 }
 
 void SocketHeartBit::Tick(double seconds)
@@ -37,22 +37,23 @@ void SocketHeartBit::Tick(double seconds)
 
     auto* client = SocketClient::getInstance();
     if (client->isConnected() && m_sinceBeat > secondsPerBeat) beat();
-    const bool hasJustTried = m_reconnectPending && m_sinceBeat < 1; // the player wants to see that we did
+    const bool hasJustTried = m_reconnecting && m_sinceBeat < 1; // the player wants to see that we did
     if (!client->isLost() || hasJustTried) return;
 
     m_heartBitCount = 0;
-    m_reconnectPending = false;
+    m_reconnecting = nullptr;
     if (client->stage != SocketClient::Stage::Login && (!m_disconnectBox || !m_disconnectBox->onStage()))
         showDisconnected();
 }
 
-// A little later than here, so that the server's day has begun, too.
+// A little later than here, so that the server's day has begun, too. It begins once, though an answer that was long under
+// way puts the clock back by a moment.
 void SocketHeartBit::lookForNewDay()
 {
     constexpr uint32_t grace = 2;
     if (serverTime == 0) return;
-    const int today = calendarDay(serverTime - grace), before = std::exchange(m_day, today);
-    if (before != 0 && before != today) SocketClient::getInstance()->receive(Request(newDay).frame());
+    const int today = calendarDay(serverTime - grace), before = std::exchange(m_day, std::max(m_day, today));
+    if (before != 0 && before < today) SocketClient::getInstance()->receive(Request(newDay).frame());
 }
 
 void SocketHeartBit::beat()
@@ -67,7 +68,7 @@ void SocketHeartBit::cs_account_heart()
 {
     m_sinceBeat = 0;
     ++m_heartBitCount;
-    Request(10013).send();
+    Request(message::beat).send();
 }
 
 void SocketHeartBit::sc_account_heart(SerBuffer& reply)
@@ -78,7 +79,8 @@ void SocketHeartBit::sc_account_heart(SerBuffer& reply)
         m_secondFraction = 0;
         lookForNewDay();
     }
-    if (!std::exchange(m_reconnectPending, false)) return;
+    const auto turning = std::exchange(m_reconnecting, nullptr); // until the next one turns
+    if (!turning) return;
 
     if (SocketClient::getInstance()->stage == SocketClient::Stage::Playing)
         reenterGame();
@@ -101,19 +103,16 @@ void SocketHeartBit::showDisconnected()
 {
     ZR_Message::removeALLMessage(); // nothing else can be answered now
     m_disconnectBox =
-        ZR_Message::box(m_whyKicked, "服务器断开,请重新连接", bound(this, [this] { onReconnectClicked(); }));
+        ZR_Message::box(m_whyKicked, "服务器断开,请重新连接", bound(this, [this] { cs_autoconnect(); }));
 }
-
-void SocketHeartBit::onReconnectClicked() { cs_autoconnect(); }
 
 void SocketHeartBit::cs_autoconnect()
 {
-    m_reconnectPending = true;
+    m_reconnecting = ZR_Message::turnWheel();
     m_whyKicked.clear();
     clearResponseObjects(); // nothing on the old screens understands the new connection
     listen();
     SocketClient::getInstance()->connectAnew();
-    ZR_Message::wait(30);
     m_heartBitCount = beatsUntilDead - 3; // an answer comes while the player waits, or not at all
     cs_account_heart();
 }

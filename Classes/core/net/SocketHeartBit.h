@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/net/Listener.h"
+#include "ui/message/ZR_Message.h"
 
 class View;
 
@@ -24,15 +25,14 @@ private:
     void sc_account_heart(SerBuffer& reply);
     void sc_account_kicked(SerBuffer& reply);
     void showDisconnected();
-    void onReconnectClicked();
 
     double m_lastTick;
     double m_sinceBeat = 10;
     double m_secondFraction = 0;
-    int m_day = 0;           // as long as the server's clock isn't known
-    int m_heartBitCount = 0; // beats without an answer
-    bool m_reconnectPending = false;
-    std::string m_whyKicked; // also the title of the box, which hides the toast
+    int m_day = 0;                    // as long as the server's clock isn't known
+    int m_heartBitCount = 0;          // beats without an answer
+    ZR_Message::Wheel m_reconnecting; // until the server has answered
+    std::string m_whyKicked;          // also the title of the box, which hides the toast
     Weak<View> m_disconnectBox;
 };
 

@@ -188,14 +188,14 @@ void VersionManager::download()
     fs::remove_all(own(gathering), ignored);
     change(VersionStatus::Downloading);
     for (const auto& file : m_downloads)
-        http::get(address(file.name), this, [this, &file](const http::Answer& answer) {
-            // A body that was cut, or a page of the network in between, isn't the file.
-            const bool isWhole = answer.ok() && static_cast<long long>(answer.body.size()) == file.size;
-            if (isWhole && files::write(gathering + file.name, answer.body))
-                return onFileDownloadComplete(file);
-            http::cancel(this);
-            change(isWhole ? VersionStatus::StorageError : VersionStatus::NetworkError);
-        });
+        http::download(address(file.name), own(gathering + file.name), file.size, this,
+                       [this, &file](const http::Answer& answer) {
+                           // A body that was cut, or a page of the network in between, isn't the file.
+                           if (answer.ok() && isThere(gathering, file)) return onFileDownloadComplete(file);
+                           http::cancel(this);
+                           change(answer.isStored ? VersionStatus::NetworkError
+                                                  : VersionStatus::StorageError);
+                       });
 }
 
 void VersionManager::onFileDownloadComplete(const FileInfo& file)

@@ -1,5 +1,7 @@
 #include "events/data/AchieveManager.h"
 
+#include "events/data/Messages.h"
+
 #include "core/RewardTempleteValue.h"
 #include "core/text/Tables.h"
 
@@ -15,9 +17,8 @@ AchieveManager::AchieveManager()
             int(row.number("score")),       std::clamp(int(row.number("page")), 0, lastPage),
             uint16_t(row.number("reward")), int(row.number("rewardnum"))};
     });
-    on(14502, &AchieveManager::sc_achieve_list);
-    on(14504, &AchieveManager::sc_achieve_changed);
-    on(14506, &AchieveManager::sc_achieve_reward);
+    on(message::achievements, &AchieveManager::sc_achieve_list);
+    on(message::achievementChanged, &AchieveManager::sc_achieve_changed);
 }
 
 const AchieveStaticData* AchieveManager::getStaticData(int id) const
@@ -53,12 +54,21 @@ int AchieveManager::getTotolAchieveNumber() const
         m_achieves, [](auto& achieve) { return achieve.second.state == AchieveData::Finished; }));
 }
 
-void AchieveManager::getAchieveListsFromServer() { Request(14501).send(); }
-void AchieveManager::loginCheckAchieve() { Request(14507).send(); }
+void AchieveManager::getAchieveListsFromServer() { Request(message::achievements).send(); }
+void AchieveManager::loginCheckAchieve() { Request(message::achievementsDone).send(); }
 
 void AchieveManager::getReward(const AchieveData& achieve)
 {
-    if (achieve.state == AchieveData::Finished) Request(14505).u16(uint16_t(achieve.id)).sendAndWait(10);
+    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
+    if (achieve.state != AchieveData::Finished) return;
+    ask(Request(message::takeAchievementReward).u16(uint16_t(achieve.id)), 10,
+        [this, id = achieve.id](SerBuffer& reply) {
+            if (!accepted(reply, why)) return;
+            if (const auto own = m_achieves.find(id);
+                own != m_achieves.end()) // else it has made room for the next
+                own->second.state = AchieveData::Rewarded;
+            showRewards(readRewards(reply));
+        });
 }
 
 static AchieveData readAchieve(SerBuffer& reply) { return {reply.u16(), reply.u32(), reply.u8()}; }
@@ -82,10 +92,4 @@ void AchieveManager::sc_achieve_changed(SerBuffer& reply)
         if (achieve.state == AchieveData::Finished) news.push_back(achieve);
     }
     if (change == Removed) m_achieves.erase(achieve.id);
-}
-
-void AchieveManager::sc_achieve_reward(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
-    if (accepted(reply, why)) showRewards(readRewards(reply));
 }

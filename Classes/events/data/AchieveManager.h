@@ -42,7 +42,6 @@ public:
 private:
     void sc_achieve_list(SerBuffer& reply);
     void sc_achieve_changed(SerBuffer& reply);
-    void sc_achieve_reward(SerBuffer& reply);
     int pageOf(int id) const;
 
     std::map<int, AchieveStaticData> m_table;

@@ -1,6 +1,8 @@
 #include "events/data/DailyRewards.h"
 
+#include "events/data/Messages.h"
 #include "player/data/ZR_RoleData.h"
+#include "raids/data/Messages.h"
 
 #include "core/text/Tables.h"
 
@@ -30,13 +32,12 @@ DailyRewards::DailyRewards()
                 {DailyRewardValue::Newcomer, rewardsOf("xml/item/reward_newhand.xml", "day")}}
 {
     on(newDay, &DailyRewards::cs_daily_get_list);
-    on(11002, &DailyRewards::sc_daily_get_list);
-    on(11006, &DailyRewards::sc_daily_draw);
-    on(11004, [this](SerBuffer& reply) {
+    on(message::dailyRewards, &DailyRewards::sc_daily_get_list);
+    on(message::dailyRewardsChanged, [this](SerBuffer& reply) {
         m_guildState = reply.u8();
         m_guildLevel = reply.u8();
     });
-    on(11007, [this](SerBuffer& reply) {
+    on(message::dailyRewardReady, [this](SerBuffer& reply) {
         m_newcomerWaits = reply.u8() == 1;
         m_newcomerDay = reply.u8();
     });
@@ -135,27 +136,7 @@ bool DailyRewards::isTaken(int level) const
     return next.isGet == DailyRewardValue::Taken ? level <= next.value : level < next.value;
 }
 
-void DailyRewards::cs_daily_get_list() { Request(11001).send(); }
-
-void DailyRewards::cs_daily_draw(uint8_t type)
-{
-    m_fetchesAll = false;
-    Request(11005).u8(type).sendAndWait(30);
-}
-
-bool DailyRewards::cs_daily_draw_all()
-{
-    m_fetchesAll = true;
-    m_underWay = 0;
-    for (const uint8_t type : {DailyRewardValue::Title, DailyRewardValue::Daily, DailyRewardValue::Guild}) {
-        if (!waits(type)) continue;
-        ++m_underWay;
-        Request(11005).u8(type).send();
-    }
-    if (m_underWay == 0) return false;
-    cs_daily_get_list();
-    return true;
-}
+void DailyRewards::cs_daily_get_list() { Request(message::dailyRewards).send(); }
 
 static DailyRewardValue readState(SerBuffer& reply) { return {reply.u8(), reply.u8(), reply.u8()}; }
 
@@ -163,28 +144,38 @@ void DailyRewards::sc_daily_get_list(SerBuffer& reply)
 {
     m_states = reply.list(reply.u16(), readState);
     const bool isOpen = ZR_RoleData::getInstance()->isOpen(Feature::ChangBan);
-    if (!m_states.empty() && isOpen) Request(13403).send(); // how he stands at Changban
+    if (!m_states.empty() && isOpen) Request(message::changban).send(); // how he stands at Changban
 }
 
-void DailyRewards::sc_daily_draw(SerBuffer& reply)
+void DailyRewards::cs_daily_draw(uint8_t type)
+{
+    draw(type, [](const auto& rewards) { showRewards(rewards); });
+}
+
+bool DailyRewards::cs_daily_draw_all()
+{
+    std::vector<uint8_t> kinds{DailyRewardValue::Title, DailyRewardValue::Daily, DailyRewardValue::Guild};
+    std::erase_if(kinds, [this](uint8_t type) { return !waits(type); });
+    const auto all = std::make_shared<DayFetched>();
+    for (const uint8_t type : kinds)
+        draw(type, [all, isLast = type == kinds.back()](const auto& rewards) {
+            all->rewards.insert(all->rewards.end(), rewards.begin(), rewards.end());
+            if (isLast) say(*all);
+        });
+    return !kinds.empty();
+}
+
+void DailyRewards::draw(uint8_t type, Drawn drawn)
 {
     static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
-    m_underWay = std::max(m_underWay - 1, 0);
-    if (!accepted(reply, why)) return;
-    const DailyRewardValue state = readState(reply);
-    if (!reply.ok()) return;
-    std::erase_if(m_states, [&](auto& old) { return old.type == state.type; });
-    m_states.push_back(state);
-    if (state.type == DailyRewardValue::Guild) m_guildState = GuildTaken;
-    if (state.type == DailyRewardValue::Newcomer) m_newcomerWaits = false;
-    const RewardTemplete* reward = find(state.type, state.value);
-    if (!reward) return;
-    if (!m_fetchesAll) return showRewards(reward->rewards);
-    m_fetched.insert(m_fetched.end(), reward->rewards.begin(), reward->rewards.end());
-}
-
-std::vector<RewardTempleteValue> DailyRewards::takeFetched()
-{
-    if (m_underWay > 0) return {};
-    return std::exchange(m_fetched, {});
+    ask(Request(message::takeDailyReward).u8(type), 30, [this, drawn = std::move(drawn)](SerBuffer& reply) {
+        const DailyRewardValue state = accepted(reply, why) ? readState(reply) : DailyRewardValue{};
+        if (!reply.ok() || state.type == 0) return drawn({});
+        std::erase_if(m_states, [&](auto& old) { return old.type == state.type; });
+        m_states.push_back(state);
+        if (state.type == DailyRewardValue::Guild) m_guildState = GuildTaken;
+        if (state.type == DailyRewardValue::Newcomer) m_newcomerWaits = false;
+        const RewardTemplete* reward = find(state.type, state.value);
+        drawn(reward ? reward->rewards : std::vector<RewardTempleteValue>());
+    });
 }

@@ -21,6 +21,11 @@ struct DailyRewardValue {
     uint8_t isGet = ToCome;
 };
 
+// What one tap has fetched: the main scene tells of it.
+struct DayFetched {
+    std::vector<RewardTempleteValue> rewards;
+};
+
 // The rewards that come again and again: for each day, for the lord's title and his level, from his guild, and for a
 // newcomer's first ten days.
 class DailyRewards : public Store<DailyRewards>
@@ -40,22 +45,16 @@ public:
     const RewardTemplete* find(int type, int id) const;
     const RewardTemplete* next(int type) const; // for another day, or when he or his guild has risen
 
-    // What one tap has fetched, when none of it is still under way: the main scene tells of it.
-    std::vector<RewardTempleteValue> takeFetched();
-
     void cs_daily_get_list();
     void cs_daily_draw(uint8_t type);
     bool cs_daily_draw_all(); // for the day, the title and from the guild; false when nothing waits
 
 private:
     void sc_daily_get_list(SerBuffer& reply);
-    void sc_daily_draw(SerBuffer& reply);
+    using Drawn = std::function<void(const std::vector<RewardTempleteValue>& rewards)>;
+    void draw(uint8_t type, Drawn drawn);
     DailyRewardValue nextLevel(DailyRewardValue level) const;
     const RewardTemplete* ofDay(int day) const;
-
-    bool m_fetchesAll = false; // with one tap
-    int m_underWay = 0;
-    std::vector<RewardTempleteValue> m_fetched;
 
     std::vector<DailyRewardValue> m_states;
     int m_guildState = 0, m_guildLevel = 0;

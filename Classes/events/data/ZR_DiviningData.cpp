@@ -1,32 +1,28 @@
 #include "events/data/ZR_DiviningData.h"
 
+#include "events/data/Messages.h"
 #include "player/data/ZR_RoleData.h"
-#include "ui/message/ZR_Message.h"
 
 static constexpr Refusal why[] = {{Refusal::Other, 50000051}};
 
 ZR_DiviningData::ZR_DiviningData()
 {
     on(newDay, [](SerBuffer&) {
-        if (ZR_RoleData::getInstance()->isOpen(Feature::Divining)) Request(13901).u8(1).send();
+        if (ZR_RoleData::getInstance()->isOpen(Feature::Divining)) Request(message::oracle).u8(1).send();
     });
-    on(13902, &ZR_DiviningData::sc_augur_info);
-    on(13904, &ZR_DiviningData::sc_augur_start);
-    on(13906, &ZR_DiviningData::sc_augur_alter);
-    on(13908, &ZR_DiviningData::sc_augur_collect);
+    on(message::oracle, &ZR_DiviningData::sc_augur_info);
 }
 
-static void refresh(const Request& question)
+void ZR_DiviningData::askStars(const Request& question, Heard answered)
 {
-    question.sendAndWait(15, [] { tell(Refusal::Other, why); });
+    ask(question, 15, std::move(answered), [] { tell(Refusal::Other, why); });
 }
-void ZR_DiviningData::cs_augur_info() { refresh(Request(13901).u8(1)); }
-void ZR_DiviningData::cs_augur_start() { refresh(Request(13903)); }
-void ZR_DiviningData::cs_augur_alter() { refresh(Request(13905)); }
-void ZR_DiviningData::cs_augur_collect() { refresh(Request(13907)); }
+
+void ZR_DiviningData::cs_augur_info() { askStars(Request(message::oracle).u8(1)); }
 
 void ZR_DiviningData::sc_augur_info(SerBuffer& reply)
 {
+    augurTimesLimit = 0;
     if (!accepted(reply, why)) return;
     augurTimesLimit = reply.u8();
     augurTimes = reply.u8();
@@ -38,27 +34,34 @@ void ZR_DiviningData::sc_augur_info(SerBuffer& reply)
     starSoulTotal = int(reply.u32());
 }
 
-void ZR_DiviningData::sc_augur_start(SerBuffer& reply)
+void ZR_DiviningData::cs_augur_start()
 {
-    if (!accepted(reply, why)) return;
-    starSoul = int(reply.u32());
-    hasAnswer = true;
+    askStars(Request(message::askOracle), [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        starSoul = int(reply.u32());
+        hasAnswer = true;
+    });
 }
 
-void ZR_DiviningData::sc_augur_alter(SerBuffer& reply)
+void ZR_DiviningData::cs_augur_alter()
 {
-    enum { Better = 1, Worse };
-    ZR_Message::removeWait();
-    const int result = reply.u8();
-    if (result != Better && result != Worse) return tell(result, why);
-    const int promised = int(reply.u32());
-    if (result == Better) starSoul = promised; // else the next 13902 tells it, when the shell has spoken
-    change = {result == Better, reply.u32() / 100.0};
+    askStars(Request(message::changeOracle), [this](SerBuffer& reply) {
+        enum { Better = 1, Worse };
+        const int result = reply.u8();
+        if (result != Better && result != Worse) return tell(result, why);
+        const int promised = int(reply.u32());
+        if (result == Better)
+            starSoul = promised; // else he is told how much is left when the shell has spoken
+        say(OracleChanged{result == Better, reply.u32() / 100.0});
+    });
 }
 
-void ZR_DiviningData::sc_augur_collect(SerBuffer& reply)
+void ZR_DiviningData::cs_augur_collect()
 {
-    if (!accepted(reply, why)) return;
-    starSoulTotal = int(reply.u32());
-    hasAnswer = false;
+    askStars(Request(message::takeOracle), [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        starSoulTotal = int(reply.u32());
+        hasAnswer = false;
+        say(StarSoulKept{std::exchange(starSoul, 0)});
+    });
 }

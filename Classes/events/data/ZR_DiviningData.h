@@ -2,7 +2,14 @@
 
 #include "core/Store.h"
 
-#include <optional>
+// What windows hear of it.
+struct OracleChanged { // what the stars promise now, against before
+    bool isBetter;
+    double times;
+};
+struct StarSoulKept {
+    int amount;
+};
 
 // What the stars have told the lord today: each answer promises star soul, which he keeps, or changes for gold.
 class ZR_DiviningData : public Store<ZR_DiviningData>
@@ -17,21 +24,12 @@ public:
     int alterCost = 0;                       // in gold
     int starSoul = 0, starSoulTotal = 0;     // of the answer, and his own
 
-    // What a change has made of it, until he is told.
-    struct Change {
-        bool isBetter = false;
-        double times = 1;
-    };
-    std::optional<Change> change;
-
     void cs_augur_info();
     void cs_augur_start();
     void cs_augur_alter();
     void cs_augur_collect();
 
 private:
+    void askStars(const Request& question, Heard answered = {});
     void sc_augur_info(SerBuffer& reply);
-    void sc_augur_start(SerBuffer& reply);
-    void sc_augur_alter(SerBuffer& reply);
-    void sc_augur_collect(SerBuffer& reply);
 };

@@ -1,19 +1,19 @@
 #include "events/data/ZR_FireCrackerManager.h"
 
+#include "events/data/Messages.h"
+
 #include "core/net/SocketClient.h"
-#include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 
+static constexpr float patience = 15;
 static uint32_t now() { return SocketClient::getInstance()->getServerTime(); }
 
 ZR_FireCrackerManager::ZR_FireCrackerManager()
 {
-    on(13102, &ZR_FireCrackerManager::sc_firecracker_open);
-    on(13104, &ZR_FireCrackerManager::sc_firecracker_info_sync);
-    on(13107, &ZR_FireCrackerManager::sc_firecracker_setoff);
-    on(13109, &ZR_FireCrackerManager::sc_firecracker_rank);
-    on(13112, &ZR_FireCrackerManager::sc_firecracker_get_reward);
+    on(message::firecrackers, &ZR_FireCrackerManager::sc_firecracker_open);
+    on(message::firecrackersChanged, &ZR_FireCrackerManager::sc_firecracker_info_sync);
+    on(message::firecrackerRanking, &ZR_FireCrackerManager::sc_firecracker_rank);
 }
 
 bool ZR_FireCrackerManager::isOpen() const { return m_isOpen && startTime < now() && now() < closeTime; }
@@ -37,11 +37,9 @@ float ZR_FireCrackerManager::discountPercent() const
     return float(std::min(100 * done / steps, 100.));
 }
 
-void ZR_FireCrackerManager::cs_firecracker_open() { Request(13101).send(); }
-void ZR_FireCrackerManager::cs_firecracker_close() { Request(13105).send(); }
-void ZR_FireCrackerManager::cs_firecracker_setoff(Setoff mode) { Request(13106).u8(mode).sendAndWait(15); }
-void ZR_FireCrackerManager::cs_firecracker_rank() { Request(13108).sendAndWait(15); }
-void ZR_FireCrackerManager::cs_firecracker_get_reward() { Request(13111).sendAndWait(15); }
+void ZR_FireCrackerManager::cs_firecracker_open() { Request(message::firecrackers).send(); }
+void ZR_FireCrackerManager::cs_firecracker_close() { Request(message::leaveFirecrackers).send(); }
+void ZR_FireCrackerManager::cs_firecracker_rank() { ask(Request(message::firecrackerRanking), patience); }
 
 void ZR_FireCrackerManager::sc_firecracker_open(SerBuffer& reply)
 {
@@ -67,22 +65,23 @@ void ZR_FireCrackerManager::sc_firecracker_info_sync(SerBuffer& reply)
     price = reply.u8();
 }
 
-void ZR_FireCrackerManager::sc_firecracker_setoff(SerBuffer& reply)
+void ZR_FireCrackerManager::cs_firecracker_setoff(Setoff mode)
 {
     static constexpr Refusal why[] = {
         {2, "失败，不在活动时间内哦"}, {3, "失败，元宝不足"}, {4, "失败，未知原因"}};
-    if (!accepted(reply, why)) return;
-    ownCount = reply.u32();
-    returnGold = reply.u16();
-    m_canGetReward = reply.u8() != 0;
-    auto rewards = reply.list(reply.u16(), readRewards);
-    if (rewards.size() == 1) return showRewards(std::move(rewards[0]));
-    gifts = std::move(rewards);
+    ask(Request(message::lightFirecrackers).u8(mode), patience, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        ownCount = reply.u32();
+        returnGold = reply.u16();
+        m_canGetReward = reply.u8() != 0;
+        auto rewards = reply.list(reply.u16(), readRewards);
+        if (rewards.size() == 1) return showRewards(std::move(rewards[0]));
+        say(FirecrackersLit{std::move(rewards)});
+    });
 }
 
 void ZR_FireCrackerManager::sc_firecracker_rank(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
     ranking = reply.list(reply.u16(), [](SerBuffer& reply) {
         EventRanker lord{reply.u8(), reply.text(), reply.u32(), {}};
         if (reply.u16() != 0) lord.rewards = readRewards(reply);
@@ -90,13 +89,15 @@ void ZR_FireCrackerManager::sc_firecracker_rank(SerBuffer& reply)
     });
 }
 
-void ZR_FireCrackerManager::sc_firecracker_get_reward(SerBuffer& reply)
+void ZR_FireCrackerManager::cs_firecracker_get_reward()
 {
     static constexpr Refusal why[] = {{2, "失败，不在活动时间内"},
                                       {3, "失败，不在领奖排行榜内"},
                                       {4, "失败，已经领取了奖励"},
                                       {5, "失败，未知原因"}};
-    if (!accepted(reply, why)) return;
-    m_hasGotReward = true;
-    if (reply.u16() != 0) showRewards(readRewards(reply));
+    ask(Request(message::takeFirecrackerReward), patience, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        m_hasGotReward = true;
+        if (reply.u16() != 0) showRewards(readRewards(reply));
+    });
 }

@@ -4,6 +4,11 @@
 
 #include "core/Store.h"
 
+// Windows hear what each of several has brought.
+struct FirecrackersLit {
+    std::vector<std::vector<RewardTempleteValue>> gifts;
+};
+
 // Firecrackers: first they are set off for gold, the cheaper the more all lords have set off; then the busiest are
 // rewarded.
 class ZR_FireCrackerManager : public Store<ZR_FireCrackerManager>
@@ -30,9 +35,6 @@ public:
 
     std::vector<EventRanker> ranking;
 
-    // What each of several has brought, until he is told.
-    std::vector<std::vector<RewardTempleteValue>> gifts;
-
     bool isOpen() const;
     bool isRewardTime() const;
 
@@ -46,9 +48,7 @@ public:
 private:
     void sc_firecracker_open(SerBuffer& reply);
     void sc_firecracker_info_sync(SerBuffer& reply);
-    void sc_firecracker_setoff(SerBuffer& reply);
     void sc_firecracker_rank(SerBuffer& reply);
-    void sc_firecracker_get_reward(SerBuffer& reply);
 
     bool m_isOpen = false;
     bool m_canGetReward = false, m_hasGotReward = false;

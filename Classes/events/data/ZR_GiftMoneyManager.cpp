@@ -1,5 +1,7 @@
 #include "events/data/ZR_GiftMoneyManager.h"
 
+#include "events/data/Messages.h"
+
 #include "core/net/SocketClient.h"
 
 #include <algorithm>
@@ -18,9 +20,8 @@ static std::optional<RewardTempleteValue> readPart(SerBuffer& reply)
 
 ZR_GiftMoneyManager::ZR_GiftMoneyManager()
 {
-    on(11952, &ZR_GiftMoneyManager::sc_activity_rebate_info);
-    on(11956, &ZR_GiftMoneyManager::sc_activity_rebate_get_reward);
-    on(11958, [this](SerBuffer&) {
+    on(message::rebates, &ZR_GiftMoneyManager::sc_activity_rebate_info);
+    on(message::rebatesChanged, [this](SerBuffer&) {
         if (isOpen()) cs_activity_rebate_info();
     });
 }
@@ -32,12 +33,23 @@ bool ZR_GiftMoneyManager::isOpen() const
 
 int ZR_GiftMoneyManager::Rebate::statusText() const { return status > 5 ? 10000343 : 10000344 + status; }
 
-void ZR_GiftMoneyManager::cs_activity_rebate_info() { Request(11951).send(); }
+void ZR_GiftMoneyManager::cs_activity_rebate_info() { Request(message::rebates).send(); }
 
 void ZR_GiftMoneyManager::cs_activity_rebate_get_reward(uint8_t id)
 {
-    m_asked = id;
-    Request(11955).u8(id).sendAndWait(15);
+    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
+    ask(Request(message::takeRebate).u8(id), 15, [this, id](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        const auto taken = std::ranges::find(rebates, id, &Rebate::id);
+        if (taken != rebates.end()) taken->status = Rebate::Taken;
+        std::vector<RewardTempleteValue> rewards;
+        reply.each(reply.u16(), [&](SerBuffer& reply) {
+            for (const uint16_t kind : currencies)
+                if (const auto number = reply.u32())
+                    addReward(rewards, {RewardTempleteValue::Item, kind, number});
+        });
+        showRewards(std::move(rewards));
+    });
 }
 
 void ZR_GiftMoneyManager::sc_activity_rebate_info(SerBuffer& reply)
@@ -55,19 +67,4 @@ void ZR_GiftMoneyManager::sc_activity_rebate_info(SerBuffer& reply)
             if (part) rebate.rewards.push_back(*part);
         return rebate;
     });
-}
-
-void ZR_GiftMoneyManager::sc_activity_rebate_get_reward(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
-    if (!accepted(reply, why)) return;
-    const auto taken = std::ranges::find(rebates, m_asked, &Rebate::id);
-    if (taken != rebates.end()) taken->status = Rebate::Taken;
-    std::vector<RewardTempleteValue> rewards;
-    reply.each(reply.u16(), [&](SerBuffer& reply) {
-        for (const uint16_t kind : currencies)
-            if (const auto number = reply.u32())
-                addReward(rewards, {RewardTempleteValue::Item, kind, number});
-    });
-    showRewards(std::move(rewards));
 }

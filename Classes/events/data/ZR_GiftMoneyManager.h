@@ -30,8 +30,6 @@ public:
 
 private:
     void sc_activity_rebate_info(SerBuffer& reply);
-    void sc_activity_rebate_get_reward(SerBuffer& reply);
 
     bool m_isOpen = false;
-    uint8_t m_asked = 0; // the rebate that he takes
 };

@@ -1,5 +1,7 @@
 #include "events/data/ZR_KingTreasuresEventManager.h"
 
+#include "events/data/Messages.h"
+
 #include "core/net/SocketClient.h"
 #include "player/data/ZR_RoleData.h"
 
@@ -7,7 +9,7 @@
 
 namespace {
 
-void refresh(uint16_t id) { Request(id).send(); }
+constexpr float patience = 15;
 
 EventRanker readRanker(SerBuffer& reply)
 {
@@ -41,39 +43,19 @@ ZR_KingTreasuresEventManager::ZR_KingTreasuresEventManager()
 {
     using Self = ZR_KingTreasuresEventManager;
     on(newDay, [this](SerBuffer&) {
-        if (getIsOpen()) refresh(13001); // there may be free searches again
+        if (getIsOpen()) Request(message::treasures).send(); // there may be free searches again
     });
-    on(13003, &Self::sc_treaHouse_get_list);
-    on(13005, &Self::sc_treaHouse_is_open);
-    on(13007, &Self::sc_treaHouse_explore_one);
-    on(13010, &Self::sc_treaHouse_explore_ten);
-    on(13012, &Self::sc_treaHouse_refresh);
-    on(13014, &Self::sc_treaHouse_open_base_box);
-    on(13017, &Self::sc_treaHouse_get_rankInfo);
-    on(13019, &Self::sc_treaHouse_get_rank_Reward);
-    on(13021, &Self::sc_treaHouse_get_baseBoxRewardInfo);
-    on(13024, [](SerBuffer&) { refresh(13016); }); // searching is over, and the ranking settled
+    on(message::treasures, &Self::sc_treaHouse_get_list);
+    on(message::treasureHouse, &Self::sc_treaHouse_is_open);
+    on(message::searchRanking, &Self::sc_treaHouse_get_rankInfo);
+    on(message::chestRewards, &Self::sc_treaHouse_get_baseBoxRewardInfo);
+    on(message::searchOver, [] { Request(message::searchRanking).send(); }); // which is settled now
 }
 
-void ZR_KingTreasuresEventManager::cs_treaHouse_is_open() { refresh(13004); }
-void ZR_KingTreasuresEventManager::cs_treaHouse_explore_one() { Request(13006).sendAndWait(15); }
-void ZR_KingTreasuresEventManager::cs_treaHouse_refresh() { Request(13011).sendAndWait(15); }
-void ZR_KingTreasuresEventManager::cs_treaHouse_get_rankInfo() { Request(13016).sendAndWait(15); }
-void ZR_KingTreasuresEventManager::cs_treaHouse_get_rank_Reward() { Request(13018).sendAndWait(15); }
-
-// Free ones are used up first; the others count as many points as the gold pays for.
-void ZR_KingTreasuresEventManager::cs_treaHouse_explore_ten()
+void ZR_KingTreasuresEventManager::cs_treaHouse_is_open() { Request(message::treasureHouse).send(); }
+void ZR_KingTreasuresEventManager::cs_treaHouse_get_rankInfo()
 {
-    m_freeBeforeTen = freeTimes;
-    freeTimes = std::max(freeTimes - 10, 0);
-    m_paidOfTen = oneTimeNeedGold > 0 ? std::min(10, ZR_RoleData::getInstance()->gold / oneTimeNeedGold) : 0;
-    Request(13009).sendAndWait(15);
-}
-
-void ZR_KingTreasuresEventManager::cs_treaHouse_open_base_box(size_t chest)
-{
-    m_askedChest = chest;
-    Request(13013).u8(uint8_t(chest + 1)).sendAndWait(15);
+    ask(Request(message::searchRanking), patience);
 }
 
 bool ZR_KingTreasuresEventManager::getIsOpen() const
@@ -139,7 +121,8 @@ void ZR_KingTreasuresEventManager::sc_treaHouse_is_open(SerBuffer& reply)
 {
     m_isOpen = reply.u8() == 1;
     if (!m_isOpen) return;
-    for (const uint16_t id : {13001, 13016, 13020}) refresh(id);
+    for (const auto& question : {message::treasures, message::searchRanking, message::chestRewards})
+        Request(question).send();
 }
 
 void ZR_KingTreasuresEventManager::sc_treaHouse_get_list(SerBuffer& reply)
@@ -158,43 +141,64 @@ void ZR_KingTreasuresEventManager::sc_treaHouse_get_list(SerBuffer& reply)
     stopTime = reply.u32();
 }
 
-void ZR_KingTreasuresEventManager::sc_treaHouse_explore_one(SerBuffer& reply)
+void ZR_KingTreasuresEventManager::cs_treaHouse_explore_one()
 {
     static constexpr Refusal why[] = {{2, "活动未开启"}, {3, "元宝不足或次数不足"}, {4, "不是活动时间"}};
-    if (!accepted(reply, why)) return;
-    readSearches(reply);
-    freeTimes = std::max(freeTimes - 1, 0);
-    ++self.score;
+    ask(Request(message::search), patience, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        readSearches(reply);
+        freeTimes = std::max(freeTimes - 1, 0);
+        ++self.score;
+    });
 }
 
-void ZR_KingTreasuresEventManager::sc_treaHouse_explore_ten(SerBuffer& reply)
+// Free ones are used up first; the others count as many points as the gold pays for.
+void ZR_KingTreasuresEventManager::cs_treaHouse_explore_ten()
 {
     static constexpr Refusal why[] = {{2, "活动未开启"}, {3, "元宝不足"}, {4, "不是活动时间"}};
-    if (!accepted(reply, why)) {
-        freeTimes = m_freeBeforeTen;
-        return;
-    }
-    reply.u8(); // unused
-    readSearches(reply);
-    self.score += uint32_t(m_paidOfTen);
-    refresh(13016); // he may have passed others
+    const int gold = ZR_RoleData::getInstance()->gold;
+    const int paid = oneTimeNeedGold > 0 ? std::min(10, gold / oneTimeNeedGold) : 0;
+    ask(Request(message::searchTen), patience, [this, paid](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        reply.u8(); // unused
+        readSearches(reply);
+        freeTimes = std::max(freeTimes - 10, 0);
+        self.score += uint32_t(paid);
+        Request(message::searchRanking).send(); // he may have passed others
+    });
 }
 
-void ZR_KingTreasuresEventManager::sc_treaHouse_refresh(SerBuffer& reply)
+void ZR_KingTreasuresEventManager::cs_treaHouse_refresh()
 {
     static constexpr Refusal why[] = {{2, "活动未开启"}, {3, "银两不足"}, {4, "不是活动时间"}};
-    if (!accepted(reply, why)) return;
-    const size_t count = reply.u16();
-    if (count > board.size()) return;
-    for (const auto& card : reply.list(count, p_treaHouse_card::read)) lay(card);
+    ask(Request(message::newTreasures), patience, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        const size_t count = reply.u16();
+        if (count > board.size()) return;
+        for (const auto& card : reply.list(count, p_treaHouse_card::read)) lay(card);
+    });
 }
 
-void ZR_KingTreasuresEventManager::sc_treaHouse_open_base_box(SerBuffer& reply)
+void ZR_KingTreasuresEventManager::cs_treaHouse_open_base_box(size_t chest)
 {
     static constexpr Refusal why[] = {{2, "活动未开启"}, {3, "不满足打开下一个箱子的条件"}};
-    if (!accepted(reply, why)) return;
-    readOpened(reply);
-    showRewards(chests[m_askedChest].prize);
+    ask(Request(message::openChest).u8(uint8_t(chest + 1)), patience, [this, chest](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        readOpened(reply);
+        showRewards(chests[chest].prize);
+    });
+}
+
+void ZR_KingTreasuresEventManager::cs_treaHouse_get_rank_Reward()
+{
+    static constexpr Refusal why[] = {
+        {2, "未到领奖时间"}, {3, "活动未开启"}, {4, "不满足领奖条件"}, {5, "奖励已领取"}};
+    ask(Request(message::takeSearchReward), patience, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        self.rank = reply.u8();
+        isPrizeTaken = true;
+        showRewards(readRewards(reply));
+    });
 }
 
 void ZR_KingTreasuresEventManager::sc_treaHouse_get_rankInfo(SerBuffer& reply)
@@ -205,16 +209,6 @@ void ZR_KingTreasuresEventManager::sc_treaHouse_get_rankInfo(SerBuffer& reply)
     constexpr size_t most = 20;
     const size_t count = reply.u16();
     if (count <= most) leaders = reply.list(count, readRanker);
-}
-
-void ZR_KingTreasuresEventManager::sc_treaHouse_get_rank_Reward(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {
-        {2, "未到领奖时间"}, {3, "活动未开启"}, {4, "不满足领奖条件"}, {5, "奖励已领取"}};
-    if (!accepted(reply, why)) return;
-    self.rank = reply.u8();
-    isPrizeTaken = true;
-    showRewards(readRewards(reply));
 }
 
 void ZR_KingTreasuresEventManager::sc_treaHouse_get_baseBoxRewardInfo(SerBuffer& reply)

@@ -75,15 +75,8 @@ private:
 
     void sc_treaHouse_get_list(SerBuffer& reply);
     void sc_treaHouse_is_open(SerBuffer& reply);
-    void sc_treaHouse_explore_one(SerBuffer& reply);
-    void sc_treaHouse_explore_ten(SerBuffer& reply);
-    void sc_treaHouse_refresh(SerBuffer& reply);
-    void sc_treaHouse_open_base_box(SerBuffer& reply);
     void sc_treaHouse_get_rankInfo(SerBuffer& reply);
-    void sc_treaHouse_get_rank_Reward(SerBuffer& reply);
     void sc_treaHouse_get_baseBoxRewardInfo(SerBuffer& reply);
 
     bool m_isOpen = false;
-    int m_freeBeforeTen = 0, m_paidOfTen = 0;
-    size_t m_askedChest = 0;
 };

@@ -1,21 +1,23 @@
 #include "events/data/ZR_LevelMatchManager.h"
 
+#include "events/data/Messages.h"
+
 #include "core/net/SocketClient.h"
 
 ZR_LevelMatchManager::ZR_LevelMatchManager()
 {
-    on(11960, [this](SerBuffer& reply) {
+    on(message::levelRace, [this](SerBuffer& reply) {
         stopTime = reply.u32();
         endTime = reply.u32();
         readRacers(reply);
     });
-    on(11963, &ZR_LevelMatchManager::readRacers);
+    on(message::levelRaceRanking, &ZR_LevelMatchManager::readRacers);
 }
 
 bool ZR_LevelMatchManager::isOn() const { return endTime > SocketClient::getInstance()->getServerTime(); }
 
-void ZR_LevelMatchManager::cs_activity_levelRank_open() { Request(11959).send(); }
-void ZR_LevelMatchManager::cs_activity_levelRank_refresh() { Request(11962).send(); }
+void ZR_LevelMatchManager::cs_activity_levelRank_open() { Request(message::levelRace).send(); }
+void ZR_LevelMatchManager::cs_activity_levelRank_refresh() { Request(message::levelRaceRanking).send(); }
 
 void ZR_LevelMatchManager::readRacers(SerBuffer& reply)
 {

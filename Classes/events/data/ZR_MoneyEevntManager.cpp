@@ -1,5 +1,7 @@
 #include "events/data/ZR_MoneyEevntManager.h"
 
+#include "events/data/Messages.h"
+
 #include "core/net/SocketClient.h"
 #include "ui/message/ZR_Message.h"
 
@@ -65,38 +67,27 @@ ZR_MoneyEevntManager::ZR_MoneyEevntManager()
     });
     on(newDay, &ZR_MoneyEevntManager::cs_activity_energy);
     on(newDay, &ZR_MoneyEevntManager::cs_activity_sign_emperor_info);
-    on(11902, &ZR_MoneyEevntManager::sc_activity_get_list);
-    on(11911, &ZR_MoneyEevntManager::sc_activity_info);
-    on(11921, &ZR_MoneyEevntManager::sc_activity_draw);
-    on(11940, [this](SerBuffer& reply) { // something can be taken
+    on(message::activities, &ZR_MoneyEevntManager::sc_activity_get_list);
+    on(message::activity, &ZR_MoneyEevntManager::sc_activity_info);
+    on(message::activityReady, [this](SerBuffer& reply) { // something can be taken
         auto* event = getEventDataByActivityID(reply.u16());
         auto* unit = event ? event->getUnitByID(reply.u16()) : nullptr;
         if (unit) unit->canDrawTimes = reply.u16();
     });
-    on(11941, [this](SerBuffer& reply) { // the player has come farther
+    on(message::activityProgress, [this](SerBuffer& reply) { // the player has come farther
         if (auto* event = getEventDataByActivityID(reply.u16())) event->typeValue = reply.u32();
     });
-
-    on(11944, &ZR_MoneyEevntManager::sc_activity_energy);
-    on(10127, &ZR_MoneyEevntManager::sc_role_get_energy);
-
-    on(11946, &ZR_MoneyEevntManager::sc_activity_sign_emperor_info);
-    on(11948, &ZR_MoneyEevntManager::sc_activity_sign_get_reward);
-    on(11950, &ZR_MoneyEevntManager::sc_activity_sign_up);
+    on(message::meals, &ZR_MoneyEevntManager::sc_activity_energy);
+    on(message::emperorSigns, &ZR_MoneyEevntManager::sc_activity_sign_emperor_info);
 }
 
-void ZR_MoneyEevntManager::cs_activity_get_list() { Request(11901).send(); }
-void ZR_MoneyEevntManager::cs_activity_info(uint16_t activityID) { Request(11910).u16(activityID).send(); }
-void ZR_MoneyEevntManager::cs_activity_energy() { Request(11943).send(); }
-void ZR_MoneyEevntManager::cs_role_get_energy() { Request(10126).sendAndWait(20); }
-void ZR_MoneyEevntManager::cs_activity_sign_emperor_info() { Request(11945).send(); }
-void ZR_MoneyEevntManager::cs_activity_sign_get_reward() { Request(11947).sendAndWait(15); }
-void ZR_MoneyEevntManager::cs_activity_sign_up() { Request(11949).sendAndWait(15); }
-
-void ZR_MoneyEevntManager::cs_activity_draw(uint16_t activityID, uint16_t drawID)
+void ZR_MoneyEevntManager::cs_activity_get_list() { Request(message::activities).send(); }
+void ZR_MoneyEevntManager::cs_activity_info(uint16_t activityID)
 {
-    Request(11920).u16(activityID).u16(drawID).sendAndWait(60);
+    Request(message::activity).u16(activityID).send();
 }
+void ZR_MoneyEevntManager::cs_activity_energy() { Request(message::meals).send(); }
+void ZR_MoneyEevntManager::cs_activity_sign_emperor_info() { Request(message::emperorSigns).send(); }
 
 // ---- Activities
 
@@ -141,18 +132,20 @@ void ZR_MoneyEevntManager::sc_activity_info(SerBuffer& reply)
     event->hasEnd = reply.u8() != 1 && event->stopTime > 0;
 }
 
-void ZR_MoneyEevntManager::sc_activity_draw(SerBuffer& reply)
+void ZR_MoneyEevntManager::cs_activity_draw(uint16_t activityID, uint16_t drawID)
 {
     static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
-    if (!accepted(reply, why)) return;
-    auto* event = getEventDataByActivityID(reply.u16());
-    auto* unit = event ? event->getUnitByID(reply.u16()) : nullptr;
-    if (!unit) return;
-    unit->alreadyDrawTimes = reply.u16();
-    unit->canDrawTimes = reply.u16();
-    showRewards(unit->rewards);
-    if (event->type == ZR_MoneyEevntData::ExchangeOne && !unit->isUnlimited() && unit->timesLeft() == 0)
-        ZR_Message::toast("主公，兑换次数耗尽。");
+    ask(Request(message::takeActivityReward).u16(activityID).u16(drawID), 60, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        auto* event = getEventDataByActivityID(reply.u16());
+        auto* unit = event ? event->getUnitByID(reply.u16()) : nullptr;
+        if (!unit) return;
+        unit->alreadyDrawTimes = reply.u16();
+        unit->canDrawTimes = reply.u16();
+        showRewards(unit->rewards);
+        if (event->type == ZR_MoneyEevntData::ExchangeOne && !unit->isUnlimited() && unit->timesLeft() == 0)
+            ZR_Message::toast("主公，兑换次数耗尽。");
+    });
 }
 
 // ---- Free meals
@@ -186,12 +179,13 @@ void ZR_MoneyEevntManager::sc_activity_energy(SerBuffer& reply)
     }
 }
 
-void ZR_MoneyEevntManager::sc_role_get_energy(SerBuffer& reply)
+void ZR_MoneyEevntManager::cs_role_get_energy()
 {
     static constexpr Refusal why[] = {{2, "不在领取体力的时间段"}, {3, "已经领取过体力了"}};
-    if (!accepted(reply, why)) return;
     const bool isNoon = SocketClient::getInstance()->getServerTime() < energyGifts[1].startTime;
-    energyGifts[isNoon ? 0 : 1].isGet = 2;
+    ask(Request(message::eatMeal), 20, [this, isNoon](SerBuffer& reply) {
+        if (accepted(reply, why)) energyGifts[isNoon ? 0 : 1].isGet = 2;
+    });
 }
 
 // ---- The emperor's court
@@ -207,19 +201,23 @@ void ZR_MoneyEevntManager::sc_activity_sign_emperor_info(SerBuffer& reply)
     if (court.isHasEmperor) emperorName = std::move(name);
 }
 
-void ZR_MoneyEevntManager::sc_activity_sign_get_reward(SerBuffer& reply)
+void ZR_MoneyEevntManager::cs_activity_sign_get_reward()
 {
     static constexpr Refusal why[] = {{2, "已领取过了"}, {3, "未达到领取条件"}, {4, "未知错误"}};
-    if (!accepted(reply, why)) return;
-    court.isGetBox = true;
-    showRewards(readGifts(reply));
+    ask(Request(message::takeSignReward), 15, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        court.isGetBox = true;
+        showRewards(readGifts(reply));
+    });
 }
 
-void ZR_MoneyEevntManager::sc_activity_sign_up(SerBuffer& reply)
+void ZR_MoneyEevntManager::cs_activity_sign_up()
 {
     static constexpr Refusal why[] = {{2, "已签过到"}, {3, "未达到签到条件"}, {4, "未知错误"}};
-    if (!accepted(reply, why)) return;
-    court.isSign = true;
-    ++court.signDay;
-    courtGifts = readGifts(reply);
+    ask(Request(message::sign), 15, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        court.isSign = true;
+        ++court.signDay;
+        say(CourtVisited{readGifts(reply)});
+    });
 }

@@ -4,7 +4,6 @@
 #include "core/Store.h"
 
 #include <array>
-#include <optional>
 
 // A line of an activity: what it gives, for having come so far or in exchange.
 struct ZR_MoneyEevntUnit {
@@ -32,6 +31,11 @@ struct ZR_MoneyEevntData : Object {
 
     bool isOver() const;
     ZR_MoneyEevntUnit* getUnitByID(uint16_t drawID);
+};
+
+// Windows hear what a greeting at the emperor's court has brought.
+struct CourtVisited {
+    std::vector<RewardTempleteValue> gifts;
 };
 
 // What the server holds ready for a while: its activities, free meals, and the daily greeting at the emperor's court.
@@ -64,8 +68,7 @@ public:
         uint8_t signDay = 0; // of five
         bool isGetBox = false, isEmperor = false, isHasEmperor = false;
     } court;
-    std::string emperorName;                                    // whom lords greet each day
-    std::optional<std::vector<RewardTempleteValue>> courtGifts; // for today's greeting, until he is told
+    std::string emperorName; // whom lords greet each day
 
     void cs_activity_get_list();
     void cs_activity_info(uint16_t activityID);
@@ -79,10 +82,6 @@ public:
 private:
     void sc_activity_get_list(SerBuffer& reply);
     void sc_activity_info(SerBuffer& reply);
-    void sc_activity_draw(SerBuffer& reply);
     void sc_activity_energy(SerBuffer& reply);
-    void sc_role_get_energy(SerBuffer& reply);
     void sc_activity_sign_emperor_info(SerBuffer& reply);
-    void sc_activity_sign_get_reward(SerBuffer& reply);
-    void sc_activity_sign_up(SerBuffer& reply);
 };

@@ -1,5 +1,6 @@
 #include "events/data/ZR_OldUserReturnData.h"
 
+#include "events/data/Messages.h"
 #include "events/shop/data/ZR_ShopManager.h"
 
 #include "core/net/SocketClient.h"
@@ -10,10 +11,9 @@ static uint32_t now() { return SocketClient::getInstance()->getServerTime(); }
 
 ZR_OldUserReturnData::ZR_OldUserReturnData()
 {
-    on(14002, &ZR_OldUserReturnData::sc_iback_info);
-    on(14005, &ZR_OldUserReturnData::sc_iback_get_reward);
-    on(14006, &ZR_OldUserReturnData::sc_iback_vip);
-    on(14007, &ZR_OldUserReturnData::sc_iback_day);
+    on(message::welcomeBack, &ZR_OldUserReturnData::sc_iback_info);
+    on(message::welcomeBackVip, &ZR_OldUserReturnData::sc_iback_vip);
+    on(message::welcomeBackDay, &ZR_OldUserReturnData::sc_iback_day);
 }
 
 bool ZR_OldUserReturnData::isOpen() const { return isBack && now() < endTime; }
@@ -38,12 +38,19 @@ bool ZR_OldUserReturnData::canGetMore() const
 
 uint32_t ZR_OldUserReturnData::discountEnd() const { return isBack && !isStopped() ? stopTime : 0; }
 
-void ZR_OldUserReturnData::cs_iback_info() { Request(14001).send(); }
+void ZR_OldUserReturnData::cs_iback_info() { Request(message::welcomeBack).send(); }
 
 void ZR_OldUserReturnData::cs_iback_get_reward(uint8_t index)
 {
-    m_asked = index;
-    Request(14004).u8(index).sendAndWait(15);
+    static constexpr Refusal why[] = {{2, 80000047}, {3, 80000048}, {4, 80000049}, {5, 80000053}};
+    ask(Request(message::takeWelcomeBack).u8(index), 15, [this, index](SerBuffer& reply) {
+        const auto taken = std::ranges::find(rewards, index, &Reward::index);
+        if (accepted(reply, why) && taken != rewards.end()) {
+            claimed.push_back(index);
+            showRewards(taken->rewards);
+        }
+        cs_iback_info();
+    });
 }
 
 void ZR_OldUserReturnData::sc_iback_info(SerBuffer& reply)
@@ -62,14 +69,6 @@ void ZR_OldUserReturnData::sc_iback_info(SerBuffer& reply)
         });
         claimed = reply.list(reply.u16(), &SerBuffer::u8);
     }
-}
-
-void ZR_OldUserReturnData::sc_iback_get_reward(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, 80000047}, {3, 80000048}, {4, 80000049}, {5, 80000053}};
-    const auto taken = std::ranges::find(rewards, m_asked, &Reward::index);
-    if (accepted(reply, why) && taken != rewards.end()) showRewards(taken->rewards);
-    cs_iback_info();
 }
 
 void ZR_OldUserReturnData::sc_iback_vip(SerBuffer& reply)

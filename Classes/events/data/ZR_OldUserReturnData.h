@@ -37,9 +37,6 @@ public:
 
 private:
     void sc_iback_info(SerBuffer& reply);
-    void sc_iback_get_reward(SerBuffer& reply);
     void sc_iback_vip(SerBuffer& reply);
     void sc_iback_day(SerBuffer& reply);
-
-    uint8_t m_asked = 0; // the reward that he takes
 };

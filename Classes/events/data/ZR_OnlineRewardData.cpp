@@ -1,12 +1,15 @@
 #include "events/data/ZR_OnlineRewardData.h"
 
+#include "events/data/Messages.h"
+
 #include "core/net/SocketClient.h"
+
+static constexpr float patience = 15;
 
 ZR_OnlineRewardData::ZR_OnlineRewardData()
 {
     on(newDay, &ZR_OnlineRewardData::cs_onlineRwd_info);
-    on(14402, &ZR_OnlineRewardData::sc_onlineRwd_info);
-    on(14404, &ZR_OnlineRewardData::sc_onlineRwd_draw);
+    on(message::onlineReward, &ZR_OnlineRewardData::sc_onlineRwd_info);
 }
 
 bool ZR_OnlineRewardData::isReady() const
@@ -14,8 +17,18 @@ bool ZR_OnlineRewardData::isReady() const
     return hasReward && readyTime <= SocketClient::getInstance()->getServerTime();
 }
 
-void ZR_OnlineRewardData::cs_onlineRwd_info() { Request(14401).send(); }
-void ZR_OnlineRewardData::cs_onlineRwd_draw() { Request(14403).u16(m_rewardID).sendAndWait(15); }
+void ZR_OnlineRewardData::cs_onlineRwd_info() { Request(message::onlineReward).send(); }
+
+// He waits until he can see what comes next.
+void ZR_OnlineRewardData::cs_onlineRwd_draw()
+{
+    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
+    ask(Request(message::takeOnlineReward).u16(m_rewardID), patience,
+        [this, gift = rewards](SerBuffer& reply) {
+            if (accepted(reply, why)) showRewards(gift);
+            ask(Request(message::onlineReward), patience);
+        });
+}
 
 void ZR_OnlineRewardData::sc_onlineRwd_info(SerBuffer& reply)
 {
@@ -24,11 +37,4 @@ void ZR_OnlineRewardData::sc_onlineRwd_info(SerBuffer& reply)
     readyTime = SocketClient::getInstance()->getServerTime() + reply.u32();
     m_rewardID = reply.u16();
     rewards = readRewards(reply);
-}
-
-void ZR_OnlineRewardData::sc_onlineRwd_draw(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
-    if (accepted(reply, why)) showRewards(rewards);
-    cs_onlineRwd_info();
 }

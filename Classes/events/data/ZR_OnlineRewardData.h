@@ -20,7 +20,6 @@ public:
 
 private:
     void sc_onlineRwd_info(SerBuffer& reply);
-    void sc_onlineRwd_draw(SerBuffer& reply);
 
     uint16_t m_rewardID = 0;
 };

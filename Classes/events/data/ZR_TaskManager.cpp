@@ -1,5 +1,7 @@
 #include "events/data/ZR_TaskManager.h"
 
+#include "events/data/Messages.h"
+
 #include "core/text/Tables.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/message/ZR_Message.h"
@@ -22,12 +24,11 @@ ZR_TaskManager::ZR_TaskManager()
     on(newDay, [this](SerBuffer&) {
         if (ZR_RoleData::getInstance()->isOpen(Feature::Tasks)) cs_task_info();
     });
-    on(13602, [this](SerBuffer& reply) {
+    on(message::tasks, [this](SerBuffer& reply) {
         tasks = reply.list(reply.u16(), [](SerBuffer& reply) {
             return ZR_TaskData{reply.u16(), int16_t(reply.u16())};
         });
     });
-    on(13604, &ZR_TaskManager::sc_task_reward);
 }
 
 const ZR_TaskTemplete* ZR_TaskManager::getTempleteByMessionsID(uint16_t id) const
@@ -70,17 +71,16 @@ void ZR_TaskManager::addTime(TaskType type, int times)
     }
 }
 
-void ZR_TaskManager::cs_task_info() { Request(13601).send(); }
-void ZR_TaskManager::cs_task_reward(uint16_t id) { Request(13603).u16(id).sendAndWait(15); }
+void ZR_TaskManager::cs_task_info() { Request(message::tasks).send(); }
 
 // This reply has no result: a no is an id that no task has.
-void ZR_TaskManager::sc_task_reward(SerBuffer& reply)
+void ZR_TaskManager::cs_task_reward(uint16_t id)
 {
-    ZR_Message::removeWait();
-    const uint16_t taken = reply.u16();
-    const ZR_TaskTemplete* templete = getTempleteByMessionsID(taken);
-    if (!templete) return ZR_Message::toast("未达到领取条件");
-    for (auto& task : tasks)
-        if (task.id == taken) task.done = -1;
-    showRewards(templete->rewards);
+    ask(Request(message::takeTaskReward).u16(id), 15, [this, id](SerBuffer& reply) {
+        const ZR_TaskTemplete* templete = getTempleteByMessionsID(reply.u16());
+        if (!templete) return ZR_Message::toast("未达到领取条件");
+        for (auto& task : tasks)
+            if (task.id == id) task.done = -1;
+        showRewards(templete->rewards);
+    });
 }

@@ -51,7 +51,6 @@ public:
 
 private:
     bool isFinished(const ZR_TaskData& task) const;
-    void sc_task_reward(SerBuffer& reply);
 
     std::map<uint16_t, ZR_TaskTemplete> m_templetes;
 };

@@ -15,8 +15,8 @@ static constexpr const char* lastBox = "LastBuyGerIndex"; // the setting: he fin
 ZR_LayerShopBox::ZR_LayerShopBox()
 {
     bind("scrollsize", scrollsize);
-    click("onLeftClicked", [this] { m_turntable->goto_next(); });
-    click("onRightClicked", [this] { m_turntable->goto_prev(); });
+    click("onLeftClicked", [this] { m_turntable->goto_prev(); });
+    click("onRightClicked", [this] { m_turntable->goto_next(); });
     on<Recruited>([](const Recruited& welcome) {
         if (welcome.rewards.size() > 1)
             hail([rewards = welcome.rewards] { return make<ZR_LayerRewardTen>(rewards); });
@@ -27,6 +27,7 @@ ZR_LayerShopBox::ZR_LayerShopBox()
     open("ccbfiles/gui_main_shop_4.ccbi");
     setUp();
     play("open");
+    ZR_ShopManager::getInstance()->cs_box_shop_info();
 }
 
 // The villages' notice lies in the bag alone, and what the server may add later has no card yet.

@@ -5,27 +5,23 @@
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 
+#include "core/text/Grade.h"
 #include "core/text/Text.h"
 
 #include <algorithm>
 
 namespace {
 
-// What is open to this rank and not to everybody.
-std::string privileges(int level)
+// From which rank on each privilege is open, in the order of the layout; 0: to everybody.
+std::array<int, 6> privileges()
 {
     const auto* role = ZR_RoleData::getInstance();
-    const std::pair<int, const char*> all[] = {
-        {role->speedX2VipLv, "战斗加速"},
-        {ZR_KingDataManager::vipLimit, "皇权报名"},
-        {role->sweepVipLv, "战役扫荡"},
-        {ZR_RoleData::autoFightVipLv, "自动战斗"},
-        {ZR_ExplorerManager::getInstance()->autoExplorerVipLimit, "自动探索"},
-        {ZR_RoleData::batchVipLv, "批量操练"}};
-    std::string names;
-    for (const auto& [from, name] : all)
-        if (from > 0 && from <= level) names += (names.empty() ? "" : "、") + std::string(name);
-    return names;
+    return {role->speedX2VipLv,
+            ZR_KingDataManager::vipLimit,
+            role->sweepVipLv,
+            ZR_RoleData::autoFightVipLv,
+            ZR_ExplorerManager::getInstance()->autoExplorerVipLimit,
+            ZR_RoleData::batchVipLv};
 }
 
 class VipPage : public View
@@ -38,22 +34,42 @@ public:
                                                                    {"m_pPvp", kBuyTimesPvp},
                                                                    {"m_pPlunder", kBuyTimesPlunder},
                                                                    {"m_pCoin", kBuyTimesCoin}};
-        Ref<Label> m_pLevel, m_pState, m_pPrivileges, numbers[std::size(gifts)];
+        Ref<Label> m_pLevel, m_pState, m_pNext, numbers[std::size(gifts)], more[std::size(gifts)];
+        std::array<Ref<Node>, 6> m_pPrivilege;
+        std::array<Ref<Label>, 6> m_pName;
         bind("m_pLevel", m_pLevel);
         bind("m_pState", m_pState);
-        bind("m_pPrivileges", m_pPrivileges);
-        for (size_t i = 0; i < std::size(gifts); ++i) bind(gifts[i].first, numbers[i]);
+        bind("m_pNext", m_pNext);
+        bind("m_pPrivilege", m_pPrivilege);
+        bind("m_pName", m_pName);
+        for (size_t i = 0; i < std::size(gifts); ++i) {
+            bind(gifts[i].first, numbers[i]);
+            bind(std::string(gifts[i].first) + "Next", more[i]);
+        }
         open("ccbfiles/obj_vip_des.ccbi");
 
         const auto* role = ZR_RoleData::getInstance();
         const auto& vip = role->vips[size_t(level)];
+        const bool isHighest = size_t(level) + 1 >= role->vips.size() || level >= ZR_RoleData::highestVip;
+        const auto& next = isHighest ? vip : role->vips[size_t(level) + 1];
         m_pLevel->setText(std::to_string(level));
-        for (size_t i = 0; i < std::size(gifts); ++i)
-            numbers[i]->setText(std::to_string(vip.buyLimits[gifts[i].second]));
-        m_pPrivileges->setText(privileges(level));
-        m_pState->setText(role->vipLevel >= level ? ">>你已经拥有此特权"
-                                                  : fillIn(">>再充值%d元宝可拥有此特权",
-                                                         std::max<int64_t>(vip.lvuppay - role->goldPay, 0)));
+        m_pNext->setText(isHighest ? "" : fillIn("VIP%d再添", level + 1));
+        for (size_t i = 0; i < std::size(gifts); ++i) {
+            const int now = vip.buyLimits[gifts[i].second], added = next.buyLimits[gifts[i].second] - now;
+            numbers[i]->setText(std::to_string(now));
+            more[i]->setText(added > 0 ? fillIn("+%d", added) : "");
+        }
+        for (size_t i = 0; i < m_pPrivilege.size(); ++i) {
+            const int from = privileges()[i];
+            const bool isOpen = from <= level, isNext = from == level + 1;
+            m_pPrivilege[i]->setVisible(from > 0);
+            m_pPrivilege[i]->setOpacity(isOpen || isNext ? 255 : 90);
+            m_pName[i]->setColor(isNext ? grownColor : isOpen ? gradeColor(5) : m_pName[i]->color());
+        }
+        m_pState->setText(
+            role->vipLevel >= level
+                ? ">>你已经拥有此特权"
+                : fillIn(">>再充值%d元宝可拥有此特权", std::max<int64_t>(vip.lvuppay - role->goldPay, 0)));
         arrange();
     }
 };

@@ -1,6 +1,5 @@
 #include "events/shop/ZR_NodeShopBoxUnit.h"
 
-#include "events/data/ZR_OldUserReturnData.h"
 #include "player/widgets/Price.h"
 
 #include "core/net/SocketClient.h"
@@ -50,11 +49,9 @@ static std::string discount(int64_t price, int64_t before)
     return fillIn(price * 10 % before ? "%.1f折" : "%.0f折", tenths);
 }
 
-// A box may be cheaper for everybody, or for who has come back.
 void ZR_NodeShopBoxUnit::showPrices(const ZR_ShopBoxTemplete& box)
 {
-    const bool isForAll = box.endTime > SocketClient::getInstance()->getServerTime();
-    const uint32_t until = isForAll ? box.endTime : ZR_OldUserReturnData::getInstance()->discountEnd();
+    const uint32_t until = ZR_ShopManager::discountEnd(box);
     const bool isCheaper = until > 0 && box.cost1 < box.oldValue;
     for (const auto& part : {m_pCutDes1, m_pCutDes2, m_pWordsLabel}) part->setVisible(isCheaper);
     m_pCutTime->setVisible(isCheaper);
@@ -65,7 +62,8 @@ void ZR_NodeShopBoxUnit::showPrices(const ZR_ShopBoxTemplete& box)
     money10->setText(std::to_string(box.oldValue * 10));
     m_pCutDes->setText(discount(box.cost1, box.oldValue));
     countDown(
-        m_pCutTime, until, [] { shop()->cs_box_shop_info(); }, isForAll ? "限时 %s" : "老玩家 %s");
+        m_pCutTime, until, [] { shop()->cs_box_shop_info(); },
+        until == box.endTime ? "限时 %s" : "老玩家 %s");
 }
 
 void ZR_NodeShopBoxUnit::showFreeDraw()

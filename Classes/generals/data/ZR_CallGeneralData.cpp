@@ -1,5 +1,6 @@
 #include "generals/data/ZR_CallGeneralData.h"
 
+#include "generals/data/Messages.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Purchases.h"
 
@@ -8,13 +9,7 @@
 
 #include <algorithm>
 
-ZR_CallGeneralData::ZR_CallGeneralData()
-{
-    on(11102, &ZR_CallGeneralData::sc_card_get_list);
-    on(11106, &ZR_CallGeneralData::sc_card_draw);
-    on(11108, &ZR_CallGeneralData::sc_card_refresh);
-    on(11121, &ZR_CallGeneralData::sc_card_onekey);
-}
+ZR_CallGeneralData::ZR_CallGeneralData() { on(message::cards, &ZR_CallGeneralData::sc_card_get_list); }
 
 ZR_CallGeneralData::State ZR_CallGeneralData::queryCurrentCallGeneralState() const
 {
@@ -66,23 +61,13 @@ RewardTempleteValue ZR_CallGeneralData::convertDataToCard(int kind, uint32_t val
     }
 }
 
-void ZR_CallGeneralData::cs_card_get_list() { Request(11101).send(); }
-
-void ZR_CallGeneralData::cs_card_draw(size_t place)
-{
-    takePos = place;
-    Request(11105).u8(uint8_t(place)).sendAndWait(60);
-}
-
-void ZR_CallGeneralData::cs_card_refresh() { Request(11107).sendAndWait(60); }
-
-void ZR_CallGeneralData::cs_card_onekey() { Request(11120).sendAndWait(60); }
-
 static RewardTempleteValue readPrize(SerBuffer& reply)
 {
     const int kind = reply.u8();
     return ZR_CallGeneralData::convertDataToCard(kind, reply.u32());
 }
+
+void ZR_CallGeneralData::cs_card_get_list() { Request(message::cards).send(); }
 
 void ZR_CallGeneralData::sc_card_get_list(SerBuffer& reply)
 {
@@ -107,16 +92,21 @@ void ZR_CallGeneralData::deal(SerBuffer& reply)
     canCallGeneral = false;
 }
 
-// Tells why a card can't be turned; where gold is missing, the way to more of it is one tap.
-static void refuse(int result)
+// Else it tells why a card can't be turned; where gold is missing, the way to more of it is one tap.
+static bool isPaid(SerBuffer& reply)
 {
     constexpr const char* texts = "callgeneral_take_result.xml";
-    if (result != 2) return ZR_GameInfo::ShowWndTip(texts, uint16_t(result));
-    ZR_Message::box({.title = ZR_GameInfo::GetDescription("gameinfo.xml", 23),
-                     .text = ZR_GameInfo::GetDescription(texts, 2),
-                     .yes = ZR_GameInfo::GetDescription("gameinfo.xml", 30),
-                     .no = ZR_GameInfo::GetDescription("gameinfo.xml", 15),
-                     .then = goCharge});
+    constexpr int paid = 1, tooLittleGold = 2;
+    const int result = reply.u8();
+    if (result == tooLittleGold)
+        ZR_Message::box({.title = ZR_GameInfo::GetDescription("gameinfo.xml", 23),
+                         .text = ZR_GameInfo::GetDescription(texts, tooLittleGold),
+                         .yes = ZR_GameInfo::GetDescription("gameinfo.xml", 30),
+                         .no = ZR_GameInfo::GetDescription("gameinfo.xml", 15),
+                         .then = goCharge});
+    else if (result != paid)
+        ZR_GameInfo::ShowWndTip(texts, uint16_t(result));
+    return result == paid;
 }
 
 static void pay(int number)
@@ -125,15 +115,16 @@ static void pay(int number)
     ItemManager::getInstance()->removeItemByTypeID(token, number);
 }
 
-void ZR_CallGeneralData::sc_card_draw(SerBuffer& reply)
+void ZR_CallGeneralData::cs_card_draw(size_t place)
 {
-    ZR_Message::removeWait();
-    if (const int result = reply.u8(); result != 1) return refuse(result);
-
-    pay(queryCallGeneralCost(queryCurrentCallGeneralTurn()).num);
-    const size_t place = reply.u8();
-    for (const auto& prize : reply.list(reply.u16(), readPrize)) take(place, prize);
-    canCallGeneral = false;
+    ask(Request(message::drawCard).u8(uint8_t(place)), 60, [this, place](SerBuffer& reply) {
+        if (!isPaid(reply)) return;
+        pay(queryCallGeneralCost(queryCurrentCallGeneralTurn()).num);
+        reply.u8(); // the place
+        for (const auto& prize : reply.list(reply.u16(), readPrize)) take(place, prize);
+        canCallGeneral = false;
+        say(CardDrawn{place});
+    });
 }
 
 // The prize comes to the card that was turned, and what seemed to lie there to where the prize was: all that is left
@@ -147,22 +138,25 @@ void ZR_CallGeneralData::take(size_t place, const RewardTempleteValue& prize)
     cards[place].isTaked = true;
 }
 
-void ZR_CallGeneralData::sc_card_refresh(SerBuffer& reply)
+void ZR_CallGeneralData::cs_card_refresh()
 {
-    if (!accepted(reply, "callgeneral_refresh_result.xml")) return;
-    cards = {};
-    deal(reply);
+    ask(Request(message::dealCards), 60, [this](SerBuffer& reply) {
+        if (!accepted(reply, "callgeneral_refresh_result.xml")) return;
+        cards = {};
+        deal(reply);
+    });
 }
 
-void ZR_CallGeneralData::sc_card_onekey(SerBuffer& reply)
+void ZR_CallGeneralData::cs_card_onekey()
 {
-    ZR_Message::removeWait();
-    if (const int result = reply.u8(); result != 1) return refuse(result);
-    pay(queryAllCallGeneralNumber());
-    reply.each(reply.u16(), [this](SerBuffer& reply) {
-        const size_t place = reply.u8();
-        const auto prize = readPrize(reply);
-        if (place < cards.size() && reply.ok()) cards[place] = {prize, true};
+    ask(Request(message::drawAllCards), 60, [this](SerBuffer& reply) {
+        if (!isPaid(reply)) return;
+        pay(queryAllCallGeneralNumber());
+        reply.each(reply.u16(), [this](SerBuffer& reply) {
+            const size_t place = reply.u8();
+            const auto prize = readPrize(reply);
+            if (place < cards.size() && reply.ok()) cards[place] = {prize, true};
+        });
+        canCallGeneral = false;
     });
-    canCallGeneral = false;
 }

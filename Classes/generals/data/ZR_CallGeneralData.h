@@ -5,6 +5,10 @@
 
 #include <array>
 
+struct CardDrawn {
+    size_t place;
+};
+
 // Recruiting: six cards, each with a prize. The player sees them all, has them shuffled face down, and pays tokens to
 // turn one; then the others show what they were, and are shuffled again. The server decides what lies under a card.
 class ZR_CallGeneralData : public Store<ZR_CallGeneralData>
@@ -38,13 +42,9 @@ public:
     void cs_card_draw(size_t place);
     void cs_card_refresh();
     void cs_card_onekey();
-    size_t takePos = 0; // the card that was turned last
 
 private:
     void sc_card_get_list(SerBuffer& reply);
-    void sc_card_draw(SerBuffer& reply);
-    void sc_card_refresh(SerBuffer& reply);
-    void sc_card_onekey(SerBuffer& reply);
     void take(size_t place, const RewardTempleteValue& prize);
     void deal(SerBuffer& reply);
 };

@@ -1,5 +1,7 @@
 #include "generals/data/ZR_DataShowPic.h"
 
+#include "generals/data/Messages.h"
+
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 
@@ -15,7 +17,7 @@ ZR_DataShowPic::ZR_DataShowPic()
             chapters[i].push_back({tables[i].second, uint16_t(row.number("id"))});
         });
 
-    on({11602, 11603}, &ZR_DataShowPic::sc_gather_new);
+    on({message::gathered, message::newlyGathered}, &ZR_DataShowPic::sc_gather_new);
 }
 
 bool ZR_DataShowPic::isGathered(const RewardTempleteValue& thing) const
@@ -23,7 +25,7 @@ bool ZR_DataShowPic::isGathered(const RewardTempleteValue& thing) const
     return (thing.type == RewardTempleteValue::General ? m_generals : m_items).contains(thing.valueID);
 }
 
-void ZR_DataShowPic::cs_gather_get_list(Kind kind) { Request(11601).u8(uint8_t(kind)).send(); }
+void ZR_DataShowPic::cs_gather_get_list(Kind kind) { Request(message::gathered).u8(uint8_t(kind)).send(); }
 
 // All that he has had, or what is new.
 void ZR_DataShowPic::sc_gather_new(SerBuffer& reply)
@@ -31,7 +33,7 @@ void ZR_DataShowPic::sc_gather_new(SerBuffer& reply)
     const int kind = reply.u8();
     if (kind != Generals && kind != Items) return;
     auto& gathered = kind == Generals ? m_generals : m_items;
-    if (reply.id() == 11602) gathered.clear();
+    if (reply.id() != message::newlyGathered) gathered.clear();
     const auto ids = reply.list(reply.u16(), &SerBuffer::u16);
     gathered.insert(ids.begin(), ids.end());
 }

@@ -1,8 +1,10 @@
 #include "generals/data/ZR_GerManager.h"
 
 #include "events/data/ZR_TaskManager.h"
+#include "generals/data/Messages.h"
+#include "generals/data/RankUp.h"
+#include "items/data/ItemManager.h"
 #include "team/data/ZR_TeamData.h"
-#include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 
@@ -10,15 +12,11 @@ ZR_GerManager::ZR_GerManager()
 {
     readTables();
 
-    on(14027, &ZR_GerManager::sc_ger_info2);
-    on(10406, &ZR_GerManager::sc_ger_new);
-    on(10405, &ZR_GerManager::sc_ger_update);
-    on(10421, &ZR_GerManager::sc_ger_update_exp);
-    on(10430, &ZR_GerManager::sc_ger_del);
-    on(10415, &ZR_GerManager::sc_ger_sell);
-    on(10423, &ZR_GerManager::sc_ger_eat);
-    on(10425, &ZR_GerManager::sc_ger_up_rank);
-    on(10417, &ZR_GerManager::sc_ger_dtl);
+    on(message::generals, &ZR_GerManager::sc_ger_info2);
+    on(message::newGeneral, &ZR_GerManager::sc_ger_new);
+    on(message::generalChanged, &ZR_GerManager::sc_ger_update);
+    on(message::generalExperience, &ZR_GerManager::sc_ger_update_exp);
+    on(message::generalsGone, &ZR_GerManager::sc_ger_del);
 }
 
 GerData* ZR_GerManager::getGerDataByUID(uint64_t uid) const
@@ -97,32 +95,90 @@ ZR_GerManager::Generals ZR_GerManager::idleGenerals() const
     return idle;
 }
 
-void ZR_GerManager::cs_ger_info() { Request(10401).send(); }
+void ZR_GerManager::cs_ger_info() { Request(message::generals).send(); }
 
-void ZR_GerManager::cs_ger_eat(uint64_t uid, Generals devoured)
+void ZR_GerManager::cs_ger_eat(uint64_t uid, const Generals& devoured)
 {
-    Request request(10422);
+    const GerData* eater = getGerDataByUID(uid);
+    if (!eater) return;
+    Request request(message::feedGeneral);
     request.u64(uid).u16(uint16_t(devoured.size()));
     for (const auto& general : devoured) request.u64(general->gerID);
-    m_devoured = std::move(devoured);
-    request.sendAndWait(60);
+    ask(request, 60, [this, uid, oldLevel = eater->gerLevel, devoured](SerBuffer& reply) {
+        static constexpr int failed = 10000322, notice = 10000162;
+        static constexpr Refusal why[] = {
+            {2, 10000323, failed},
+            {3, 10000324, failed},
+            {4, 10000325, failed},
+            {5, 10000326, failed},
+            {6, 10000104, failed},
+            {8, 50000104, notice},
+            {Refusal::Other, 50000103, notice},
+        };
+        if (!accepted(reply, why)) return;
+        ZR_TaskManager::getInstance()->addTime(kTaskGerEat);
+        for (const auto& general : devoured) removeGerByUID(general->gerID);
+        say(GeneralFed{uid, oldLevel});
+    });
 }
 
-void ZR_GerManager::cs_ger_sell(Generals sold)
+void ZR_GerManager::cs_ger_sell(const Generals& sold)
 {
-    Request request(10414);
+    Request request(message::dismissGenerals);
     request.u16(uint16_t(sold.size()));
     for (const auto& general : sold) request.u64(general->gerID);
-    m_sold = std::move(sold);
-    request.sendAndWait(60);
+    ask(request, 60, [this, sold](SerBuffer& reply) {
+        static constexpr Refusal why[] = {
+            {2, 50000101}, {3, 50000102}, {4, 50000103}, {5, 50000104}, {Refusal::Other, 50000103}};
+        if (!accepted(reply, why, {.boxTitle = 10000162})) return;
+        for (const auto& general : sold) removeGerByUID(general->gerID);
+        say(ThingsSold{readRewardList(reply)});
+    });
 }
 
+// His new rank is told after the yes. Until then he has the one that was promised, so that nobody pays for it twice.
 void ZR_GerManager::cs_ger_up_rank(uint64_t uid, uint64_t costUID)
 {
-    Request(10424).u64(uid).u64(costUID).sendAndWait(15);
+    const GerData *general = getGerDataByUID(uid), *cost = getGerDataByUID(costUID);
+    if (!general || (costUID && !cost)) return;
+    const auto promised = [old = general->gerQuality, next = RankUp(*general, cost)](GerData& general) {
+        if (general.gerQuality != old) return;
+        general.gerQuality = next.quality;
+        general.gerLevel = next.level;
+    };
+    ask(Request(message::promoteGeneral).u64(uid).u64(costUID), 15, [=, this](SerBuffer& reply) {
+        static constexpr Refusal why[] = {
+            {2, 10000327},
+            {3, 10000328},
+            {4, 10000329},
+            {5, 10000330},
+            {6, 10000331},
+            {8, 10000332},
+            {9, "升品失败，不能跨阶升品"},
+            {10, 50000104, 10000162},
+            {Refusal::Other, 10000334},
+        };
+        if (!accepted(reply, why, {.boxTitle = ""})) return;
+        removeGerByUID(costUID);
+        if (GerData* general = getGerDataByUID(uid)) {
+            promised(*general);
+            general->attributeList.clear();
+        }
+        say(GeneralPromoted{uid});
+    });
 }
 
-void ZR_GerManager::cs_ger_dtl(uint64_t uid) { Request(10416).u64(uid).sendAndWait(15); }
+void ZR_GerManager::cs_ger_dtl(uint64_t uid)
+{
+    ask(Request(message::generalDetails).u64(uid), 15, [this, uid](SerBuffer& reply) {
+        static constexpr int order[] = {11, 12, 7, 8, 9, 10, 13, 14, 15, 16, 3, 4, 5, 6};
+        GerData* general = getGerDataByUID(uid);
+        reply.u64(); // who it is
+        if (!general) return;
+        general->attributeList.clear();
+        for (int type : order) general->attributeList.push_back({type, float(int16_t(reply.u16())), {}});
+    });
+}
 
 // All generals, in pages; the first one begins anew.
 void ZR_GerManager::sc_ger_info2(SerBuffer& reply)
@@ -148,7 +204,7 @@ void ZR_GerManager::sc_ger_update(SerBuffer& reply)
     if (!general) return;
     general->attributeList.clear();
     general->readState(reply);
-    if (!m_devoured) sortGerDataArray(); // else once, when the devouring is told
+    sortGerDataArray();
 }
 
 void ZR_GerManager::sc_ger_update_exp(SerBuffer& reply)
@@ -161,64 +217,4 @@ void ZR_GerManager::sc_ger_update_exp(SerBuffer& reply)
 void ZR_GerManager::sc_ger_del(SerBuffer& reply)
 {
     reply.each(reply.u16(), [this](SerBuffer& reply) { removeGerByUID(reply.u64()); });
-}
-
-void ZR_GerManager::sc_ger_sell(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {
-        {2, 50000101}, {3, 50000102}, {4, 50000103}, {5, 50000104}, {Refusal::Other, 50000103}};
-    const auto sold = std::exchange(m_sold, {});
-    if (!accepted(reply, why, {.boxTitle = 10000162})) return;
-    for (const auto& general : sold) removeGerByUID(general->gerID);
-}
-
-void ZR_GerManager::sc_ger_eat(SerBuffer& reply)
-{
-    static constexpr int failed = 10000322, notice = 10000162;
-    static constexpr Refusal why[] = {
-        {2, 10000323, failed},
-        {3, 10000324, failed},
-        {4, 10000325, failed},
-        {5, 10000326, failed},
-        {6, 10000104, failed},
-        {8, 50000104, notice},
-        {Refusal::Other, 50000103, notice},
-    };
-    const auto devoured = std::exchange(m_devoured, std::nullopt);
-    if (!accepted(reply, why) || !devoured) return;
-
-    ZR_TaskManager::getInstance()->addTime(kTaskGerEat);
-    for (const auto& general : *devoured) removeGerByUID(general->gerID);
-    sortGerDataArray();
-}
-
-void ZR_GerManager::sc_ger_up_rank(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {
-        {2, 10000327},
-        {3, 10000328},
-        {4, 10000329},
-        {5, 10000330},
-        {6, 10000331},
-        {8, 10000332},
-        {9, "升品失败,不能跨阶升品"},
-        {10, 50000104, 10000162},
-        {Refusal::Other, 10000334},
-    };
-    if (!accepted(reply, why, {.boxTitle = ""})) return;
-
-    const uint64_t uid = reply.u64(), costUID = reply.u64();
-    if (!reply.ok()) return;
-    removeGerByUID(costUID);
-    if (GerData* general = getGerDataByUID(uid)) general->attributeList.clear();
-}
-
-void ZR_GerManager::sc_ger_dtl(SerBuffer& reply)
-{
-    static constexpr int order[] = {11, 12, 7, 8, 9, 10, 13, 14, 15, 16, 3, 4, 5, 6};
-    ZR_Message::removeWait();
-    GerData* general = getGerDataByUID(reply.u64());
-    if (!general) return;
-    general->attributeList.clear();
-    for (int type : order) general->attributeList.push_back({type, float(int16_t(reply.u16())), {}});
 }

@@ -10,6 +10,15 @@
 #include <string>
 #include <vector>
 
+// What has become of a general, for windows that celebrate it.
+struct GeneralFed {
+    uint64_t uid;
+    int oldLevel;
+};
+struct GeneralPromoted {
+    uint64_t uid;
+};
+
 // All generals: the kinds that there are, with what the tables say of frames, tiers and costs, and those that the
 // player owns, the lineup first and then the best. Whoever needs one of them asks here, by kind or by uid.
 class ZR_GerManager : public Store<ZR_GerManager>
@@ -29,9 +38,8 @@ public:
     Generals idleGenerals() const;              // outside the lineup, the weakest first
 
     void cs_ger_info();
-    void cs_ger_eat(uint64_t uid, Generals devoured);
-    bool isEating() const { return m_devoured.has_value(); } // the server hasn't told yet what has come of it
-    void cs_ger_sell(Generals sold);
+    void cs_ger_eat(uint64_t uid, const Generals& devoured);
+    void cs_ger_sell(const Generals& sold);
     void cs_ger_up_rank(uint64_t uid, uint64_t costUID); // 0 = paid with materials
     void cs_ger_dtl(uint64_t uid);                       // his attributes, with what the lineup adds
 
@@ -71,16 +79,10 @@ private:
     void sc_ger_update(SerBuffer& reply);
     void sc_ger_update_exp(SerBuffer& reply);
     void sc_ger_del(SerBuffer& reply);
-    void sc_ger_sell(SerBuffer& reply);
-    void sc_ger_eat(SerBuffer& reply);
-    void sc_ger_up_rank(SerBuffer& reply);
-    void sc_ger_dtl(SerBuffer& reply);
 
     void readTables();
 
     Generals m_generals;
-    std::optional<Generals> m_devoured; // while the server is asked
-    Generals m_sold;                    // likewise
 
     std::map<uint16_t, GerTemplete> m_templetes;
     std::map<std::pair<int, int>, int64_t> m_rankCosts; // by star and quality

@@ -1,12 +1,13 @@
 #include "generals/data/ZR_StarGerManager.h"
 
+#include "generals/data/Messages.h"
 #include "generals/data/ZR_GerManager.h"
 
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
-static constexpr int firstStar = 1;
+static constexpr float patience = 15;
 
 ZR_StarGerManager::ZR_StarGerManager()
 {
@@ -20,11 +21,7 @@ ZR_StarGerManager::ZR_StarGerManager()
                     ZR_GerstarAttri{int(star.number("type")), int(star.number("value"))});
         });
 
-    on(13802, &ZR_StarGerManager::sc_gerstar_info);
-    on(13805, [this](SerBuffer& reply) { gerRank = reply.u8(); });
-    on(13807, &ZR_StarGerManager::sc_gerstar_openone);
-    on(13809, &ZR_StarGerManager::sc_gerstar_refresh_once);
-    on(13811, &ZR_StarGerManager::sc_gerstar_active);
+    on(message::starRank, [this](SerBuffer& reply) { gerRank = reply.u8(); });
 }
 
 const ZR_GerstarAttri* ZR_StarGerManager::getAttriByPos(const std::array<uint16_t, 2>& tables,
@@ -39,38 +36,6 @@ const ZR_GerstarAttri* ZR_StarGerManager::getAttriByPos(const std::array<uint16_
             return &attribute->second;
     }
     return nullptr;
-}
-
-void ZR_StarGerManager::ask(uint64_t uid, std::function<void()> known)
-{
-    m_asked = uid;
-    m_known = std::move(known);
-    awaitStars();
-    cs_gerstar_info(uid);
-}
-
-void ZR_StarGerManager::awaitStars()
-{
-    ZR_Message::wait(15, [this] { m_known = nullptr; });
-}
-
-void ZR_StarGerManager::cs_gerstar_info(uint64_t uid) { Request(13801).u64(uid).send(); }
-
-void ZR_StarGerManager::cs_gerstar_openone(int star, uint64_t uid)
-{
-    Request(13806).u8(uint8_t(star)).u64(uid).send();
-}
-
-void ZR_StarGerManager::cs_gerstar_refresh_once(uint64_t uid, uint32_t openID)
-{
-    constexpr uint8_t once = 1;
-    m_rolled = uid;
-    Request(13808).u8(once).u64(uid).u32(openID).sendAndWait(15);
-}
-
-void ZR_StarGerManager::cs_gerstar_active(int star, uint64_t uid)
-{
-    Request(13810).u8(uint8_t(star)).u64(uid).send();
 }
 
 ZR_GerStarDel ZR_GerStarDel::read(SerBuffer& reply)
@@ -88,50 +53,55 @@ ZR_GerStarDel ZR_GerStarDel::read(SerBuffer& reply)
     return star;
 }
 
-void ZR_StarGerManager::readStars(SerBuffer& reply) { stars = reply.list(reply.u16(), ZR_GerStarDel::read); }
-
-// Takes the wait box away; a refusal has its text right behind the first one.
-static bool isDone(SerBuffer& reply)
+// A refusal has its text right behind the first one, those of a roll from the sixth on one further.
+static bool isDone(SerBuffer& reply, bool isRoll = false)
 {
     constexpr int texts = 50000050;
-    ZR_Message::removeWait();
     const int result = reply.u8();
-    if (result != 1) ZR_Message::toast(getText(texts + result + (reply.id() == 13809 && result > 5)));
-    return result == 1;
+    reply.isRefusal = result != 1;
+    if (reply.isRefusal) ZR_Message::toast(getText(texts + result + (isRoll && result > 5)));
+    return !reply.isRefusal;
 }
 
-void ZR_StarGerManager::sc_gerstar_info(SerBuffer& reply)
+void ZR_StarGerManager::readStars(uint64_t uid, SerBuffer& reply)
 {
-    openNum = reply.u8();
-    readStars(reply);
-    if (!m_known) return;
-    if (openNum == 0) return cs_gerstar_openone(firstStar, m_asked);
-    ZR_Message::removeWait();
-    std::exchange(m_known, nullptr)();
+    owner = uid;
+    stars = reply.list(reply.u16(), ZR_GerStarDel::read);
 }
 
-void ZR_StarGerManager::sc_gerstar_openone(SerBuffer& reply)
+void ZR_StarGerManager::cs_gerstar_info(uint64_t uid)
 {
-    if (!isDone(reply)) return static_cast<void>(m_known = nullptr);
-    openNum = reply.u8();
-    readStars(reply);
-    if (!m_known) return;
-    awaitStars();
-    cs_gerstar_active(firstStar, m_asked);
+    ask(Request(message::stars).u64(uid), patience, [this, uid](SerBuffer& reply) {
+        openNum = reply.u8();
+        readStars(uid, reply);
+    });
 }
 
-void ZR_StarGerManager::sc_gerstar_refresh_once(SerBuffer& reply)
+void ZR_StarGerManager::cs_gerstar_openone(int star, uint64_t uid)
 {
-    if (!isDone(reply)) return;
-    if (GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(m_rolled))
-        general->attributeList.clear();
-    const auto star = ZR_GerStarDel::read(reply);
-    if (reply.ok()) stars = {star};
+    ask(Request(message::openStar).u8(uint8_t(star)).u64(uid), patience, [this, uid](SerBuffer& reply) {
+        if (!isDone(reply)) return;
+        openNum = reply.u8();
+        readStars(uid, reply);
+    });
 }
 
-void ZR_StarGerManager::sc_gerstar_active(SerBuffer& reply)
+void ZR_StarGerManager::cs_gerstar_active(int star, uint64_t uid)
 {
-    if (!isDone(reply)) return static_cast<void>(m_known = nullptr);
-    readStars(reply);
-    if (m_known) std::exchange(m_known, nullptr)();
+    ask(Request(message::useStar).u8(uint8_t(star)).u64(uid), patience, [this, uid](SerBuffer& reply) {
+        if (isDone(reply)) readStars(uid, reply);
+    });
+}
+
+void ZR_StarGerManager::cs_gerstar_refresh_once(uint64_t uid, uint32_t openID)
+{
+    constexpr uint8_t once = 1;
+    ask(Request(message::rollStar).u8(once).u64(uid).u32(openID), patience, [this, uid](SerBuffer& reply) {
+        if (!isDone(reply, true)) return;
+        if (GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid))
+            general->attributeList.clear();
+        const auto star = ZR_GerStarDel::read(reply);
+        if (reply.ok() && owner == uid) stars = {star};
+        say(StarRolled{uid});
+    });
 }

@@ -22,6 +22,10 @@ struct ZR_GerstarAttri {
     int type = 0, value = 0;
 };
 
+struct StarRolled {
+    uint64_t uid; // whose
+};
+
 // Stars of fate: each adds to a general's attributes, and can be rolled anew. The server tells those of one general at
 // a time.
 class ZR_StarGerManager : public Store<ZR_StarGerManager>
@@ -29,31 +33,21 @@ class ZR_StarGerManager : public Store<ZR_StarGerManager>
 public:
     ZR_StarGerManager();
 
-    std::vector<ZR_GerStarDel> stars; // of the general who was asked for last
-    int openNum = 0;                  // how many of his are open
-    int gerRank = 0;                  // the rank from which generals have them
+    uint64_t owner = 0; // of the stars: the general who was asked for last
+    std::vector<ZR_GerStarDel> stars;
+    int openNum = 0; // how many of his are open
+    int gerRank = 0; // the rank from which generals have them
 
     // By the table that a kind of general names; null when it says nothing.
     const ZR_GerstarAttri* getAttriByPos(const std::array<uint16_t, 2>& tables, uint32_t star) const;
 
-    // Asks for a general's stars; the first one opens by itself when he has none yet. `known` comes when they are there,
-    // but not too late.
-    void ask(uint64_t uid, std::function<void()> known);
     void cs_gerstar_info(uint64_t uid);
     void cs_gerstar_openone(int star, uint64_t uid);
     void cs_gerstar_refresh_once(uint64_t uid, uint32_t openID);
     void cs_gerstar_active(int star, uint64_t uid);
 
 private:
-    void awaitStars();
-    void readStars(SerBuffer& reply);
-    void sc_gerstar_info(SerBuffer& reply);
-    void sc_gerstar_openone(SerBuffer& reply);
-    void sc_gerstar_refresh_once(SerBuffer& reply);
-    void sc_gerstar_active(SerBuffer& reply);
+    void readStars(uint64_t uid, SerBuffer& reply);
 
     std::map<uint16_t, std::map<uint32_t, ZR_GerstarAttri>> m_tables;
-    uint64_t m_asked = 0;  // whose stars somebody waits for
-    uint64_t m_rolled = 0; // and whose star was rolled last
-    std::function<void()> m_known;
 };

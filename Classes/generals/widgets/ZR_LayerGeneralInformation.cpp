@@ -17,11 +17,15 @@ ZR_LayerGeneralInformation::ZR_LayerGeneralInformation(const GerLook& look, cons
         showValues(inTeam ? general->attributeList : look.kind->talentList);
         return;
     }
-    on(10417, [this, uid = general->gerID](SerBuffer&) {
-        const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid);
-        if (general && !general->attributeList.empty()) showValues(general->attributeList);
-    });
-    ZR_GerManager::getInstance()->cs_ger_dtl(general->gerID);
+    m_uid = general->gerID;
+    follow<ZR_GerManager>();
+    ZR_GerManager::getInstance()->cs_ger_dtl(m_uid);
+}
+
+void ZR_LayerGeneralInformation::onResetWnd()
+{
+    const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(m_uid);
+    if (general && !general->attributeList.empty()) showValues(general->attributeList);
 }
 
 void ZR_LayerGeneralInformation::showValues(const std::vector<ZR_DestinyAttribute>& attributes)

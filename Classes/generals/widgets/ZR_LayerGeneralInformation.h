@@ -12,7 +12,9 @@ public:
     ZR_LayerGeneralInformation(const GerLook& look, const GerData* general);
 
 private:
+    void onResetWnd() override;
     void showValues(const std::vector<ZR_DestinyAttribute>& attributes);
 
+    uint64_t m_uid = 0;                      // who is waited for
     std::array<Ref<Label>, 16> m_attributes; // by type: attack, HP and so on
 };

@@ -1,6 +1,7 @@
 #include "items/data/ItemManager.h"
 
 #include "generals/data/ZR_GerManager.h"
+#include "items/data/Messages.h"
 #include "player/data/ZR_RoleData.h"
 
 #include "core/text/Text.h"
@@ -13,24 +14,14 @@ ItemManager::ItemManager()
 {
     readTables();
 
-    on({10602, 14028}, &ItemManager::sc_item_bag);
-    on(10613, &ItemManager::sc_item_new);
-    on(10605, &ItemManager::sc_item_equip);
-    on(10614, &ItemManager::sc_item_update);
-    on(10619, &ItemManager::sc_item_delete_notify);
-    on(10624, &ItemManager::sc_item_update_rank);
+    on(message::bag, &ItemManager::sc_item_bag);
+    on(message::newItems, &ItemManager::sc_item_new);
+    on(message::worn, &ItemManager::sc_item_equip);
+    on(message::itemsChanged, &ItemManager::sc_item_update);
+    on(message::itemsGone, &ItemManager::sc_item_delete_notify);
+    on(message::itemRanksChanged, &ItemManager::sc_item_update_rank);
     on(newDay, &ItemManager::cs_item_limit);
-    on(14302, &ItemManager::sc_item_limit);
-    on(10632, &ItemManager::sc_item_compound);
-    on(10612, &ItemManager::sc_item_up_equip);
-    on(10610, &ItemManager::sc_item_down_equip);
-    on(10621, &ItemManager::sc_item_reinforce);
-    on(10623, &ItemManager::sc_item_max_reinforce);
-    on(10626, &ItemManager::sc_item_up_rank);
-    on(10627, &ItemManager::sc_item_up_rank2);
-    on(10634, &ItemManager::sc_item_eat);
-    on(10608, &ItemManager::sc_item_sell);
-    on(10618, &ItemManager::sc_item_use);
+    on(message::itemLimits, &ItemManager::sc_item_limit);
 }
 
 const ItemTemplete* ItemManager::getItemTempleteByID(uint16_t itemID) const
@@ -128,6 +119,12 @@ ItemLimitData* ItemManager::getItemLimitDataByID(uint16_t itemID)
     return limit == m_limits.end() ? nullptr : &limit->second;
 }
 
+RewardTempleteValue ItemManager::madeOf(const ItemTemplete& piece)
+{
+    const bool isGeneral = piece.kind() == ItemKind::GeneralPiece;
+    return {isGeneral ? RewardTempleteValue::General : RewardTempleteValue::Item, piece.composeItemID, 1};
+}
+
 int ItemManager::getStarOfMade(const ItemTemplete& piece) const
 {
     if (piece.kind() == ItemKind::GeneralPiece) {
@@ -174,25 +171,47 @@ int ItemManager::getCanComposNumOf(ItemKind kind) const
     return number;
 }
 
-void ItemManager::cs_item_bag() { Request(10601).send(); }
-void ItemManager::cs_item_equip() { Request(10604).send(); }
-void ItemManager::cs_item_limit() { Request(14301).send(); }
+void ItemManager::cs_item_bag() { Request(message::bag).send(); }
+void ItemManager::cs_item_equip() { Request(message::worn).send(); }
+void ItemManager::cs_item_limit() { Request(message::itemLimits).send(); }
 
-void ItemManager::cs_item_compound(uint16_t pieceID) { Request(10631).u16(pieceID).sendAndWait(15); }
+// Where the pieces don't suffice, universal ones stand in.
+void ItemManager::cs_item_compound(uint16_t pieceID)
+{
+    ask(Request(message::composeItem).u16(pieceID), 15, [this, pieceID](SerBuffer& reply) {
+        static constexpr Refusal why[] = {{Refusal::Other, 10000085}};
+        const ItemTemplete* kind = getItemTempleteByID(pieceID);
+        if (!accepted(reply, why) || !kind) return;
+        const int missing = kind->composeNum - getItemEntityCount(pieceID);
+        removeItemByTypeID(pieceID, kind->composeNum);
+        if (missing > 0) removeItemByTypeID(getCommonPiece(kind->kind(), getStarOfMade(*kind)), missing);
+        showRewards({madeOf(*kind)});
+    });
+}
 
-void ItemManager::cs_item_sell(Items sold)
+void ItemManager::cs_item_sell(const Items& sold)
 {
     if (sold.empty()) return ZR_Message::toast(getText(10000086));
-    Request request(10607);
+    Request request(message::sellItems);
     request.u16(uint16_t(sold.size()));
     for (const auto& item : sold) request.u64(item->itemUID);
-    m_sold = std::move(sold);
-    request.sendAndWait(15);
+    ask(request, 15, [this, sold](SerBuffer& reply) {
+        if (!accepted(reply, "item_sell_result.xml")) return;
+        for (const auto& item : sold) removeItemByUID(item->itemUID);
+        say(ThingsSold{readRewardList(reply)});
+    });
 }
 
 void ItemManager::cs_item_use(uint64_t uid, uint8_t number)
 {
-    Request(10617).u64(uid).u8(number).sendAndWait(15);
+    ask(Request(message::useItem).u64(uid).u8(number), 15, [this, uid, number](SerBuffer& reply) {
+        if (!accepted(reply, "useitem_result.xml")) return;
+        ItemData* item = getItemDataByUID(uid);
+        if (item && item->itemNumber > number)
+            item->itemNumber = uint16_t(item->itemNumber - number);
+        else
+            removeItemByUID(uid);
+    });
 }
 
 Ref<ItemData> readItem(SerBuffer& reply, bool isWorn)
@@ -273,47 +292,13 @@ void ItemManager::sc_item_update_rank(SerBuffer& reply)
     item->itemRankOverTime = overTime;
 }
 
+// What isn't named hasn't been used today.
 void ItemManager::sc_item_limit(SerBuffer& reply)
 {
+    m_limits.clear();
     reply.each(reply.u16(), [this](SerBuffer& reply) {
         const auto itemID = reply.u16();
         const int useCount = reply.u16(), limitCount = reply.u16();
         if (reply.ok()) m_limits[itemID] = {useCount, limitCount};
     });
-}
-
-// Where the pieces didn't suffice, universal ones have stood in.
-void ItemManager::sc_item_compound(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{Refusal::Other, 10000085}};
-    if (!accepted(reply, why)) return;
-
-    const uint16_t pieceID = reply.u16();
-    const ItemTemplete* kind = getItemTempleteByID(pieceID);
-    const int own = getItemEntityCount(pieceID);
-    if (!kind || own == 0) return;
-    const int missing = kind->composeNum - own;
-    removeItemByTypeID(pieceID, kind->composeNum);
-    if (missing > 0) removeItemByTypeID(getCommonPiece(kind->kind(), getStarOfMade(*kind)), missing);
-}
-
-void ItemManager::sc_item_sell(SerBuffer& reply)
-{
-    const Items sold = std::exchange(m_sold, {});
-    if (!accepted(reply, "item_sell_result.xml")) return;
-    std::erase_if(m_items, [&](auto& item) {
-        return std::ranges::find(sold, item->itemUID, &ItemData::itemUID) != sold.end();
-    });
-}
-
-void ItemManager::sc_item_use(SerBuffer& reply)
-{
-    if (!accepted(reply, "useitem_result.xml")) return;
-    ItemData* item = getItemDataByUID(reply.u64());
-    const int number = reply.u8();
-    if (!item || !reply.ok()) return;
-    if (item->itemNumber > number)
-        item->itemNumber = uint16_t(item->itemNumber - number);
-    else
-        std::erase_if(m_items, [item](auto& each) { return each.get() == item; });
 }

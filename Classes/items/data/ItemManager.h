@@ -14,6 +14,21 @@ struct ItemLimitData {
     bool isUsedUp() const { return useCount >= limitCount; }
 };
 
+// What the server has made of the lord's things, for windows that celebrate it.
+struct ItemRisen {
+    uint64_t uid;
+    std::vector<uint16_t> levels; // blow by blow
+};
+struct ItemRefined { // a piece of equipment, or a treasure that has been fed
+    uint64_t uid;
+};
+struct ItemForged {
+    uint64_t old, forged;
+};
+struct ThingsSold { // equipment, and what goes into the furnace, generals too
+    std::vector<RewardTempleteValue> gains;
+};
+
 // One item as messages tell it. What is worn says by whom and where, all other things how many there are.
 Ref<ItemData> readItem(SerBuffer& reply, bool isWorn);
 
@@ -45,6 +60,7 @@ public:
     int getCanComposNum(const ItemData& pieces) const; // how many, now
     int getCanComposItemNum() const { return getCanComposNumOf(ItemKind::ItemPiece); }
     int getCanComposGerNum() const { return getCanComposNumOf(ItemKind::GeneralPiece); }
+    static RewardTempleteValue madeOf(const ItemTemplete& piece);
     int getStarOfMade(const ItemTemplete& piece) const;
     static uint16_t getCommonPiece(ItemKind kind, int star); // that stands in for such pieces; 0 = none does
 
@@ -76,8 +92,8 @@ public:
     void cs_item_reinforce(uint64_t uid);                     // one level, or more with luck
     void cs_item_max_reinforce(uint64_t uid);                 // as far as silver and the lord's level reach
     void cs_item_up_rank(uint64_t uid, uint64_t materialUID); // 0 = forged from the materials of its recipe
-    void cs_item_eat(uint64_t uid, std::vector<uint64_t> foods);
-    void cs_item_sell(Items sold); // also into the furnace
+    void cs_item_eat(uint64_t uid, const std::vector<uint64_t>& foods);
+    void cs_item_sell(const Items& sold); // also into the furnace
     void cs_item_use(uint64_t uid, uint8_t number);
 
 private:
@@ -88,19 +104,11 @@ private:
     void sc_item_delete_notify(SerBuffer& reply);
     void sc_item_update_rank(SerBuffer& reply);
     void sc_item_limit(SerBuffer& reply);
-    void sc_item_compound(SerBuffer& reply);
-    void sc_item_up_equip(SerBuffer& reply);
-    void sc_item_down_equip(SerBuffer& reply);
-    void sc_item_reinforce(SerBuffer& reply);
-    void sc_item_max_reinforce(SerBuffer& reply);
-    void sc_item_up_rank(SerBuffer& reply);
-    void sc_item_up_rank2(SerBuffer& reply);
-    void sc_item_eat(SerBuffer& reply);
-    void sc_item_sell(SerBuffer& reply);
-    void sc_item_use(SerBuffer& reply);
 
     void readTables();
-    void levelUp(SerBuffer& reply, bool inSteps);
+    void levelUp(const Question& question, uint64_t uid);
+    void awaitForged(uint64_t general, uint8_t place);
+    void takeForged(SerBuffer& reply, uint64_t general, uint8_t place);
     void add(const Items& items);
     void sort();
     uint64_t getWearer(uint64_t uid) const;                      // 0 = nobody, or there is no such item
@@ -109,13 +117,7 @@ private:
     int getCanComposNumOf(ItemKind kind) const;
 
     Items m_items;
-    Items m_sold; // while the server is asked
     std::map<uint16_t, ItemLimitData> m_limits;
-    std::vector<uint64_t> m_eaten; // while the server is asked
-    struct {
-        uint64_t general;
-        uint8_t place;
-    } m_forgedFor{}; // who wore what is being forged
 
     std::map<uint16_t, ItemTemplete> m_templetes;
     std::map<std::pair<int, int>, int64_t> m_rankCosts; // by star and rank

@@ -1,7 +1,6 @@
 #include "items/data/ItemManager.h"
 
-#include "core/net/Refusal.h"
-#include "core/net/Request.h"
+#include "items/data/Messages.h"
 
 #include <algorithm>
 #include <ranges>
@@ -41,16 +40,6 @@ bool ItemManager::canEquipTreasure(uint64_t general, int place, const ItemData& 
     return kind && std::ranges::none_of(std::views::iota(5, 9), givesTheSame);
 }
 
-void ItemManager::cs_item_up_equip(uint64_t general, int place, const ItemData& item)
-{
-    Request(10611).u64(general).u8(uint8_t(place)).u64(item.itemUID).u64(item.itemGerID).sendAndWait(15);
-}
-
-void ItemManager::cs_item_down_equip(uint64_t general, int place)
-{
-    Request(10609).u64(general).u8(uint8_t(place)).sendAndWait(15);
-}
-
 static void takeOff(ItemData* item)
 {
     if (!item) return;
@@ -65,27 +54,31 @@ void ItemManager::putOn(ItemData& item, uint64_t general, uint8_t place)
     item.itemPos = place;
 }
 
-void ItemManager::sc_item_up_equip(SerBuffer& reply)
+void ItemManager::cs_item_up_equip(uint64_t general, int place, const ItemData& item)
 {
-    static constexpr Refusal why[] = {{2, "装备穿的位置非法"}, {3, "装备不存在"},
-                                      {4, "不是装备"},         {5, "这件装备已经穿在这个武将身上了"},
-                                      {6, "宝物冲突"},         {7, "该武将未出战"}};
-    if (!accepted(reply, why)) return;
-    const uint64_t general = reply.u64();
-    const uint8_t place = reply.u8();
-    ItemData* item = getItemDataByUID(reply.u64());
-    if (!item || !reply.ok()) return;
-    putOn(*item, general, place);
-    sort();
+    Request request(message::wear);
+    request.u64(general).u8(uint8_t(place)).u64(item.itemUID).u64(item.itemGerID);
+    ask(request, 15, [this, general, place, uid = item.itemUID](SerBuffer& reply) {
+        static constexpr Refusal why[] = {{2, "装备穿的位置非法"}, {3, "装备不存在"},
+                                          {4, "不是装备"},         {5, "这件装备已经穿在这个武将身上了"},
+                                          {6, "宝物冲突"},         {7, "该武将未出战"}};
+        constexpr int worn = 1;
+        const int result = reply.u8(); // any of them leads back from the list of what he could wear
+        tell(result, why);
+        ItemData* item = getItemDataByUID(uid);
+        if (result != worn || !item) return;
+        putOn(*item, general, uint8_t(place));
+        sort();
+    });
 }
 
-void ItemManager::sc_item_down_equip(SerBuffer& reply)
+void ItemManager::cs_item_down_equip(uint64_t general, int place)
 {
-    static constexpr Refusal why[] = {{2, 10000087}};
-    if (!accepted(reply, why)) return;
-    const uint64_t general = reply.u64();
-    const int place = reply.u8();
-    if (!reply.ok()) return;
-    takeOff(getWornItem(general, place));
-    sort();
+    ask(Request(message::takeOff).u64(general).u8(uint8_t(place)), 15,
+        [this, general, place](SerBuffer& reply) {
+            static constexpr Refusal why[] = {{2, 10000087}};
+            if (!accepted(reply, why)) return;
+            takeOff(getWornItem(general, place));
+            sort();
+        });
 }

@@ -5,17 +5,9 @@
 #include "items/widgets/Reward.h"
 #include "items/widgets/ZR_NodeItem.h"
 
-#include "core/DoubleClickCheck.h"
-#include "core/net/SerBuffer.h"
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "ui/Stars.h"
-
-static RewardTempleteValue madeOf(const ItemTemplete& piece)
-{
-    const bool isGeneral = piece.kind() == ItemKind::GeneralPiece;
-    return {isGeneral ? RewardTempleteValue::General : RewardTempleteValue::Item, piece.composeItemID, 1};
-}
 
 ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherFrame)
 {
@@ -31,11 +23,8 @@ ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherF
         return;
     }
 
-    click("onSoldClick", [id = kind->itemID] {
-        static DoubleClickCheck clicks;
-        if (!clicks.isDoubleClick()) ItemManager::getInstance()->cs_item_compound(id);
-    });
-    click("onCheckClick", [made = madeOf(*kind)] { showRewardKind(made); });
+    click("onSoldClick", [id = kind->itemID] { ItemManager::getInstance()->cs_item_compound(id); });
+    click("onCheckClick", [made = ItemManager::madeOf(*kind)] { showRewardKind(made); });
     click("onDropClick", [id = kind->itemID] { show_drop_items_info({RewardTempleteValue::Item, id, 1}); });
     open("ccbfiles/obj_item_patch.ccbi");
     node_icon->add(make<ZR_NodeItem>(kind->itemID, otherFrame));
@@ -67,10 +56,4 @@ void showCommonPieces(const std::array<Ref<Label>, 3>& numbers, ItemKind kind)
     const auto* items = ItemManager::getInstance();
     for (int star = 3; const auto& number : numbers)
         number->setText(std::to_string(items->getItemEntityCount(items->getCommonPiece(kind, star++))));
-}
-
-void showComposed(SerBuffer& reply)
-{
-    if (const auto* piece = ItemManager::getInstance()->getItemTempleteByID(reply.u16()))
-        showRewards({madeOf(*piece)});
 }

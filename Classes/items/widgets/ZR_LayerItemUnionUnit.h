@@ -4,8 +4,6 @@
 
 #include "engine/nodes/View.h"
 
-class SerBuffer;
-
 // Pieces of a general or an item in a list: how many there are, what they make, and whether they suffice, perhaps with
 // the help of universal pieces.
 class ZR_LayerItemUnionUnit : public View
@@ -23,6 +21,3 @@ private:
 
 // How many universal pieces there are, for things of three, four and five stars.
 void showCommonPieces(const std::array<Ref<Label>, 3>& numbers, ItemKind kind);
-
-// What the server has made from pieces, as 10632 tells after its yes.
-void showComposed(SerBuffer& reply);

@@ -5,7 +5,7 @@
 
 #include "engine/nodes/Particles.h"
 
-// What a reply has brought the player, four things at a time.
+// What a reply has brought the player, up to twelve things at a time.
 class ZR_LayerRewardMore : public ZR_LayerWindow
 {
 public:
@@ -23,6 +23,10 @@ private:
     bool m_opens;
     Ref<Label> m_title;
     Ref<Particles> m_sparks;
-    std::array<Ref<Node>, 4> node, icon;
-    std::array<Ref<Label>, 4> name;
+    struct Line {
+        Ref<Node> all;
+        std::array<Ref<Node>, 4> places, icons;
+        std::array<Ref<Label>, 4> names;
+    };
+    std::array<Line, 3> m_lines;
 };

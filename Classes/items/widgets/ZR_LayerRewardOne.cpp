@@ -1,16 +1,21 @@
 #include "items/widgets/ZR_LayerRewardOne.h"
 
+#include "generals/data/ZR_GerManager.h"
 #include "items/widgets/Reward.h"
 
 #include "core/ZR_Audio.h"
+#include "ui/Stars.h"
 
 ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::string_view title,
                                      std::function<void()> then, RewardManner manner)
 {
     bind("m_title", m_title);
     bind("name", name);
-    bind("card", card);
     bind("m_light", m_light);
+    bind("m_card", m_card);
+    bind("m_frame", m_frame);
+    bind("m_sign", m_sign);
+    bind("star", m_stars);
     bind("m_sparks", m_sparks);
     click("onCommitClicked", [this, then = std::move(then)] {
         popLayer(false);
@@ -32,8 +37,11 @@ void ZR_LayerRewardOne::show(const RewardTempleteValue& reward)
     const RewardLook look(reward);
     m_light->setColor(look.color());
     m_light->setAdditive(true);
-    if (const auto picture = rewardCard(reward)) card->add(picture);
-    name->setText(reward.type == RewardTempleteValue::General ? look.name : look.text(), look.color());
+    m_card->setPicture(look.card);
+    m_frame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).starFrame);
+    m_sign->setPicture(look.sign);
+    name->setText(look.text(), look.color());
+    showStars(m_stars, look.star);
     arrange();
 }
 

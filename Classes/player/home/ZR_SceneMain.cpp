@@ -20,14 +20,18 @@
 #include "social/mail/ZR_MailMainView.h"
 
 #include "items/widgets/Reward.h"
+#include "player/widgets/ZR_LayerNewFuncTip.h"
+#include "player/widgets/ZR_LayerRoleLevelUp.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
 #include "team/ZR_LayerGerEquipment.h"
 #include "team/ZR_LayerGerTeam.h"
 
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
+#include "events/data/Messages.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "player/data/Badges.h"
+#include "player/data/Rise.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "social/data/Invitation.h"
@@ -35,6 +39,7 @@
 
 #include "core/ZR_Audio.h"
 #include "core/text/Grade.h"
+#include "ui/Hail.h"
 #include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
 #include "ui/message/ZR_MessageList.h"
@@ -152,15 +157,12 @@ ZR_SceneMain::ZR_SceneMain()
     bind("m_pNodeFB", "m_pFBNumber", m_fb);
     click("onMainClicked", [this] { press(page::home); });
     click("onPVEClicked", [this] { press(page::challenges, true); });
-    click("onTeamClicked", [this] {
-        ZR_TeamData::getInstance()->nowGer = 0;
-        press(page::general);
-    });
+    click("onTeamClicked", [this] { press(page::general); });
     click("onRoleClicked", [this] { press(page::adventure); });
     click("onShopClicked", [this] { press(page::boxes); });
     click("onOtherClicked", [this] { press(page::events); });
     click("onPVPClicked", [this] { press(page::friends); });
-    on(11006, &ZR_SceneMain::tellFetched);
+    on(&ZR_SceneMain::tellFetched);
 
     if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) bar->setZ(50);
     const auto map = make<ZR_LayerMap>();
@@ -172,6 +174,7 @@ ZR_SceneMain::ZR_SceneMain()
 
     AchieveManager::getInstance()->loginCheckAchieve();
     enterLayer(page::home.main, 0);
+    every("rise", 0.2f, [](float) { tellRise(); });
     every("recovery", 1, [this](float) { tickOfRecovery(); });
     tickOfRecovery();
 }
@@ -201,6 +204,7 @@ void ZR_SceneMain::enterLayer(int main, int sub)
     m_sub = sub;
     updateButton();
     show_role_info(content->hasHeader);
+    m_page = window.get();
     if (ZR_LayerWindow* shown = getSubLayer())
         shown->replaceLayer(window, true);
     else
@@ -215,18 +219,20 @@ void ZR_SceneMain::show_role_info(bool shown)
     m_news->standBelowHeader(shown);
 }
 
-// Information that was opened over the page before.
+// What was opened over the page before.
 void ZR_SceneMain::delete_drop_msg()
 {
-    if (Scene* on = scene()) on->removeChildren(detailsTag);
+    if (Scene* on = scene()) on->removeChildren(overTag);
 }
 
 void ZR_SceneMain::press(Page tab, bool ignoresSub)
 {
-    const bool isOpen = m_main == tab.main && (ignoresSub || m_sub == tab.sub);
+    const bool isOpen =
+        m_main == tab.main && (ignoresSub || m_sub == tab.sub) && getSubLayer() == m_page.get();
     const double now = scheduler::realTime();
     if (isOpen && now < m_pressedAt + 1) return;
     m_pressedAt = now;
+    if (tab.main == page::general.main) ZR_TeamData::getInstance()->nowGer = 0;
     goTo(tab);
 }
 
@@ -246,6 +252,16 @@ void ZR_SceneMain::tickOfRecovery()
     update_fb_times();
 }
 
+void ZR_SceneMain::tellRise()
+{
+    auto* rise = Rise::getInstance();
+    if (isHailing() || !touches::enabled() || !rise->mayBeTold()) return;
+    if (rise->before.level > 0)
+        hail([before = rise->before] { return make<ZR_LayerRoleLevelUp>(before); });
+    else
+        ZR_LayerNewFuncTip::getIsGoNewTip();
+}
+
 // Where the result of a battle has sent him.
 void ZR_SceneMain::will_go_next_layer()
 {
@@ -262,10 +278,10 @@ void ZR_SceneMain::will_go_next_layer()
 
 // ---- Rewards of the day: they are fetched one by one, and told together.
 
-void ZR_SceneMain::tellFetched()
+void ZR_SceneMain::tellFetched(const DayFetched& fetched)
 {
     std::vector<ZR_MessageList::Line> lines;
-    for (const auto& reward : DailyRewards::getInstance()->takeFetched())
+    for (const auto& reward : fetched.rewards)
         if (const RewardLook look(reward); !look.name.empty())
             lines.push_back({"恭喜主公您获得了:", look.text(), gradeColor(4)});
     if (!lines.empty()) ZR_MessageList::showMessageDetail(lines, 0.1f, this);

@@ -7,6 +7,7 @@
 
 class ZR_LayerRoleInfoHeader;
 class ZR_LayerWarningHeader;
+struct DayFetched;
 
 // The game, once the player is in it: the header with what he owns, the seven tabs of the command bar, and between them
 // one page at a time.
@@ -32,13 +33,15 @@ private:
     void updateButton();
     void update_fb_times();
     void tickOfRecovery();
+    static void tellRise();
     void will_go_next_layer();
     void delete_drop_msg();
 
-    void tellFetched();
+    void tellFetched(const DayFetched& fetched);
     void sendInviteCode();
 
     int m_main = 0, m_sub = 0;
+    Weak<ZR_LayerWindow> m_page; // that they have opened: he may have gone on from there
     Ref<ZR_LayerRoleInfoHeader> m_header;
     Ref<ZR_LayerWarningHeader> m_news;
     std::array<Ref<Button>, 7> m_buttons;

@@ -1,9 +1,11 @@
 #include "events/shop/data/ZR_ShopManager.h"
 
 #include "events/data/Messages.h"
+#include "events/data/ZR_OldUserReturnData.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Purchases.h"
 
+#include "core/net/SocketClient.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
@@ -114,7 +116,18 @@ void ZR_ShopManager::cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number)
 
 // ---- Boxes.
 
-void ZR_ShopManager::cs_box_shop_info() { Request(message::boxes).send(); }
+// When a discount is over, he waits until he can see the new price.
+void ZR_ShopManager::cs_box_shop_info()
+{
+    const auto isOver = [](auto& box) { return box.cost1 < box.oldValue && discountEnd(box) == 0; };
+    ask(Request(message::boxes), std::ranges::any_of(boxes, isOver) ? 15 : 0);
+}
+
+uint32_t ZR_ShopManager::discountEnd(const ZR_ShopBoxTemplete& box)
+{
+    const bool isForAll = box.endTime > SocketClient::getInstance()->getServerTime();
+    return isForAll ? box.endTime : ZR_OldUserReturnData::getInstance()->discountEnd();
+}
 
 void ZR_ShopManager::sc_box_shop_info(SerBuffer& reply)
 {

@@ -30,7 +30,7 @@ struct ZR_ShopBoxTemplete {
     uint16_t id = 0;
     int64_t cost1 = 0, cost10 = 0; // of one draw and of ten
     int64_t oldValue = 0;          // of one without its discount
-    uint32_t endTime = 0;          // of that; 0: there is none
+    uint32_t endTime = 0;          // of that, where it is for everybody
 };
 
 // What windows hear of it.
@@ -66,6 +66,8 @@ public:
         return std::span(boxes).first(boxes.size() / 2);
     }
     uint16_t twinOf(uint16_t box) const;
+    static uint32_t
+    discountEnd(const ZR_ShopBoxTemplete& box); // for everybody, or for who has come back; 0: none
     struct {
         int tokens = 0; // for a draw each
         uint32_t freeTime = 0;
