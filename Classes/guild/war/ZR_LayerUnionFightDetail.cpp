@@ -84,7 +84,7 @@ void ZR_LayerUnionFightDetail::showGuild()
     if (fighter) {
         m_pRoleName->setText(fighter->name);
         m_pCamp->setPicture(fillIn("camp_%s_%s.png", war()->CheckIsOur ? "own" : "foe",
-                                 fighter->FamilyTitle ? "fort" : "tent"));
+                                   fighter->FamilyTitle ? "fort" : "tent"));
     }
     m_pNode->setVisible(fighter && !war()->CheckIsOur && self && self->AttackTimes > 0);
     arrange();
