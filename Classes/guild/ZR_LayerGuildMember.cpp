@@ -34,7 +34,7 @@ protected:
               .level = member.MemberLevel,
               .power = member.MemberPower},
              fillIn("本周贡献%s，累计%s", formatBigNumber(member.GuildContributionWeekly),
-                  formatBigNumber(member.MemberContribution)),
+                    formatBigNumber(member.MemberContribution)),
              office ? *office : "");
     }
 
@@ -122,9 +122,7 @@ ZR_LayerGuildMember::ZR_LayerGuildMember(Page page) : m_page(page)
         dirty();
     });
     click("onGuildRefuseClicked", [] { store()->cs_family_refuse_join(); });
-    click("onActivityGetAllClicked", [] {
-        gifts()->cs_family_get_role_energy(gifts()->GetActivityArray());
-    });
+    click("onActivityGetAllClicked", [] { gifts()->cs_family_get_role_energy(gifts()->GetActivityArray()); });
     open("ccbfiles/gui_coalitionlist_member.ccbi");
     follow<GuildGifts>();
     m_tabs.set({TeamNumber, TeamCheckNumber, m_pGuildActivityNumber}, [this](int page) { choose(page); });

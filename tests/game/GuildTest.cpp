@@ -8,6 +8,8 @@
 #include "player/data/Rise.h"
 #include "player/data/ZR_RoleData.h"
 
+#include <algorithm>
+
 // Lord 12, who has no guild yet.
 class Guild : public PlayerTest
 {
@@ -38,6 +40,8 @@ TEST_F(Guild, TakesSomebodyIn)
     tap("成员");
     tapIn("貂蝉拜月", "赠体力");
     see("已赠");
+    tap("申请", Match::Whole);
+    see("你没有添加成员的权限");
     server.pass(86400);
     pass(3);
     EXPECT_FALSE(isShown("已赠")) << "on the next day";
@@ -105,10 +109,11 @@ TEST_F(Guild, IsFoundedAndBuiltUp)
 
 TEST_F(Guild, IsLed)
 {
-    server.run("fill_guild(number 2, leads 1)\nadd askers(uid 2030, time now)");
+    server.run("fill_guild(number 2, leads 1)");
     ZR_RoleData::getInstance()->cs_role_info();
     pass(0.5f);
     enter();
+    server.run("add askers(uid 2030, time now)"); // of which nobody tells
     tap("管理");
     tap("入盟申请");
     tapIn("涿郡草民", "同意");
@@ -236,6 +241,15 @@ TEST_F(Guild, OrNoneLetsDigAndRob)
     tap("跳过");
     tap("继续");
     see("被守军击退");
+    EXPECT_EQ(std::ranges::count(server.requests(), "13703"), 1) << "he has found the mines that he knows";
     server.pass(300);
     see("129万"); // the silver comes home
+
+    server.run("set mine_digs = 3");
+    goTo(page::mining);
+    tap("我的矿山");
+    server.pass(86400);
+    pass(60); // by the server's new time
+    tap("开 采");
+    see("开采开始");
 }

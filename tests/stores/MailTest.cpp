@@ -107,6 +107,18 @@ TEST_F(Letters, GoWhenTheServerNoLongerHasThem)
     }
 }
 
+TEST_F(Letters, OlderOnesAreReachedWhenTheNewerAreGone)
+{
+    receive(sMailCell::Notice, "", "");
+    box().cs_mail_delete(kmMailsPerson, 7);
+    hear(Request(11409).u8(1));
+    EXPECT_TRUE(box().hasOlder(kmMailsPerson));
+    box().cs_mail_more(kmMailsPerson);
+    EXPECT_TRUE(upstairs::isWheelTurning());
+    hear(Request(11431).u8(1).u8(kmMailsPerson).u16(0).u16(0));
+    EXPECT_FALSE(box().hasOlder(kmMailsPerson)) << "there were none";
+}
+
 TEST_F(Letters, ShowWhatOtherLordsWriteAsItIs)
 {
     const std::string trick = "<prop ffffffff-9999>哈/n哈";
@@ -162,7 +174,7 @@ TEST_F(Letters, ReportsAreWatchedAgainAndBeatenBack)
     }
 
     upstairs::asked.clear();
-    for (const auto& useless : {Request(11521).u8(1).u16(0),         // nobody remembers it
+    for (const auto& useless : {Request(11521).u8(1).u16(0),          // nobody remembers it
                                 Request(11521).u8(1).u16(1).u8(1)}) { // cut short
         box().cs_hist_replay(kmMailsPvp, 3);
         hear(useless);

@@ -309,9 +309,8 @@ void ZR_GuildDataManager::sc_family_leave(SerBuffer& reply)
 
 void ZR_GuildDataManager::cs_family_change_notice(const std::string& notice)
 {
-    static constexpr Refusal why[] = {{1, "联盟公告超过最大长度"},
-                                      {2, "主公，你没有联盟不能进行此操作"},
-                                      {3, "你不是盟主，无权修改"}};
+    static constexpr Refusal why[] = {
+        {1, "联盟公告超过最大长度"}, {2, "主公，你没有联盟不能进行此操作"}, {3, "你不是盟主，无权修改"}};
     ask(Request(message::writeGuildNotice).text(notice), patience, [this, notice](SerBuffer& reply) {
         if (!accepted(reply, why, {.boxTitle = "", .yes = 0})) return refresh({message::guild});
         reply.u8();

@@ -6,12 +6,15 @@
 
 #include "core/text/Text.h"
 
+#include <algorithm>
+
 ZR_LayerMineBuff::ZR_LayerMineBuff()
 {
     bind("m_pLabelBuffDes", m_pLabelBuffDes);
     bind("m_pLabelReward", m_pLabelReward);
     bind("m_pLabelBuffLife", m_pLabelBuffLife);
     bind("m_pLabelCost", m_pLabelCost);
+    bind("m_pLabelLeft", m_pLabelLeft);
     click("onUseBuffBtnClick", [] { ZR_MiningDataManager::getInstance()->cs_mine_buff(); });
     click("onCloseClick", [this] { popLayer(true); });
     open("ccbfiles/gui_main_mining03.ccbi");
@@ -25,5 +28,6 @@ void ZR_LayerMineBuff::onResetWnd()
     m_pLabelReward->setText(fillIn(getText(80000005), buff.value2, buff.value1));
     m_pLabelBuffLife->setText(fillIn(getText(80000004), buff.value3, buff.durationSec / 3600.0, buff.value3));
     showGoldPrice(*m_pLabelCost, buff.goldCost);
+    m_pLabelLeft->setText(fillIn("今日还可犒赏%d次", std::max(0, buff.useLimit - buff.useCount)));
     arrange();
 }

@@ -10,5 +10,5 @@ public:
     void onResetWnd() override;
 
 private:
-    Ref<Label> m_pLabelBuffDes, m_pLabelReward, m_pLabelBuffLife, m_pLabelCost;
+    Ref<Label> m_pLabelBuffDes, m_pLabelReward, m_pLabelBuffLife, m_pLabelCost, m_pLabelLeft;
 };

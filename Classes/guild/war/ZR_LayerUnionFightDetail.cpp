@@ -84,7 +84,7 @@ void ZR_LayerUnionFightDetail::showGuild()
     if (fighter) {
         m_pRoleName->setText(fighter->name);
         m_pCamp->setPicture(fillIn("camp_%s_%s.png", war()->CheckIsOur ? "own" : "foe",
-                                 fighter->FamilyTitle ? "fort" : "tent"));
+                                   fighter->FamilyTitle ? "fort" : "tent"));
     }
     m_pNode->setVisible(fighter && !war()->CheckIsOur && self && self->AttackTimes > 0);
     arrange();
@@ -92,5 +92,5 @@ void ZR_LayerUnionFightDetail::showGuild()
         const auto* record = index < int(history.size()) ? &history[size_t(index)] : nullptr;
         return make<ZR_NodeUnionFightDetailUnite>(record, index);
     });
-    if (history.size() >= attacks) m_pScroller->scrollTo(int(history.size()) - 1);
+    if (history.size() >= attacks) m_pScroller->leadTo(int(history.size()) - 1);
 }

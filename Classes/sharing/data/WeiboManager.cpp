@@ -15,10 +15,7 @@ static java::Method blog(const std::string& method, const std::string& signature
     return inJava("WeiboManager", method, signature, "instance");
 }
 
-WeiboManager::WeiboManager()
-{
-    lastUserCheck(ZR_ServerList::getInstance()->accountID);
-}
+WeiboManager::WeiboManager() { lastUserCheck(ZR_ServerList::getInstance()->accountID); }
 
 // Another player's binding is none of his. The account's id tells them apart: its name may be a session, with which
 // anybody could log in.

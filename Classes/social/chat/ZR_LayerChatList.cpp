@@ -17,6 +17,7 @@
 #include "engine/Director.h"
 #include "engine/Utf8.h"
 #include "engine/nodes/EditBox.h"
+#include "engine/nodes/List.h"
 
 namespace {
 
@@ -95,7 +96,6 @@ void openChat(ZR_ChatData::Channel channel)
 ZR_LayerChatList::ZR_LayerChatList(Channel channel)
 {
     bind("m_pNodeChat", m_pNodeChat);
-    bind("m_pSilence", m_pSilence);
     bind("m_pLabelMoney", m_pLabelMoney);
     bind("m_pMenuItem", m_pMenuItem);
     bind("m_pSend", m_pSend);
@@ -120,7 +120,7 @@ void ZR_LayerChatList::choose(Channel channel)
 {
     ZR_ChatDataManager::getInstance()->cs_talk_recent_list(channel);
     m_channel = channel;
-    m_pNodeChat->setOffset(m_pNodeChat->highestOffset()); // to the newest
+    m_pNodeChat->scrollToEnd();
     dirty();
 }
 
@@ -138,23 +138,15 @@ void ZR_LayerChatList::onResetWnd()
     showLines();
 }
 
-// Who is at the end sees what is added there; who reads what was said before keeps his place.
 void ZR_LayerChatList::showLines()
 {
     const auto* chat = ZR_ChatDataManager::getInstance();
-    std::vector<Ref<Node>> lines;
-    for (const auto& line : chat->lines(m_channel))
-        if (!chat->isCheckIsInGAG(line.name)) lines.push_back(make<ZR_NodeChatInformation>(line));
+    auto lines = chat->lines(m_channel);
+    std::erase_if(lines, [chat](auto& line) { return chat->isCheckIsInGAG(line.name); });
 
     const bool isOutside = m_channel == Channel::Guild && !ZR_RoleData::getInstance()->clan;
-    m_pSilence->setText(isOutside ? "加入联盟，便可与盟友在此畅谈" : "还没有人说话，主公先开口吧");
-    m_pSilence->setVisible(lines.empty());
-
-    const bool isAtEnd = m_pNodeChat->offset().y >= m_pNodeChat->highestOffset().y - 1;
-    const float passed = m_pNodeChat->offset().y - m_pNodeChat->lowestOffset().y;
-    m_pNodeChat->show(lines);
-    const Point kept{0, m_pNodeChat->lowestOffset().y + passed};
-    m_pNodeChat->setOffset(m_pNodeChat->limited(isAtEnd ? m_pNodeChat->highestOffset() : kept));
+    m_pNodeChat->setEmptyText(isOutside ? "加入联盟，便可与盟友在此畅谈" : "还没有人说话，主公先开口吧");
+    m_pNodeChat->show(std::move(lines), [](auto& line, int) { return make<ZR_NodeChatInformation>(line); });
 }
 
 void ZR_LayerChatList::send()
@@ -165,5 +157,8 @@ void ZR_LayerChatList::send()
     if (m_channel == Channel::Guild && !ZR_RoleData::getInstance()->clan)
         return ZR_Message::toast(getText(10000664));
     ZR_ChatDataManager::getInstance()->cs_talk(m_channel, text);
-    expect(message::talk, [this] { m_pNodeEdit->setText(""); });
+    expect(message::talk, [this] {
+        m_pNodeEdit->setText("");
+        m_pNodeChat->scrollToEnd();
+    });
 }

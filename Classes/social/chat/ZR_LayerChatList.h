@@ -5,7 +5,7 @@
 #include "ui/ZR_LayerWindow.h"
 
 class EditBox;
-class ScrollView;
+class List;
 
 // What the world and the guild are talking about, and a line to join in. openChat() shows it.
 class ZR_LayerChatList : public ZR_LayerWindow
@@ -23,8 +23,8 @@ private:
     void send();
 
     Channel m_channel;
-    Ref<ScrollView> m_pNodeChat;
-    Ref<Label> m_pLabelMoney, m_pSilence;
+    Ref<List> m_pNodeChat;
+    Ref<Label> m_pLabelMoney;
     Ref<Button> m_pMenuItem, m_pSend, m_pGuildClicked, m_pWorldClicked;
     Ref<EditBox> m_pNodeEdit;
 };

@@ -109,5 +109,8 @@ void ZR_LayerFriendChat::send()
     if (text.empty()) return;
     rest(m_pSend, 3);
     ZR_FriendManager::getInstance()->cs_friend_send_msg(m_partner, text);
-    expect(message::sayToFriend, [this] { m_pNodeEdit->setText(""); });
+    expect(message::sayToFriend, [this] {
+        m_pNodeEdit->setText("");
+        m_pNodeChat->scrollToEnd();
+    });
 }

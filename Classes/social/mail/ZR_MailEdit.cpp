@@ -46,7 +46,9 @@ ZR_MailEdit::ZR_MailEdit(std::string_view recipient)
 void ZR_MailEdit::showRoom()
 {
     constexpr size_t bytesOfACharacter = 3;
-    m_pRoom->setText(fillIn("还可写%d字", (m_pEditBox->maxBytes - m_pEditBox->text().size()) / bytesOfACharacter));
+    m_pRoom->setText(
+        fillIn("还可写%d字", (m_pEditBox->maxBytes - m_pEditBox->text().size()) / bytesOfACharacter));
+    arrange();
 }
 
 void ZR_MailEdit::send()

@@ -100,7 +100,7 @@ ZR_MiningDataManager::ZR_MiningDataManager()
     on(message::mine, &ZR_MiningDataManager::sc_mine_detail);
     on(message::ownMine, &ZR_MiningDataManager::sc_mine_self);
     on(message::treat, &ZR_MiningDataManager::sc_mine_buff_info);
-    on(message::treatOver, [this](SerBuffer& reply) { BufFinishTime = readMoment(reply); });
+    on(message::treatOver, keep(BufFinishTime, readMoment));
     on(message::guardInvited, &ZR_MiningDataManager::cs_mine_count_invitations);
     on(message::guardInvitations,
        [this](SerBuffer& reply) { invitations = reply.list(reply.u16(), readFriend); });
@@ -304,13 +304,17 @@ void ZR_MiningDataManager::cs_mine_invite_guard(const ZR_MineFriendData& guard)
 
 void ZR_MiningDataManager::cs_mine_cancel_invite()
 {
-    ask(Request(message::takeBackInvitation).u32(uint32_t(-self.GuardID)), patience, [this](SerBuffer& reply) {
-        if (accepted(reply)) ZR_Message::toast(getText(80000021));
-        cs_mine_self();
-    });
+    ask(Request(message::takeBackInvitation).u32(uint32_t(-self.GuardID)), patience,
+        [this](SerBuffer& reply) {
+            if (accepted(reply)) ZR_Message::toast(getText(80000021));
+            cs_mine_self();
+        });
 }
 
-void ZR_MiningDataManager::cs_mine_partner_invite_list() { ask(Request(message::guardInvitations), patience); }
+void ZR_MiningDataManager::cs_mine_partner_invite_list()
+{
+    ask(Request(message::guardInvitations), patience);
+}
 void ZR_MiningDataManager::cs_mine_count_invitations() { Request(message::guardInvitations).send(); }
 
 void ZR_MiningDataManager::cs_mine_partner_invite(bool agree, const ZR_MineFriendData& owner)

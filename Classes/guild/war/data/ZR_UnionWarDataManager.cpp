@@ -180,8 +180,7 @@ void ZR_UnionWarDataManager::cs_family_fight_attack()
     const auto* foe = NowCheckFighter();
     if (!foe) return;
     ask(Request(message::attackInWar).u32(UinionRight.ServerId).u32(UinionRight.FamilyId).u32(foe->RoleId),
-        patience,
-        [this, foe = *foe](SerBuffer& reply) { sc_family_fight_attack(reply, foe); });
+        patience, [this, foe = *foe](SerBuffer& reply) { sc_family_fight_attack(reply, foe); });
 }
 
 void ZR_UnionWarDataManager::sc_family_fight_attack(SerBuffer& reply, const ZR_UnionFighter& foe)

@@ -15,6 +15,8 @@ struct ZR_ChatData {
     uint64_t time = 0; // by the server's clock
     uint32_t roleID = 0;
     int guildJob = 0;
+
+    bool operator==(const ZR_ChatData&) const = default;
 };
 
 // The public chat: the last lines of its two channels, and those of whom the player doesn't want to hear.

@@ -17,6 +17,8 @@ struct ZR_ChatMsg {
     bool isRead = false; // of energy: drawn
     int type = Letters;
     uint32_t time = 0; // of the server's clock; 0 when it comes from the file, which has no place for it
+
+    bool operator==(const ZR_ChatMsg&) const = default;
 };
 
 // What friends have written to each other. The server tells it once and forgets it, so it lies in a file on the device,

@@ -51,7 +51,7 @@ public:
 
     const std::vector<sMailCell>& getMails(kmMailsTable table) const { return m_tables[index(table)].mails; }
     int queryMailUnRead(kmMailsTable table) const { return m_tables[index(table)].unread; }
-    int unreadLetters() const; // all but the reports of battles
+    int unreadLetters() const;               // all but the reports of battles
     bool hasOlder(kmMailsTable table) const; // as far as is known
 
     void cs_mail_unread_num();
