@@ -55,6 +55,17 @@ TEST_F(EventsGame, TheEmperorsCourtMealsAndSilver)
     see("今日的招财次数已经用完");
 }
 
+// The device may be far west of the server, whose noon was yesterday evening there.
+TEST_F(EventsGame, AMealIsReadyByTheServersClock)
+{
+    server.answer(11943,
+                  "reply 11944: u16 [ { u32 now - 13 * 3600, u32 now - 11 * 3600, u8 20, u8 2, u8 1 }, "
+                  "{ u32 now - 3600, u32 now + 3600, u8 20, u8 1, u8 1 } ]");
+    openHub("");
+    turnTo("补充体力");
+    see("领取", Match::Whole);
+}
+
 TEST_F(EventsGame, SilverAtAStrokeIsOfferedForWhatTheNewDayAllows)
 {
     openHub("set silver_bought = 13"); // once more than he may
