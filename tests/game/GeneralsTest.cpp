@@ -87,13 +87,12 @@ TEST_F(GeneralWindows, ARiseInRankBringsWhatItsPreviewSays)
 {
     server.run("set silver = 900000\npush 10109: u32 silver");
     for (const int rank : {0, 1, 7}) {
-        server.run(
-            fillIn("set last_general = %d\ngain_general(type 8)\n"
-                   "for general in generals where general.uid = last_general\n"
-                   "    set general.rank = %d\n    set general.level = 9\n    general_changed(general)\n"
-                   "for general in generals where general.uid = 1\n"
-                   "    set general.rank = 2\n    general_changed(general)",
-                   100 + rank, rank));
+        server.run(fillIn("set last_general = %d\ngain_general(type 8)\n"
+                        "for general in generals where general.uid = last_general\n"
+                        "    set general.rank = %d\n    set general.level = 9\n    general_changed(general)\n"
+                        "for general in generals where general.uid = 1\n"
+                        "    set general.rank = 2\n    general_changed(general)",
+                        100 + rank, rank));
         pass(0.1f);
         const GerData& general = *ZR_GerManager::getInstance()->getGerDataByUID(1);
         const GerData& cost = *ZR_GerManager::getInstance()->getGerDataByUID(101 + rank);
