@@ -48,5 +48,5 @@ void ZR_LayerBlessTenTimes::showNext()
         return row;
     });
     if (!node_scrollview->dragging()) node_scrollview->scrollTo(last, 0.3f);
-    run(wait(0.5f) + call([this] { showNext(); }));
+    run(wait(0.3f) + call([this] { showNext(); }));
 }

@@ -19,7 +19,6 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
     on(message::takeOnlineReward, [this] { popLayer(false); });
     follow<ZR_OnlineRewardData>();
     open("ccbfiles/gui_main_online.ccbi");
-    playOpening();
 }
 
 void ZR_LayerOnLineRewards::onResetWnd()

@@ -55,6 +55,17 @@ TEST_F(EventsGame, TheEmperorsCourtMealsAndSilver)
     see("今日的招财次数已经用完");
 }
 
+// The device may be far west of the server, whose noon was yesterday evening there.
+TEST_F(EventsGame, AMealIsReadyByTheServersClock)
+{
+    server.answer(11943,
+                  "reply 11944: u16 [ { u32 now - 13 * 3600, u32 now - 11 * 3600, u8 20, u8 2, u8 1 }, "
+                  "{ u32 now - 3600, u32 now + 3600, u8 20, u8 1, u8 1 } ]");
+    openHub("");
+    turnTo("补充体力");
+    see("领取", Match::Whole);
+}
+
 TEST_F(EventsGame, SilverAtAStrokeIsOfferedForWhatTheNewDayAllows)
 {
     openHub("set silver_bought = 13"); // once more than he may
@@ -99,8 +110,9 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
 TEST_F(EventsGame, WhoTurnsAwayFromSearchesIsToldWhatTheyHaveFound)
 {
     openHub("");
-    server.run("push 13010: u8 1, u8 0, u8 0, u16 2, u16 1, u8 1, u8 1, u8 4, u8 0, u32 5000, u16 0, "
-               "u16 1, u8 2, u8 1, u8 4, u8 0, u32 7000, u16 1, u8 2, u8 1, u8 4, u8 0, u32 1234");
+    server.answer(13006, "reply 13007: u8 1, u8 0, u16 2, u16 1, u8 1, u8 1, u8 4, u8 0, u32 5000, u16 0, "
+                         "u16 1, u8 2, u8 1, u8 4, u8 0, u32 7000, u16 1, u8 2, u8 1, u8 4, u8 0, u32 1234");
+    tap("免费探宝");
     see("跳 过");
     tap("冲级大赛");
     see("银两 ×1.2万");
@@ -112,10 +124,12 @@ TEST_F(EventsGame, WhoTurnsAwayFromSearchesIsToldWhatTheyHaveFound)
 TEST_F(EventsGame, WhatCountsDoubleDoesSoAfterALookElsewhere)
 {
     openHub("");
-    server.run("push 13010: u8 1, u8 0, u8 0, u16 1, u16 1, u8 1, u8 3, u8 0, u8 0, u32 0, u16 0");
+    server.answer(13006, "reply 13007: u8 1, u8 0, u16 1, u16 1, u8 1, u8 3, u8 0, u8 0, u32 0, u16 0");
+    tap("免费探宝");
     tap("跳 过");
     for (const char* page : {"冲级大赛", "爆竹迎春", "汉帝宝库"}) turnTo(page);
-    server.run("push 13007: u8 1, u8 0, u16 1, u16 1, u8 1, u8 1, u8 4, u8 0, u32 1500, u16 0");
+    server.answer(13006, "reply 13007: u8 1, u8 0, u16 1, u16 1, u8 1, u8 1, u8 4, u8 0, u32 1500, u16 0");
+    tap("免费探宝");
     tap("跳 过");
     see("银两 ×3000");
 }

@@ -37,6 +37,23 @@ TEST_F(Festivals, TheMonthCardBringsGoldAndABagEveryDay)
     see("明天才可以继续给月卡续费");
 }
 
+TEST_F(Festivals, WhatIsPaidAndSpentComesBackAlsoOnTheNextDay)
+{
+    server.run(
+        "set paid_before = charged\nset spent_before = gold_used\ncharge(price 30)\nspend_gold(price 500)");
+    tap("确定");
+    server.pass(86400);
+    pass(1);
+    goTo(page::monthCard);
+    for (const char* rebate : {"充值返利", "消费返利"}) {
+        tap("返利大典");
+        pass(1);
+        tapIn(rebate, "领取");
+        see("获得奖励");
+        tap("确定");
+    }
+}
+
 TEST_F(Festivals, WhoSetsOffTheMostFirecrackersIsRewarded)
 {
     goTo(page::events);

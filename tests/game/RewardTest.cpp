@@ -22,6 +22,7 @@ TEST_F(Rewards, ManyComeTwelveAtATime)
     std::vector<RewardTempleteValue> many{{item, 60000, 1}, {general, 4, 1}}; // the first is unknown
     for (uint32_t number = 2; number <= 13; ++number) many.push_back({item, 601, number});
     show(many);
+    pass(1);
     EXPECT_TRUE(isShown("关羽"));
     EXPECT_TRUE(isShown("×12"));
     EXPECT_FALSE(isShown("×13"));

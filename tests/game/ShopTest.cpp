@@ -70,6 +70,16 @@ TEST_F(Market, TheFirstDrawIsFree)
     see("1350");
 }
 
+TEST_F(Market, ABoxSaysWhatItCostsOnceItsDiscountIsOver)
+{
+    see("1960", Match::Whole);
+    tap("首页");
+    server.pass(9010);
+    tap("商店");
+    see("2800", Match::Whole);
+    EXPECT_FALSE(isShown("1960", Match::Whole));
+}
+
 TEST_F(Market, GoodsRunOut)
 {
     tap("珍宝");

@@ -81,7 +81,7 @@ void questions::afterAnswer(const Open& question, bool isRefused)
     answered = nullptr;
     if (question->isWaitedFor() && !isRefused)
         for (const auto& lead : std::exchange(question->leadsTo, {})) lead();
-    question->wheel = nullptr;
+    scheduler::after(0, [wheel = std::exchange(question->wheel, nullptr)] {}); // windows show the news first
     sendNext();
 }
 
