@@ -28,13 +28,13 @@ struct Waiting {
 std::map<int, Waiting> waiting;
 int lastId = 0;
 
-void answer(int id, int code, std::string body, bool isStored)
+void answer(int id, int code, std::string body, long long size)
 {
     const auto found = waiting.extract(id);
     if (!found) return; // cancelled
     Waiting& asker = found.mapped();
     const Ref<Object> alive(asker.target.get());
-    if (!asker.target.expired()) asker.then({std::move(asker.tag), code, std::move(body), isStored});
+    if (!asker.target.expired()) asker.then({std::move(asker.tag), code, std::move(body), size});
 }
 
 struct Transfer {
@@ -43,22 +43,22 @@ struct Transfer {
     std::optional<std::string> form = {}; // posted when there is one
     std::filesystem::path file = {};      // that takes the answer's body, if there is one
     long long longest = 64 << 20;         // bytes of a body
+    long long size = 0;                   // of what has come
     std::string received = {};
     std::ofstream stored = {};
 };
 
 size_t receive(char* data, size_t size, size_t count, void* to)
 {
-    constexpr size_t end = 0;
     auto& transfer = *static_cast<Transfer*>(to);
     const size_t length = size * count;
-    transfer.longest -= (long long)(length);
-    if (transfer.longest < 0) return end;
-    if (transfer.file.empty()) {
+    transfer.size += static_cast<long long>(length);
+    if (transfer.size > transfer.longest) return 0; // which ends it
+    if (transfer.file.empty())
         transfer.received.append(data, length);
-        return length;
-    }
-    return transfer.stored.write(data, std::streamsize(length)) ? length : end;
+    else
+        transfer.stored.write(data, std::streamsize(length)); // or not, where there is no room
+    return length;
 }
 
 // Who was asked, without what: that may be a secret.
@@ -167,10 +167,10 @@ private:
 
             const auto transfer = std::move(m_running.extract(handle).mapped());
             end(handle);
-            if (!transfer->file.empty()) transfer->stored.close();
-            const bool isStored = transfer->stored.good();
-            scheduler::post([id = transfer->id, code, body = std::move(transfer->received),
-                             isStored]() mutable { answer(id, int(code), std::move(body), isStored); });
+            transfer->stored.close();
+            scheduler::post(
+                [id = transfer->id, code, body = std::move(transfer->received),
+                 size = transfer->size]() mutable { answer(id, int(code), std::move(body), size); });
             any = true;
         }
         return any;

@@ -12,7 +12,7 @@ struct Answer {
     std::string tag;
     int code = 0; // 0: no answer at all
     std::string body;
-    bool isStored = true; // a download: false when there is no room for it
+    long long size = 0; // of the body, also of one that has gone into a file
     bool ok() const { return code >= 200 && code < 300; }
 };
 
@@ -21,7 +21,7 @@ using Then = std::function<void(const Answer&)>;
 void get(std::string url, Object* target, Then then, std::string tag = {});
 void post(std::string url, std::string form, Object* target, Then then, std::string tag = {});
 
-// Puts what comes into a file, and ends when it is longer than it should be.
+// Puts what comes into a file, as far as there is room, and ends when it is longer than it should be.
 void download(std::string url, const std::string& file, long long size, Object* target, Then then);
 
 // Requests end by themselves, silently, when their target has gone. This ends them earlier.

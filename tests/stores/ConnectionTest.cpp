@@ -221,7 +221,7 @@ protected:
         server.answer(40, "ask u32 number");
         scheduler::holdTime();
     }
-    void askFor(uint32_t number, float patience = 1)
+    void askFor(uint32_t number, float patience = 10)
     {
         ask(
             ear, Request(40).u32(number), patience,
@@ -263,11 +263,11 @@ TEST_F(QuestionsTest, OfOneKindOneIsUnderWayAndEachHearsItsOwnAnswer)
 
 TEST_F(QuestionsTest, ALateAnswerIsStillForWhatWasAsked)
 {
-    askFor(1);
+    askFor(1, 1);
     frames(70);
     EXPECT_EQ(heard(), "1 given up ");
     EXPECT_FALSE(upstairs::isWheelTurning());
-    askFor(2);
+    askFor(2, 1);
     askFor(1); // again: its answer is on its way
     EXPECT_EQ(sent(), 1u);
     say("push 41: u32 7");
@@ -280,7 +280,7 @@ TEST_F(QuestionsTest, ALateAnswerIsStillForWhatWasAsked)
 
 TEST_F(QuestionsTest, WhoAsksOnInItsAnswerKeepsTheWheelTurning)
 {
-    ask(ear, Request(40).u32(1), 1, [this](SerBuffer&) { askFor(2); });
+    ask(ear, Request(40).u32(1), 10, [this](SerBuffer&) { askFor(2); });
     EXPECT_EQ(sent(), 1u);
     server.run("push 41: u32 7");
     while (requests().size() < 2) {

@@ -191,10 +191,10 @@ void VersionManager::download()
         http::download(address(file.name), own(gathering + file.name), file.size, this,
                        [this, &file](const http::Answer& answer) {
                            // A body that was cut, or a page of the network in between, isn't the file.
-                           if (answer.ok() && isThere(gathering, file)) return onFileDownloadComplete(file);
+                           const bool isWhole = answer.ok() && answer.size == file.size;
+                           if (isWhole && isThere(gathering, file)) return onFileDownloadComplete(file);
                            http::cancel(this);
-                           change(answer.isStored ? VersionStatus::NetworkError
-                                                  : VersionStatus::StorageError);
+                           change(isWhole ? VersionStatus::StorageError : VersionStatus::NetworkError);
                        });
 }
 
