@@ -53,6 +53,7 @@ public:
 
     bool step(); // receives, answers and sends a little; false when the connection has ended
     virtual double wakeAt() const;
+    bool isBehind() const { return wakeAt() > m_clock.now() && !m_parts.empty(); }
     int handle() const { return m_socket.handle(); }
 
 protected:

@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <deque>
+#include <set>
 #include <string>
 
 namespace localserver {
@@ -11,6 +12,7 @@ struct Diary {
     bool isLoud = false; // complaints go to the terminal too
     std::deque<std::string> requests;
     std::deque<std::string> complaints;
+    std::set<std::string> deeds; // those of the requests that have changed what the lord has
 
     void request(std::string line) { note(requests, std::move(line)); }
     void complain(std::string line)

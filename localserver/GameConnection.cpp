@@ -9,6 +9,7 @@ namespace {
 
 constexpr size_t headerSize = 5; // u16 length of the whole frame, u8 0, u16 message
 constexpr double pause = 3;      // of what comes late
+constexpr int64_t patience = 40; // longer than a player's
 
 uint16_t readU16(std::string_view bytes) { return uint16_t(uint8_t(bytes[0]) << 8 | uint8_t(bytes[1])); }
 
@@ -46,10 +47,21 @@ void GameConnection::received(std::string& bytes)
     tick();
 }
 
-double GameConnection::distance() const
+double GameConnection::distance()
 {
-    static std::mt19937 random;
-    return m_game.manners.is(Misbehaviour::Far) ? std::uniform_real_distribution(0.1, 1.5)(random) : 0;
+    return m_game.manners.is(Misbehaviour::Far) ? std::uniform_real_distribution(0.1, 1.5)(m_random) : 0;
+}
+
+bool GameConnection::isPutOff(uint16_t message, std::string_view payload)
+{
+    Manners& manners = m_game.manners;
+    const bool isTardy = manners.is(Misbehaviour::Tardy);
+    if (!isTardy && !manners.is(Misbehaviour::Silent)) return false;
+    if ((manners.message && manners.message != message) || !manners.putOff.insert(message).second)
+        return false;
+    if (isTardy)
+        later(patience, [this, message, payload = std::string(payload)] { answer(message, payload); });
+    return true;
 }
 
 void GameConnection::answer(uint16_t message, std::string_view payload)
@@ -60,6 +72,7 @@ void GameConnection::answer(uint16_t message, std::string_view payload)
         m_diary.complain(name + " is asked by a stranger; the connection ends");
         return close();
     }
+    if (isPutOff(message, payload)) return;
     const auto override = m_game.overrides.find(message);
     const Step* step =
         override != m_game.overrides.end() ? &override->second : m_player->scripts.request(message);
@@ -80,7 +93,9 @@ void GameConnection::run(const Step& step, std::string_view request, const std::
         m_diary.complain(error.what());
     }
     const bool isBeat = name == "10013"; // it only keeps the line alive
-    if (!name.empty() && !isBeat) m_diary.request(turn.asked.empty() ? name : name + ' ' + turn.asked);
+    const std::string line = turn.asked.empty() ? name : name + ' ' + turn.asked;
+    if (!name.empty() && !isBeat) m_diary.request(line);
+    if (m_player->changed) m_diary.deeds.insert(line);
     m_game.save(*m_player);
 }
 
@@ -96,7 +111,9 @@ void GameConnection::send(uint16_t message, const std::string& payload)
     case Misbehaviour::Stall:
         Connection::send(whole.substr(0, whole.size() / 2));
         return Connection::send(whole.substr(whole.size() / 2), pause);
+    case Misbehaviour::Slow: return Connection::send(whole, 1.4);
     case Misbehaviour::Late: return Connection::send(whole, pause);
+    case Misbehaviour::Nonsense: return Connection::send(frame(message, nonsense(m_random)));
     case Misbehaviour::Short: return Connection::send(frame(message, payload.substr(0, payload.size() / 2)));
     case Misbehaviour::Twice: return Connection::send(whole + whole);
     case Misbehaviour::Flood:
@@ -133,6 +150,11 @@ void GameConnection::tick()
         m_questions.pop_front();
         answer(question.message, question.payload);
     }
+}
+
+bool GameConnection::isBehind() const
+{
+    return Connection::isBehind() || (!m_questions.empty() && m_questions.front().at > m_clock.now());
 }
 
 double GameConnection::wakeAt() const

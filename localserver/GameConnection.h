@@ -13,6 +13,7 @@ public:
 
     void run(const Step& step, std::string_view request = {}, const std::string& name = {});
     double wakeAt() const override;
+    bool isBehind() const; // it owes an answer that has to wait
     Player& player() const { return *m_player; }
 
 private:
@@ -24,7 +25,8 @@ private:
 
     void received(std::string& bytes) override;
     void tick() override;
-    double distance() const;
+    double distance();
+    bool isPutOff(uint16_t message, std::string_view payload);
     void answer(uint16_t message, std::string_view payload);
 
     int64_t now() const override { return int64_t(m_clock.now()); }
@@ -38,6 +40,7 @@ private:
     Player* m_player;
     bool m_isKnown = false;
     std::deque<Question> m_questions;
+    std::mt19937 m_random;
     std::multimap<double, std::function<void()>> m_later;
 };
 

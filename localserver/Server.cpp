@@ -21,7 +21,7 @@ HttpReply isCurrent(const HttpRequest& request)
 Server::Server(Options options)
     : m_options(std::move(options)),
       m_clock(m_options.save.empty() ? "" : m_options.save / "clock", m_options.time),
-      m_diary{m_options.isLoud, {}, {}}, m_game(m_options.players, m_options.save, m_clock, m_diary),
+      m_diary{m_options.isLoud, {}, {}, {}}, m_game(m_options.players, m_options.save, m_clock, m_diary),
       m_player(m_game.player(m_options.player, 0)), m_gameDoor(m_options.ports.game),
       m_login(m_game, m_gameDoor.port(), m_options.save), m_download(m_options.files, m_game.manners),
       m_http{
@@ -142,11 +142,20 @@ void Server::answer(const std::string& httpPath, HttpReply reply)
 void Server::misbehave(Misbehaviour how, uint16_t message)
 {
     const std::lock_guard lock(m_mutex);
-    m_game.manners = {how, message};
+    m_game.manners = {how, message, {}};
     if (how == Misbehaviour::Refuse)
         m_gameDoor.close();
     else
         m_gameDoor.open();
+}
+
+bool Server::isPrompt() const
+{
+    constexpr Misbehaviour slow[] = {Misbehaviour::Stall, Misbehaviour::Slow,   Misbehaviour::Late,
+                                     Misbehaviour::Far,   Misbehaviour::Silent, Misbehaviour::Tardy};
+    const std::lock_guard lock(m_mutex);
+    return !std::ranges::count(slow, m_game.manners.how) &&
+           std::ranges::none_of(m_clients, [](auto& client) { return client->isBehind(); });
 }
 
 void Server::refuseStrangers()
@@ -166,6 +175,12 @@ std::deque<std::string> Server::requests() const
 {
     const std::lock_guard lock(m_mutex);
     return m_diary.requests;
+}
+
+std::set<std::string> Server::deeds() const
+{
+    const std::lock_guard lock(m_mutex);
+    return m_diary.deeds;
 }
 
 std::deque<std::string> Server::complaints() const

@@ -45,11 +45,13 @@ public:
     void answer(const std::string& httpPath, HttpReply reply);
 
     void misbehave(Misbehaviour how, uint16_t message = 0); // None = behaves again
+    bool isPrompt() const;                                  // it answers at once, and owes nobody an answer
     void refuseStrangers();    // who hasn't logged in is answered the beat, the version and the login alone
     void pass(double seconds); // its clock goes on by so much, at once
 
     // The newest last: "10611 general 7, place 3, item 9, wearer 0", "GET /select accid=1001 serverID=2".
     std::deque<std::string> requests() const;
+    std::set<std::string> deeds() const; // those that have changed what the lord has
     // What it couldn't understand or answer.
     std::deque<std::string> complaints() const;
 

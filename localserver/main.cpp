@@ -25,7 +25,7 @@ Manners manners(const std::string& text)
     const size_t colon = std::min(text.find(':'), text.size());
     for (auto& [name, how] : misbehaviours)
         if (name == text.substr(0, colon))
-            return {how, colon < text.size() ? number(text.substr(colon + 1)) : uint16_t(0)};
+            return {how, colon < text.size() ? number(text.substr(colon + 1)) : uint16_t(0), {}};
     throw std::runtime_error("it can't misbehave by \"" + text + '"');
 }
 

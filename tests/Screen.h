@@ -1,7 +1,10 @@
 #pragma once
 
 #include "engine/Touch.h"
-#include "engine/nodes/Label.h"
+#include "engine/nodes/Button.h"
+#include "engine/nodes/EditBox.h"
+#include "engine/nodes/List.h"
+#include "engine/nodes/View.h"
 
 #include <string>
 
@@ -33,4 +36,27 @@ inline void tapOn(const Node& node)
 {
     touches::began(0, middleOf(node));
     touches::ended(0, middleOf(node));
+}
+
+inline std::string pictureOf(const Node* look)
+{
+    const auto* sprite = dynamic_cast<const Sprite*>(look);
+    const auto* frame = dynamic_cast<const ScaleNine*>(look);
+    const auto picture = sprite ? sprite->picture() : frame ? frame->picture() : nullptr;
+    return picture ? picture->name() : "";
+}
+
+// Whether a press does anything: buttons, rows, and pictures that hear touches by themselves.
+inline bool isPressed(Node& node)
+{
+    if (dynamic_cast<Sprite*>(&node)) {
+        const auto* view = above<View>(&node);
+        return view && view->touch.enabled && view->touchRole == TouchRole::Plain;
+    }
+    if (!node.touch.enabled) return false;
+    if (const auto* button = dynamic_cast<const Button*>(&node)) return button->enabled() && button->onClick;
+    const Node* above = node.parent() ? node.parent()->parent() : nullptr;
+    if (const auto* list = dynamic_cast<const List*>(above); list && !list->onTouched) return false;
+    return node.touchRole == TouchRole::Press && !dynamic_cast<const EditBox*>(&node) &&
+           !dynamic_cast<const ScrollView*>(&node);
 }

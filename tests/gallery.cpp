@@ -1,10 +1,11 @@
 // Opens the game's windows without a screen, looks them over, and leaves pictures of them in build/gallery.
-//     gallery [NAME [PLAYER [SECONDS]]]
+//     gallery [long] [NAME [PLAYER [SECONDS]]]
 //     gallery new CLASS LAYOUT
 
 #include "gallery/Gallery.h"
 #include "gallery/CodeGeneratorDebug.h"
 #include "gallery/Inspector.h"
+#include "gallery/Presses.h"
 #include "gallery/Showing.h"
 #include "gallery/Storm.h"
 #include "gallery/Workers.h"
@@ -22,12 +23,16 @@
 #include <map>
 #include <mutex>
 #include <set>
+#include <span>
 #include <zlib.h>
 
 static const std::filesystem::path folder = "build/gallery";
 static constexpr Size stages[] = {{320, 480}, {320, 568}, {384, 512}};
+static bool isLong = false; // names and sums are, and one size is enough
 
 namespace {
+
+std::span<const Size> shownStages() { return std::span(stages).first(isLong ? 1 : std::size(stages)); }
 
 std::string pictureOf(const Exhibit& exhibit, Size stage)
 {
@@ -95,12 +100,15 @@ private:
 std::vector<std::string> lookOver(const Exhibit& exhibit, Size stage)
 {
     Complaints complaints;
-    Showing showing(exhibit);
+    Showing showing(exhibit, {}, isLong);
     auto faults = Inspector::faults();
     savePng(director::photo(), pictureOf(exhibit, stage));
     for (const auto& line : complaints.lines()) faults.push_back("log: " + line);
     for (const auto& line : showing.complaints()) faults.push_back("server: " + line);
-    if (stage == stages[0]) storm(showing);
+    if (stage == stages[0] && !isLong) {
+        for (const auto& fault : pressTwice(showing)) faults.push_back(fault);
+        storm(showing);
+    }
     return faults;
 }
 
@@ -140,7 +148,7 @@ size_t printFaults(const std::filesystem::path& reports)
     }
     for (const auto& [what, where] : sizes) {
         const std::string at =
-            where.size() == std::size(stages) ? "" : fmt::format(" at {}", fmt::join(where, ", "));
+            where.size() == shownStages().size() ? "" : fmt::format(" at {}", fmt::join(where, ", "));
         fmt::print("{}{}: {}\n", what.first, at, what.second);
     }
     return sizes.size();
@@ -175,7 +183,8 @@ void makeSheet(const std::vector<Exhibit>& exhibits, size_t first, const std::st
 {
     const size_t count = std::min(exhibits.size() - first, columns * rows);
     float width = 2 * gap, height = 0;
-    for (const Size stage : stages) width += stage.width + gap, height = std::max(height, stage.height);
+    for (const Size stage : shownStages())
+        width += stage.width + gap, height = std::max(height, stage.height);
     height += nameHeight + gap;
     const Size sheet{width * std::min(count, columns), gap + height * ((count + columns - 1) / columns)};
 
@@ -187,7 +196,7 @@ void makeSheet(const std::vector<Exhibit>& exhibits, size_t first, const std::st
         const auto name = make<Label>(exhibit.name, 16);
         name->setPosition(x + width / 2 - gap, top - height + gap + nameHeight / 2 + 2);
         parts.push_back(name);
-        for (const Size stage : stages) {
+        for (const Size stage : shownStages()) {
             parts.push_back(pictureAt({x, top}, pictureOf(exhibit, stage)));
             x += stage.width + gap;
         }
@@ -226,9 +235,9 @@ void makeFilm(const Exhibit& exhibit, float seconds)
 // Every window at every size: each size has a few processes, which share its windows.
 void lookOverAll(Workers& workers, const std::vector<Exhibit>& exhibits, const std::filesystem::path& reports)
 {
-    setenv("LP_NUM_THREADS", "1", true); // the software rasteriser's: the work is already shared out
+    setenv("LP_NUM_THREADS", "0", true); // the software rasteriser's: the work is already shared out
     const size_t crews = std::min<size_t>(exhibits.size() / 8 + 1, 4);
-    for (const Size stage : stages)
+    for (const Size stage : shownStages())
         for (size_t crew = 0; crew < crews; ++crew)
             workers.start([&] {
                 // Faults tell what is logged anyway, but for why it crashed.
@@ -286,7 +295,9 @@ bool show(const std::vector<std::string>& wanted)
 {
     auto exhibits = Exhibits::all();
     if (!wanted.empty())
-        std::erase_if(exhibits, [&](auto& each) { return !each.name.starts_with(wanted[0]); });
+        std::erase_if(exhibits, [&](auto& each) {
+            return !each.name.starts_with(wanted[0]) && each.feature != wanted[0];
+        });
     if (wanted.size() > 1)
         for (auto& each : exhibits) each.player = wanted[1];
     if (exhibits.empty()) {
@@ -308,7 +319,9 @@ bool show(const std::vector<std::string>& wanted)
 
 int main(int count, char** arguments)
 {
-    const std::vector<std::string> wanted(arguments + 1, arguments + count);
+    std::vector<std::string> wanted(arguments + 1, arguments + count);
+    isLong = !wanted.empty() && wanted[0] == "long";
+    if (isLong) wanted.erase(wanted.begin());
     const bool isNew = wanted.size() == 3 && wanted[0] == "new";
     return (isNew ? printClass(wanted[1], wanted[2]) : show(wanted)) ? 0 : 1;
 }

@@ -4,6 +4,7 @@
 #include "engine/nodes/Node.h"
 #include "player/data/Pages.h"
 
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,7 @@ struct Exhibit {
     std::function<void()> load = {};
     // What is tapped before the picture is taken, by what it says: {"宝物", "五星"}.
     std::vector<std::string> taps = {};
+    std::string feature = {}; // the file that lists it
 };
 
 // Each feature lists its windows in a file of its own beside this one:
@@ -25,7 +27,8 @@ struct Exhibit {
 //         {"ZR_MailMainView lords", [] { return make<ZR_MailMainView>(); }, "lord60", {}, {"个人"}},
 //     };
 struct Exhibits {
-    Exhibits(std::initializer_list<Exhibit> exhibits);
+    Exhibits(std::initializer_list<Exhibit> exhibits,
+             std::source_location file = std::source_location::current());
     static std::vector<Exhibit>& all();
 };
 

@@ -1,6 +1,7 @@
 #include "Inspector.h"
 
 #include "engine/nodes/View.h"
+#include "tests/Screen.h"
 #include "ui/ZR_LayerCireCleChange.h"
 #include "ui/ZR_LayerCycleScrollView.h"
 
@@ -26,11 +27,8 @@ std::vector<std::string> Inspector::faults()
 // By its title, else by its picture.
 static std::string name(const Button& button)
 {
-    const auto* sprite = dynamic_cast<Sprite*>(button.look(Button::Normal));
-    const auto* frame = dynamic_cast<ScaleNine*>(button.look(Button::Normal));
-    const auto picture = sprite ? sprite->picture() : frame ? frame->picture() : nullptr;
     const std::string title = button.title()->text();
-    return fmt::format("the button \"{}\"", title.empty() && picture ? picture->name() : title);
+    return fmt::format("the button \"{}\"", title.empty() ? pictureOf(button.look(Button::Normal)) : title);
 }
 
 // In drawing order, so that whoever blocks touches hides what came before.
@@ -100,7 +98,8 @@ void Inspector::read(Label& label, const Sight& sight)
     const auto fault = [&](const std::string& what) {
         m_faults.push_back(fmt::format("\"{}\" {}", label.text(), what));
     };
-    if (label.fontSize() < smallest) fault(fmt::format("has only {} points", label.fontSize()));
+    const float points = float(label.fontSize()) * std::min(1.f, label.scaleX());
+    if (points < smallest - 0.1f) fault(fmt::format("has only {:.1f} points", points));
     const float room = label.room() > 0 ? label.room() : label.box().width;
     if (room > 0 && text.width > room + hair)
         fault(fmt::format("needs {:.0f} points and has {:.0f}", text.width, room));

@@ -18,7 +18,13 @@
 
 #include <fmt/format.h>
 
-Exhibits::Exhibits(std::initializer_list<Exhibit> exhibits) { all().insert(all().end(), exhibits); }
+Exhibits::Exhibits(std::initializer_list<Exhibit> exhibits, std::source_location file)
+{
+    for (const auto& exhibit : exhibits) {
+        all().push_back(exhibit);
+        all().back().feature = std::filesystem::path(file.file_name()).stem();
+    }
+}
 
 std::vector<Exhibit>& Exhibits::all()
 {
@@ -68,9 +74,10 @@ static localserver::Options playing(const std::string& player)
     return options;
 }
 
-Showing::Showing(const Exhibit& exhibit, std::function<void()> eachFrame)
+Showing::Showing(const Exhibit& exhibit, std::function<void()> eachFrame, bool isLong)
     : m_server(playing(exhibit.player)), m_eachFrame(std::move(eachFrame))
 {
+    if (isLong) m_server.run(localserver::readFile("tests/gallery/long.txt"));
     const auto scene = make<Scene>();
     const auto back = make<Sprite>("back.png");
     back->setPosition(scene->size().width / 2, scene->size().height / 2);
@@ -104,11 +111,17 @@ void Showing::settle()
     pass(0.5f); // openings are over then, toasts not yet
 }
 
+void Showing::moveAway(localserver::Misbehaviour how)
+{
+    m_server.misbehave(how);
+    m_isFar = true;
+}
+
 void Showing::pass(float seconds)
 {
     const int frames = m_eachFrame ? 6 : 1; // a film is exact
     for (; seconds > 0.05f; seconds -= 0.1f) {
-        m_server.poll(0);
+        m_server.poll(m_isFar ? 1 : 0);
         for (int i = 0; i < frames; ++i)
             director::frame(0.1f / float(frames), i + 1 == frames && m_eachFrame);
         if (m_eachFrame) m_eachFrame();

@@ -15,15 +15,17 @@ void openStage(Size stage);
 class Showing
 {
 public:
-    // `eachFrame` is called after each tenth of a second, from the opening on.
-    explicit Showing(const Exhibit& exhibit, std::function<void()> eachFrame = {});
+    // `eachFrame` is called after each tenth of a second, from the opening on. `isLong`: as long.txt makes names and sums.
+    explicit Showing(const Exhibit& exhibit, std::function<void()> eachFrame = {}, bool isLong = false);
     ~Showing();
     Showing(const Showing&) = delete;
 
     void pass(float seconds);
-    void moveAway() { m_server.misbehave(localserver::Misbehaviour::Far); } // the server's answers are late
+    // The server's answers are late.
+    void moveAway(localserver::Misbehaviour how = localserver::Misbehaviour::Far);
 
     std::deque<std::string> complaints() const { return m_server.complaints(); } // the server's
+    const localserver::Server& server() const { return m_server; }
 
 private:
     void settle();
@@ -32,4 +34,5 @@ private:
     TestFolder m_folder; // so that no window finds what nonsense has left behind for the one before
     localserver::Server m_server;
     std::function<void()> m_eachFrame;
+    bool m_isFar = false;
 };

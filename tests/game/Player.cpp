@@ -63,11 +63,7 @@ PlayerTest::~PlayerTest()
     files::clearSearchPaths();
 }
 
-void PlayerTest::moveAway()
-{
-    server.misbehave(localserver::Misbehaviour::Far);
-    m_isFar = true;
-}
+void PlayerTest::moveAway(localserver::Misbehaviour how) { server.misbehave(how); }
 
 void PlayerTest::logIn(const std::string& world)
 {
@@ -98,7 +94,7 @@ void PlayerTest::startAtHome()
     SocketClient::getInstance()->heartBit().cs_account_heart();
     while (!SocketClient::getInstance()->getServerTime()) { // by which the stores measure what they are told
         server.poll(1);
-        director::frame(m_isFar ? 1 / 60.f : 0);
+        director::frame(isFar() ? 1 / 60.f : 0);
     }
     askForEverything();
     hearAnswers();
@@ -121,14 +117,14 @@ void PlayerTest::hearBeat()
     const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
     while (!isAnswered && isConnected() && std::chrono::steady_clock::now() < end) {
         server.poll(1);
-        director::frame(m_isFar ? 1 / 60.f : 0);
+        director::frame(isFar() ? 1 / 60.f : 0);
     }
 }
 
 // What is heard may lead to the next question, which has reached the server by the second beat.
 void PlayerTest::hearAnswers()
 {
-    if (m_isFar) return;
+    if (isFar()) return;
     for (size_t asked = 0, before = 1; asked != before;) {
         before = server.requests().size();
         hearBeat();
@@ -140,7 +136,7 @@ void PlayerTest::hearAnswers()
 void PlayerTest::pass(float seconds)
 {
     for (hearAnswers(); seconds > 0; seconds -= 0.1f) {
-        server.poll(m_isFar ? 1 : 0);
+        server.poll(isFar() ? 1 : 0);
         director::frame(0.1f);
         hearAnswers();
     }
@@ -154,9 +150,13 @@ bool PlayerTest::isShown(const std::string& text, Match match)
 Label* PlayerTest::see(const std::string& text, Match match)
 {
     if (!isShown(text, match)) hearAnswers();
-    for (int frame = 0; frame < 3600 && !isShown(text, match); ++frame) { // a minute, but only of the game
-        server.poll(1);
-        director::frame(1 / 60.f);
+    for (int tries = isFar() ? 3 : 1; tries > 0 && !isShown(text, match); --tries) {
+        for (int frame = 0; frame < 3700 && !isShown(text, match);
+             ++frame) { // a minute, but only of the game
+            server.poll(1);
+            director::frame(1 / 60.f);
+        }
+        if (tries > 1 && !isShown(text, match) && m_pressed) tapOnceReached(m_pressed);
     }
     Label* label = findText(*director::runningScene(), text, match);
     if (!label)
@@ -168,7 +168,7 @@ Label* PlayerTest::see(const std::string& text, Match match)
 void PlayerTest::tap(const std::string& text, Match match)
 {
     see(text, match);
-    tapOnceReached([&] {
+    tapOnceReached([text, match] {
         Label* exact = findText(*director::runningScene(), text, Match::Whole);
         return exact ? exact : findText(*director::runningScene(), text, match);
     });
@@ -177,7 +177,7 @@ void PlayerTest::tap(const std::string& text, Match match)
 void PlayerTest::tapIn(const std::string& row, const std::string& button)
 {
     see(row);
-    const auto find = [&]() -> Label* {
+    const auto find = [row, button]() -> Label* {
         for (Node* node = findText(*director::runningScene(), row); node; node = node->parent())
             if (Label* found = findText(*node, button)) return found;
         return nullptr;
@@ -188,6 +188,7 @@ void PlayerTest::tapIn(const std::string& row, const std::string& button)
 
 void PlayerTest::tapOnceReached(const std::function<Label*()>& find)
 {
+    m_pressed = find;
     const Label* label = find();
     const auto isReached = [&] { return touches::enabled() && touches::reach(*label, middleOf(*label)); };
     // A window still opens, or a request is on its way.

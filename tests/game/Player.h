@@ -26,9 +26,10 @@ protected:
     void comeHome(); // past the notices
     void connect();  // to the game server alone
 
-    // The server is far from here: its answers are late, and nobody waits for them but as players do.
-    void moveAway();
-    bool isFar() const { return m_isFar; }
+    // The server is far from here, or does worse: its answers are late, and nobody waits for them but as players do. Who
+    // hasn't got what he wants after a minute presses once more.
+    void moveAway(localserver::Misbehaviour how = localserver::Misbehaviour::Far);
+    bool isFar() const { return !server.isPrompt(); }
 
     void pass(float seconds); // after the server's answers, however busy the machine is
     // Waits for a text; fails when it doesn't come.
@@ -46,5 +47,5 @@ private:
     void hearAnswers();
     void tapOnceReached(const std::function<Label*()>& find);
 
-    bool m_isFar = false;
+    std::function<Label*()> m_pressed; // finds what he has tapped last
 };

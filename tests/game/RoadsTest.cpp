@@ -7,6 +7,8 @@
 #include "player/home/ZR_SceneMain.h"
 #include "team/data/ZR_TeamData.h"
 
+using localserver::Misbehaviour;
+
 // They go on while we look.
 static std::string withoutClocks(std::string text)
 {
@@ -19,20 +21,18 @@ static std::string withoutClocks(std::string text)
 
 // A whole evening, through all that belongs to it, and another lord's after it on the same machine. The server is near,
 // or far away.
-class Roads : public PlayerTest, public testing::WithParamInterface<const char*>
+class Roads : public PlayerTest, public testing::WithParamInterface<std::pair<const char*, Misbehaviour>>
 {
 protected:
-    Roads()
-    {
-        if (GetParam() == std::string("Far")) moveAway();
-        showLogin();
-    }
+    Roads() { showLogin(); }
 
     void enter(const std::string& world)
     {
+        server.misbehave(Misbehaviour::None);
         logIn(world);
         comeHome();
         pass(1);
+        moveAway(GetParam().second);
     }
     void leave()
     {
@@ -81,8 +81,12 @@ protected:
     }
 };
 
-INSTANTIATE_TEST_SUITE_P(All, Roads, testing::Values("Near", "Far"),
-                         [](auto& distance) { return std::string(distance.param); });
+INSTANTIATE_TEST_SUITE_P(All, Roads,
+                         testing::Values(std::pair("Near", Misbehaviour::None),
+                                         std::pair("Far", Misbehaviour::Far),
+                                         std::pair("SilentOnce", Misbehaviour::Silent),
+                                         std::pair("TardyOnce", Misbehaviour::Tardy)),
+                         [](auto& server) { return std::string(server.param.first); });
 
 TEST_P(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
 {

@@ -4,10 +4,6 @@
 #include "core/net/SocketHeartBit.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
-#include "engine/nodes/Button.h"
-#include "engine/nodes/EditBox.h"
-#include "engine/nodes/List.h"
-#include "engine/nodes/View.h"
 #include "player/home/ZR_SceneMain.h"
 
 #include <cxxabi.h>
@@ -39,14 +35,6 @@ std::string withoutNumbers(std::string text)
     return text;
 }
 
-std::string pictureOf(const Node* look)
-{
-    const auto* sprite = dynamic_cast<const Sprite*>(look);
-    const auto* frame = dynamic_cast<const ScaleNine*>(look);
-    const auto picture = sprite ? sprite->picture() : frame ? frame->picture() : nullptr;
-    return picture ? picture->name() : "";
-}
-
 std::string firstText(Node& node)
 {
     const auto* label = dynamic_cast<Label*>(&node);
@@ -54,20 +42,6 @@ std::string firstText(Node& node)
     for (const auto& child : node.children())
         if (auto text = firstText(*child); !text.empty()) return text;
     return {};
-}
-
-bool isPressed(Node& node)
-{
-    if (dynamic_cast<Sprite*>(&node)) {
-        const auto* view = above<View>(&node);
-        return view && view->touch.enabled && view->touchRole == TouchRole::Plain;
-    }
-    if (!node.touch.enabled) return false;
-    if (const auto* button = dynamic_cast<const Button*>(&node)) return button->enabled() && button->onClick;
-    const Node* above = node.parent() ? node.parent()->parent() : nullptr;
-    if (const auto* list = dynamic_cast<const List*>(above); list && !list->onTouched) return false;
-    return node.touchRole == TouchRole::Press && !dynamic_cast<const EditBox*>(&node) &&
-           !dynamic_cast<const ScrollView*>(&node);
 }
 
 // All that can be seen, but for what changes by itself.

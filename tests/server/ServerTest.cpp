@@ -91,6 +91,13 @@ TEST_F(ServerTest, MisbehavesWhenTold)
     server.pass(3);
     EXPECT_EQ(client.read(), whole);
 
+    EXPECT_EQ(answer(Misbehaviour::Silent), "");
+    EXPECT_EQ(answer(Misbehaviour::Tardy), "");
+    client.ask(1);
+    EXPECT_EQ(client.read(), whole) << "once is enough";
+    server.pass(40);
+    EXPECT_EQ(client.read(), whole) << "one was answered late, and one never";
+
     server.misbehave(Misbehaviour::Bytes);
     client.ask(1);
     for (const char byte : whole) EXPECT_EQ(client.step(), std::string(1, byte));

@@ -1,0 +1,249 @@
+#include "Presses.h"
+
+#include "Showing.h"
+
+#include "core/net/SocketClient.h"
+#include "engine/Director.h"
+#include "player/data/ZR_RoleData.h"
+#include "tests/Screen.h"
+#include "ui/message/ZR_MessageBox.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <set>
+#include <sstream>
+#include <sys/wait.h>
+#include <typeinfo>
+#include <unistd.h>
+
+using localserver::Misbehaviour;
+
+namespace {
+
+// What comes of some presses: what was asked, word by word, and what the button said at the last one.
+struct Outcome {
+    std::vector<std::string> asked;
+    std::string seen;
+    int64_t gold = 0;
+    bool crashed = false;
+
+    auto times(const std::string& question) const { return std::ranges::count(asked, question); }
+};
+
+// Happens in a copy of this process: here everything stays as it is.
+Outcome tryOut(const std::function<Outcome()>& presses)
+{
+    int ends[2];
+    if (pipe(ends) != 0) return {};
+    fflush(nullptr);
+    const pid_t copy = fork();
+    if (copy == 0) {
+        alarm(60); // one that doesn't come back has crashed, too
+        const Outcome outcome = presses();
+        std::string text = std::to_string(outcome.gold) + '\n' + outcome.seen + '\n';
+        for (const auto& question : outcome.asked) text += question + '\n';
+        [[maybe_unused]] const ssize_t written = write(ends[1], text.data(), text.size());
+        _exit(0);
+    }
+    close(ends[1]);
+    std::string text;
+    char part[4096];
+    for (ssize_t size; (size = read(ends[0], part, sizeof part)) > 0;) text.append(part, size_t(size));
+    close(ends[0]);
+    int status = 0;
+    waitpid(copy, &status, 0);
+
+    Outcome outcome;
+    outcome.crashed = status != 0;
+    std::istringstream lines(text);
+    std::string line;
+    if (std::getline(lines, line)) outcome.gold = std::strtoll(line.c_str(), nullptr, 10);
+    std::getline(lines, outcome.seen);
+    while (std::getline(lines, line)) outcome.asked.push_back(line);
+    return outcome;
+}
+
+std::string words(const Node& node)
+{
+    if (!node.visible()) return "";
+    const auto* label = dynamic_cast<const Label*>(&node);
+    std::string all =
+        label && label->text().find(':') == std::string::npos ? label->text() : ""; // clocks go on
+    for (const auto& child : node.children()) all += words(*child);
+    std::ranges::replace(all, '\n', ' ');
+    return all;
+}
+
+void findButtons(Node& node, std::vector<Node*>& found)
+{
+    if (!node.visible()) return;
+    if (isPressed(node) && touches::reach(node, middleOf(node))) found.push_back(&node);
+    for (const auto& child : node.children()) findButtons(*child, found);
+}
+
+std::string nameOf(const Node& node)
+{
+    const auto* button = dynamic_cast<const Button*>(&node);
+    const std::string text = button ? button->title()->text() : words(node);
+    return text.empty() && button ? pictureOf(button->look(Button::Normal)) : text;
+}
+
+// The question that the game asks before it does what was pressed.
+Node* yesButton()
+{
+    for (const auto& child : director::runningScene()->children())
+        if (dynamic_cast<ZR_MessageBox2*>(child.get())) {
+            std::vector<Node*> buttons;
+            findButtons(*child, buttons);
+            return buttons.empty() ? nullptr : buttons.back(); // no stands before it
+        }
+    return nullptr;
+}
+
+class Player
+{
+public:
+    Player(Showing& showing, Node& button)
+        : m_showing(showing), m_button(&button), m_place(middleOf(button)),
+          m_before(showing.server().requests().size())
+    {}
+
+    // At once: of what a question asks, too.
+    Outcome twice()
+    {
+        tap(m_place);
+        if (Node* yes = yesButton()) {
+            const Point place = middleOf(*yes);
+            tap(place);
+            tap(place);
+        } else {
+            tap(m_place);
+        }
+        return waitAndSee();
+    }
+    Outcome once()
+    {
+        press();
+        return waitAndSee();
+    }
+    // As soon as an answer has come, or when all is quiet again.
+    Outcome again(bool hastily)
+    {
+        press();
+        if (hastily)
+            m_showing.pass(1.4f);
+        else
+            waitAndSee();
+        for (int i = 0; i < 10 && !canPress(); ++i) m_showing.pass(0.1f);
+        m_seen = m_button ? words(*m_button->parent()) : "";
+        if (canPress()) press();
+        Outcome outcome = waitAndSee();
+        outcome.seen = m_seen;
+        return outcome;
+    }
+
+private:
+    void tap(Point place)
+    {
+        touches::began(0, place);
+        touches::ended(0, place);
+        m_showing.pass(0.1f);
+    }
+    void press()
+    {
+        tap(m_place);
+        Node* yes = yesButton();
+        if (!yes) return;
+        m_seen += words(*above<ZR_MessageBox2>(yes));
+        tap(middleOf(*yes));
+    }
+    bool canPress() const
+    {
+        return m_button && m_button->onStage() && touches::enabled() &&
+               touches::reach(*m_button.get(), m_place);
+    }
+    // What only asks for news may be asked again and again.
+    std::vector<std::string> asked() const
+    {
+        const auto all = m_showing.server().requests();
+        const auto deeds = m_showing.server().deeds();
+        std::vector<std::string> asked;
+        std::copy_if(all.begin() + long(std::min(m_before, all.size())), all.end(), std::back_inserter(asked),
+                     [&](auto& question) { return deeds.contains(question); });
+        return asked;
+    }
+    Outcome waitAndSee()
+    {
+        const auto count = [this] { return m_showing.server().requests().size(); };
+        size_t before = count();
+        for (float quiet = 0; quiet < 1.7f; quiet += 0.1f) {
+            m_showing.pass(0.1f);
+            if (std::exchange(before, count()) != count()) quiet = 0;
+        }
+        return {asked(), "", ZR_RoleData::getInstance()->allGold()};
+    }
+
+    Showing& m_showing;
+    Weak<Node> m_button;
+    const Point m_place;
+    const size_t m_before;
+    std::string m_seen; // beside what he has pressed last
+};
+
+}
+
+// What the player pays with the second press stands where he presses only when all is quiet again.
+static bool isToldLate(int64_t price, const Outcome& hastily, const Outcome& calmly)
+{
+    const std::string number = std::to_string(price);
+    return price > 0 && hastily.seen.find(number) == std::string::npos &&
+           calmly.seen.find(number) != std::string::npos;
+}
+
+std::vector<std::string> pressTwice(Showing& showing)
+{
+    static std::map<std::string, int> known; // the same button stands in many windows
+    std::vector<Node*> buttons;
+    findButtons(*director::runningScene(), buttons);
+    SocketClient::getInstance()->disconnect(); // each copy connects anew
+    std::vector<std::string> faults;
+    for (Node* button : buttons) {
+        const std::string name = nameOf(*button);
+        const auto* view = above<View>(button);
+        if (++known[(view ? typeid(*view).name() : "") + name] > 2) continue;
+
+        const auto play = [&](auto how, Misbehaviour server = Misbehaviour::Slow) {
+            return tryOut([&] {
+                showing.moveAway(server);
+                Player player(showing, *button);
+                return how(player);
+            });
+        };
+        const auto fault = [&](const std::string& what) {
+            faults.push_back(fmt::format("\"{}\" {}", name, what));
+        };
+        const auto onePress = [](Player& player) { return player.once(); };
+        const Outcome once = play(onePress);
+        if (once.crashed) fault("crashes when it is pressed");
+        if (once.asked.empty()) continue;
+        if (play(onePress, Misbehaviour::Nonsense).crashed)
+            fault("crashes when nonsense answers " + once.asked.front());
+        const Outcome twice = play([](Player& player) { return player.twice(); });
+        const Outcome calmly = play([](Player& player) { return player.again(false); });
+        const Outcome hastily = play([](Player& player) { return player.again(true); });
+        if (twice.crashed || calmly.crashed || hastily.crashed) fault("crashes when it is pressed twice");
+        for (const auto& question : std::set(once.asked.begin(), once.asked.end())) {
+            if (twice.times(question) > once.times(question))
+                fault("pressed twice at once sends twice: " + question);
+            if (hastily.times(question) > calmly.times(question))
+                fault("pressed again just after the answer sends once more: " + question);
+        }
+        const int64_t price = once.gold - hastily.gold;
+        if (isToldLate(price, hastily, calmly))
+            fault(
+                fmt::format("pressed again just after the answer costs {} gold, which it doesn't say yet: {}",
+                            price, once.asked.front()));
+    }
+    return faults;
+}
