@@ -196,8 +196,5 @@ void ZR_LayerAdventure::introduce(size_t words)
         director::runningScene()->add(make<ZR_LayerTutorialDialog>(story[words], true, 1, next), 10086);
         return;
     }
-    auto* tutorial = ZR_TutorialManager::getInstance();
-    tutorial->change_tutorial_cannel(2, 0);
-    tutorial->skipTutorial();
-    tutorial->change_tutorial_cannel(0, tutorial->getStatusID(0)); // his first steps go on
+    ZR_TutorialManager::getInstance()->end(2);
 }

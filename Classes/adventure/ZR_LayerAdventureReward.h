@@ -1,6 +1,7 @@
 #pragma once
 
 #include "adventure/data/ZR_ExplorerManager.h"
+#include "player/data/Rise.h"
 #include "ui/ZR_LayerWindow.h"
 
 class List;
@@ -21,6 +22,7 @@ protected:
 private:
     bool close(); // whether the tap has done its work with that
 
+    const Rise::Hold m_hold = Rise::getInstance()->hold(); // a new level is told after it
     bool m_isOpen = false;
     std::function<bool()> m_read;
     Ref<Node> m_pSize;

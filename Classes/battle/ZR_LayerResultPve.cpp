@@ -113,7 +113,7 @@ void ZR_LayerResultPve::showStars()
 void ZR_LayerResultPve::hailLord()
 {
     if (!m_before.hasRisen()) return hailGenerals();
-    pushLayer(make<ZR_LayerRoleLevelUp>(m_before, bound(this, [this] { hailGenerals(); }), true), false);
+    pushLayer(make<ZR_LayerRoleLevelUp>(m_before, bound(this, [this] { hailGenerals(); })), false);
 }
 
 void ZR_LayerResultPve::hailGenerals()

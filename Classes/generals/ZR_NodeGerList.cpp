@@ -55,10 +55,11 @@ static void standUp(uint64_t uid, ZR_NodeGerList::PlaceKind kind, int place)
 ZR_NodeGerList::ZR_NodeGerList(PlaceKind kind, int place)
     : ZR_NodeGerList(
           ZR_NodeGerUnit::Change, [=](auto& general) { return fits(general, kind, place); },
-          [=](uint64_t uid) { standUp(uid, kind, place); })
-{
-    onYes({message::standUp, message::standUpAide}, [this] { popLayer(true); });
-}
+          [=, this](uint64_t uid) {
+              standUp(uid, kind, place);
+              expect(kind == Fights ? message::standUp : message::standUpAide, [this] { popLayer(true); });
+          })
+{}
 
 void ZR_NodeGerList::onResetWnd()
 {

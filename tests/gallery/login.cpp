@@ -43,13 +43,7 @@ static const Exhibits login{
     {"ZR_LayerVersionCheck", [] { return updating(VersionManager::VersionStatus::Downloading); }},
     {"ZR_LayerVersionCheck question", [] { return updating(VersionManager::VersionStatus::FileListReady); }},
     {"ZR_LayerVersionCheck failed", [] { return updating(VersionManager::VersionStatus::NetworkError); }},
-    {"ZR_LayerFirstLogin",
-     [] {
-         const auto window = make<ZR_LayerFirstLogin>();
-         window->onLoginSuccess();
-         return overLogin(window);
-     },
-     "lord12", logIn},
+    {"ZR_LayerFirstLogin", [] { return overLogin(make<ZR_LayerFirstLogin>()); }, "lord12", logIn},
     {"ZR_LayerFirstLogin with long names",
      [] {
          const auto window = make<ZR_LayerFirstLogin>();

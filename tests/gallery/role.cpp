@@ -2,7 +2,9 @@
 
 #include "engine/Director.h"
 #include "generals/data/ZR_GerManager.h"
+#include "player/data/LordSettings.h"
 #include "player/data/Purchases.h"
+#include "player/data/Rise.h"
 #include "player/home/ZR_LayerRoleDetail.h"
 #include "player/home/ZR_LayerRoleInfoHeader.h"
 #include "player/home/ZR_LayerSBView.h"
@@ -41,6 +43,7 @@ static void loadNotices() { ZR_PublicNoticeData::getInstance()->cs_message_notic
 static Ref<Node> newFunction(int level)
 {
     ZR_RoleData::getInstance()->level = level;
+    Rise::getInstance()->openingsToldUpTo = level - 1;
     ZR_LayerNewFuncTip::getIsGoNewTip();
     return nullptr;
 }
@@ -70,9 +73,8 @@ static const Exhibits role{
      "lord12", loadRole},
     {"ZR_LayerRewardMore",
      [] {
-         const auto settings = make<ZR_LayerSettingMain>();
-         settings->cs_gift_request("taoyuan");
-         return settings;
+         LordSettings::getInstance()->cs_gift_request("taoyuan");
+         return make<ZR_LayerSettingMain>();
      },
      "lord12", loadRole},
     {"ZR_LayerSettingMain", [] { return make<ZR_LayerSettingMain>(); }, "lord12", loadRole},

@@ -41,13 +41,12 @@ TEST_F(Chapters, WhatANewLevelOpensIsToldOnceWhereverItWasReached)
     see("今日余下的次数");
     tap("取消");
 
-    server.run("set level = 12\npush 10107: u16 12");
     goTo(page::campaign);
     tap("黄巾之乱");
     tap("稍后");
     const std::string swept =
         "reply 10215: u8 1, u8 0, u16 1, u32 100, u32 5000, u16 [], u32 0, u16 [], u16 []\n";
-    server.answer(10214, swept + rise);
+    server.answer(10214, swept + "set level = 20\npush 10107: u16 20\n");
     tap("扫荡");
     tap("确定");
     tap("确 定");

@@ -5,6 +5,7 @@
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "guild/war/data/ZR_UnionWarDataManager.h"
 #include "player/data/Badges.h"
+#include "player/data/Rise.h"
 #include "player/data/ZR_RoleData.h"
 
 // Lord 12, who has no guild yet.
@@ -209,6 +210,7 @@ TEST_F(Guild, GoesToWar)
 
 TEST_F(Guild, OrNoneLetsDigAndRob)
 {
+    const auto hold = Rise::getInstance()->hold(); // a jump that nobody makes
     server.run("set level = 60\npush 10107: u16 level\nadd mine_calls(uid 2005)\npush 13719: u8 1");
     pass(0.5f);
     goTo(page::mining);

@@ -118,6 +118,19 @@ TEST_F(HomeScreen, ATapLeadsToTheGeneral)
     EXPECT_EQ(moves(), 0);
 }
 
+TEST_F(HomeScreen, ATabForgivesASecondTapAndAWrongDoor)
+{
+    for (int i = 0; i < 2; ++i) tapOn(*see("阵容", Match::Whole));
+    pass(1);
+    tap("更换", Match::Whole);
+    see("上阵"); // the page still knows whose it is
+
+    tap("首页", Match::Whole);
+    tap("装备", Match::Whole);
+    tap("首页", Match::Whole);
+    see("麾 下 六 将");
+}
+
 TEST_F(HomeScreen, ThePanelOfWaysIsPutAwayWhenOneIsChosen)
 {
     director::runningScene()->add(make<ZR_LayerMainUnit>(), 3);

@@ -2,6 +2,7 @@
 
 #include "core/GameApplication.h"
 #include "core/net/SocketClient.h"
+#include "engine/Director.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/login/AccountForm.h"
 #include "player/login/ZR_SceneLoginBackground.h"
@@ -72,6 +73,65 @@ TEST_F(LoginWindows, WhoComesBackFindsTheAccountThatHeUsedLast)
     EXPECT_TRUE(isShown("平台账号"));
     ZR_SDKManager::getInstance()->goLogout();
     see("平台账号");
+}
+
+// His account is made, but the login after it fails.
+TEST_F(LoginWindows, WhoHasJustRegisteredPlaysAsNobodyElse)
+{
+    answerOfPlatform();
+    see("区");
+    tap("更换");
+    tap("注册");
+    type(0, "liu bei");
+    type(1, "abc123");
+    type(2, "abc123");
+    tapIn("手机号码（可不填）", "注册");
+    see("账号中不能有空格"); // with which no login would accept it
+    tap("确定");
+    type(0, "liubei");
+    server.answer("/baseinfo/", {200, R"({"result":3})"});
+    tapIn("手机号码（可不填）", "注册");
+    see("服务器繁忙");
+    see("liubei");
+    server.answer("/baseinfo/", {200, R"({"result":2})"});
+    tap("进入游戏");
+    see("密码错误");
+    EXPECT_EQ(asked("GET /baseinfo/ account=liubei"), 2);
+    EXPECT_EQ(asked("10001"), 0);
+}
+
+TEST_F(LoginWindows, AServerStaysChosenAndAnEmptyListIsAskedForAgain)
+{
+    server.answer("/login_uc_ard", {200, R"({"result":0,"accid":7,"server_list":""})"});
+    answerOfPlatform();
+    pass(0.5f);
+    server.answer("/login_uc_ard",
+                  {200, R"({"result":0,"accid":7,"server_list":"2,赤壁,3,h,1\n2,官渡,4,h,1"})"});
+    tap("进入游戏"); // asks the platform
+    answerOfPlatform();
+    tap("官渡");
+    tap("赤壁");
+    answerOfPlatform();
+    pass(0.5f);
+    see("赤壁");
+    EXPECT_FALSE(isShown("官渡"));
+}
+
+TEST_F(LoginWindows, NothingCanBePressedUntilHeIsInTheGame)
+{
+    moveAway();
+    server.refuseStrangers();
+    answerOfPlatform();
+    tap("区");
+    tap("官渡之战");
+    tap("进入游戏");
+    for (int frames = 0; frames < 3600 && !isShown("公 告"); ++frames) {
+        server.poll(1);
+        director::frame(1 / 60.f);
+        const Label* button = findText(*director::runningScene(), "进入游戏");
+        const bool isReached = button && touches::enabled() && touches::reach(*button, middleOf(*button));
+        ASSERT_TRUE(!isReached || isShown("公 告")) << frames;
+    }
 }
 
 TEST_F(LoginWindows, AnAnswerAfterTheWaitLetsNobodyInAnyMore)

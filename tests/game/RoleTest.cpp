@@ -93,26 +93,29 @@ TEST_F(RoleWindows, SettingsTakeEffectAtOnce)
     }
 }
 
-TEST_F(RoleWindows, ANewLevelOpensAPartOfTheGame)
+TEST_F(RoleWindows, NewLevelsAreToldOnceWithAllThatTheyOpen)
 {
-    server.run("set level = 15\npush 10107: u16 15");
-    while (ZR_RoleData::getInstance()->level != 15) pass(0.1f);
-    director::runningScene()->add(make<ZR_LayerRoleLevelUp>(LordBefore{.level = 14}));
+    server.run("set level = 20\npush 10107: u16 15\npush 10107: u16 20");
     see("上阵武将");
+    EXPECT_TRUE(isShown("12", Match::Whole)) << "as he stood before the first of them";
     tap("确定");
-    see("新功能开启");
-    tap("前往");
-    EXPECT_FALSE(isShown("新功能开启"));
+    for (const char* opened : {"虎牢关", "夺宝"}) {
+        see(opened);
+        see("新功能开启");
+        tap("稍后");
+    }
+    pass(2);
+    for (const char* told : {"上阵武将", "新功能开启"}) EXPECT_FALSE(isShown(told)) << told;
 }
 
 TEST_F(RoleWindows, AGuestIsOfferedAnAccountBeforeAnythingElseComes)
 {
     ZR_ServerList::getInstance()->isGuest = true;
-    server.run("set level = 10\npush 10107: u16 10");
-    while (ZR_RoleData::getInstance()->level != 10) pass(0.1f);
-    director::runningScene()->add(make<ZR_LayerRoleLevelUp>(LordBefore{.level = 9}));
+    server.run("set level = 15\npush 10107: u16 15");
+    see("上阵武将");
     tap("确定");
     tap("注册", Match::Whole);
+    pass(1);
     EXPECT_FALSE(isShown("新功能开启"));
     tap("以后再说");
     see("新功能开启");
@@ -133,11 +136,8 @@ TEST_F(RoleWindows, ALevelThatIsJumpedOverOpensItsPartToo)
 // The tip has a layout for each level that opens something.
 TEST_F(RoleWindows, EveryNewPartOfTheGameIsTold)
 {
-    auto* role = ZR_RoleData::getInstance();
-    for (const Feature part : {Feature::Adventure, Feature::Pvp, Feature::RaidHub, Feature::Plunder,
-                               Feature::HuaRong, Feature::King, Feature::NanMan, Feature::ChallengeGod,
-                               Feature::ChangBan, Feature::Emperor, Feature::Guild, Feature::Mining}) {
-        role->level = role->openLevel(part);
-        EXPECT_TRUE(make<ZR_LayerNewFuncTip>()) << "level " << role->level;
-    }
+    for (const Page& part :
+         {page::adventure, page::ladder, page::huLao, page::robbery, page::huaRong, page::king, page::nanMan,
+          page::challengeGod, page::changBan, page::emperor, page::guild, page::mining})
+        EXPECT_TRUE(make<ZR_LayerNewFuncTip>(part)) << part.main << ' ' << part.sub;
 }

@@ -9,6 +9,7 @@
 #include "engine/Scheduler.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "player/data/Accounts.h"
+#include "player/data/LordSettings.h"
 #include "player/data/ZR_NotificationManager.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_SDKManager.h"
@@ -183,7 +184,7 @@ TEST_F(Reminders, LetAPlayerSleepWhoWantsTo)
     reminders->setLocalTips("", 90, "gone");
     reminders->removeTipsByName("gone");
     scheduler::setNow(now + 60);
-    role->isPushNightMute = true;
+    LordSettings::getInstance()->isPushNightMute = true;
     EnterBackGroud();
     EXPECT_EQ(terminal(), "No reminder role_energy_full\nReminder a in 42240 s: \nReminder d in 78240 s: \n");
 }

@@ -37,10 +37,12 @@ protected:
         upstairs::asked.clear();
         ask(window, [&] { worked = true; });
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!worked && upstairs::asked.size() < 3 && std::chrono::steady_clock::now() < end) {
+        while (!worked && upstairs::asked.empty() && std::chrono::steady_clock::now() < end) {
+            EXPECT_TRUE(upstairs::isWheelTurning());
             server.poll(1);
             frame();
         }
+        EXPECT_FALSE(upstairs::isWheelTurning());
         return worked ? "yes" : upstairs::asked.back();
     }
 
@@ -107,7 +109,6 @@ TEST_F(Login, EachQuestionHasItsOwnYesAndItsOwnExcuses)
     for (auto& [ask, path, reply, expected] : cases) {
         server.answer(path, {200, reply});
         EXPECT_EQ(outcome(ask), expected) << path << ' ' << reply;
-        EXPECT_EQ(upstairs::asked[1], "removeWait") << path << ' ' << reply;
     }
     server.answer("/baseinfo/", {500, R"({"result":0})"});
     EXPECT_EQ(outcome(logIn), "toast 登录服务暂时没有回应，请稍后再试。");

@@ -140,9 +140,10 @@ TEST_F(Role, PaymentsAndGiftsAreTold)
     EXPECT_EQ(answer(Request(10191).u8(4).text("receipt")), "box |充值收据非法.");
     EXPECT_EQ(answer(Request(10196).u8(3)), "toast 订单重复");
 
-    const auto* gift = ReviewGift::getInstance();
+    auto* gift = ReviewGift::getInstance();
     hear(Request(12204).u8(1).u8(1));
     EXPECT_EQ(gift->drawn, 1);
+    gift->cs_gift_comment_draw();
     hear(Request(12206).u8(1).u32(0).u32(0).u32(0).u32(0).u32(30).u16(0).u16(0));
     EXPECT_EQ(gift->drawn, 2);
     EXPECT_EQ(settings::getInt("m_is_draw_sb"), 2);
@@ -150,10 +151,14 @@ TEST_F(Role, PaymentsAndGiftsAreTold)
 
 TEST_F(Role, ReadsTheNews)
 {
-    const auto read = [](const Request& push) {
-        SerBuffer buffer(push.frame());
+    Broadcasts::getInstance();
+    const auto strip = make<Said<Broadcast>>();
+    const auto read = [&strip](const Request& push) {
+        strip->all.clear();
+        hear(push);
         std::string line;
-        for (const auto& part : readBroadcast(buffer)) line += (part.color ? "*" : "") + part.text + "|";
+        for (const auto& news : strip->all)
+            for (const auto& part : news) line += (part.color ? "*" : "") + part.text + "|";
         return line;
     };
     // A highlighted name, and a thing in the colour of its grade or one that this client doesn't know.

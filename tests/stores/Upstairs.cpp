@@ -78,6 +78,7 @@ static void ask(fmt::format_string<Arguments...> text, Arguments&&... arguments)
 void backToLogin() { ask("backToLogin"); }
 void reenterGame() { ask("reenterGame"); }
 void showLogin() { ask("showLogin"); }
+void goUpdate() { ask("goUpdate"); }
 void leadNewcomer(float) {}
 void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view, std::function<void()>,
                  RewardManner)

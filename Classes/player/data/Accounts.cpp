@@ -42,11 +42,15 @@ std::string service(const std::string& path)
     return "http://" + settings::configured("GAME_LOGIN_SERVICE", "127.0.0.1:12380") + '/' + path;
 }
 
-http::Then answered(int yes, std::span<const Refusal> why, std::function<void(const Json::Value&)> then)
+// The wheel turns until then, for a minute at most, and goes with its window.
+http::Then answered(Object* window, int yes, std::span<const Refusal> why,
+                    std::function<void(const Json::Value&)> then)
 {
-    ZR_Message::wait(60);
+    static int asked = 0;
+    const auto wheel = "wheel " + std::to_string(++asked);
+    scheduler::once(window, wheel, 60, [turning = ZR_Message::turnWheel()](float) {});
     return [=](const http::Answer& answer) {
-        ZR_Message::removeWait();
+        scheduler::stop(window, wheel);
         const Json::Value reply = json::parse(answer.body);
         const int result = answer.code == 200 && reply.isObject() ? json::number(reply, "result") : Silence;
         if (result == yes)
@@ -95,7 +99,7 @@ void logIn(const Account& account, Object* window, Then then, std::span<const Re
                                 {"version", version()},
                                 {"devid", device()}});
     http::get(service("baseinfo/?" + question), window,
-              answered(loggedIn, why, [=](const Json::Value& reply) {
+              answered(window, loggedIn, why, [=](const Json::Value& reply) {
                   enter(account, reply);
                   then();
               }));
@@ -105,7 +109,7 @@ void logInByPlatform(const std::string& session, Object* window, Then then)
 {
     const auto question = form({{"sessionID", session}, {"devid", device()}, {"version", version()}});
     http::get(service("login_uc_ard?" + question), window,
-              answered(loggedIn, unknownSession, [=](const Json::Value& reply) {
+              answered(window, loggedIn, unknownSession, [=](const Json::Value& reply) {
                   enter({session, ""}, reply);
                   then();
               }));
@@ -117,7 +121,7 @@ void askServers(Object* window, Then then)
     const auto question =
         form({{"srctype", std::to_string(ZR_SDKManager::platform)}, {"version", version()}});
     http::get(service("server_list?" + question), window,
-              answered(loggedIn, why, [=](const Json::Value& reply) {
+              answered(window, loggedIn, why, [=](const Json::Value& reply) {
                   ZR_ServerList::getInstance()->initList(reply);
                   then();
               }));
@@ -127,7 +131,7 @@ void makeGuest(Object* window, std::function<void(const std::string&, const std:
 {
     const auto question = form({{"macaddr", device()}, {"devid", device()}, {"version", version()}});
     http::get(service("guest?" + question), window,
-              answered(guestMade, noGuests, [=](const Json::Value& reply) {
+              answered(window, guestMade, noGuests, [=](const Json::Value& reply) {
                   then(json::text(reply, "account"), json::text(reply, "password"));
               }));
 }
@@ -138,7 +142,8 @@ void create(const Account& account, const std::string& phone, Object* window, Th
                               {"password", account.password},
                               {"phoneNum", phone},
                               {"devid", device()}});
-    http::post(service("create/"), wishes, window, answered(created, notCreated, [=](auto&) { then(); }));
+    http::post(service("create/"), wishes, window,
+               answered(window, created, notCreated, [=](auto&) { then(); }));
 }
 
 void changePassword(const Account& account, const std::string& newPassword, Object* window, Then then)
@@ -149,7 +154,7 @@ void changePassword(const Account& account, const std::string& newPassword, Obje
                                 {"newpassword", newPassword},
                                 {"curtime", key.time}});
     http::get(service("change_password/?" + question), window,
-              answered(passwordChanged, wrongPassword, [=](auto&) { then(); }));
+              answered(window, passwordChanged, wrongPassword, [=](auto&) { then(); }));
 }
 
 void bindGuest(const Account& account, const std::string& phone, Object* window, Then then)
@@ -163,7 +168,8 @@ void bindGuest(const Account& account, const std::string& phone, Object* window,
                                 {"newpassword", account.password},
                                 {"phoneNum", phone},
                                 {"devid", device()}});
-    http::get(service("bind?" + question), window, answered(created, notCreated, [=](auto&) { then(); }));
+    http::get(service("bind?" + question), window,
+              answered(window, created, notCreated, [=](auto&) { then(); }));
 }
 
 void reportServer()

@@ -1,12 +1,12 @@
 #include "player/data/Broadcast.h"
 
 #include "core/RewardTempleteValue.h"
-#include "core/net/SerBuffer.h"
 #include "core/text/Grade.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "generals/data/GerLook.h"
 #include "items/data/ItemManager.h"
+#include "player/data/Messages.h"
 
 namespace {
 
@@ -37,7 +37,7 @@ std::string nameIn(const std::string& table, std::string_view idAttribute, std::
 // A typed thing that fills a marker of a template. Tags above 240 are plain values; any other begins a record.
 std::optional<BroadcastPart> readThing(SerBuffer& push)
 {
-    constexpr int generalRecord = 10418, itemRecord = 10616;
+    constexpr int generalRecord = 10418, itemRecord = 10616; // as the server numbers its records
     const int tag = push.u8();
     switch (tag) {
     case 241: return BroadcastPart{std::to_string(push.u8())};
@@ -165,13 +165,20 @@ Broadcast readTreasureRefining(SerBuffer& push)
 
 }
 
-Broadcast readBroadcast(SerBuffer& push)
+Broadcasts::Broadcasts()
 {
-    static const std::map<int, Broadcast (*)(SerBuffer&)> readers = {
-        {10301, readText},     {10307, readTemplate},         {10308, readFilledTemplate},
-        {10212, readBooty},    {30001, readBestCard},         {30002, readPromotion},
-        {30003, readRefining}, {30004, readTreasureRefining},
+    const auto tell = [this](int message, Broadcast (*read)(SerBuffer&)) {
+        on(message, [read](SerBuffer& push) {
+            const auto news = read(push);
+            if (push.ok() && !news.empty()) say(news);
+        });
     };
-    const auto news = readers.at(push.id())(push);
-    return push.ok() ? news : Broadcast{};
+    tell(message::newsText, readText);
+    tell(message::newsTemplate, readTemplate);
+    tell(message::newsFilled, readFilledTemplate);
+    tell(message::newsBooty, readBooty);
+    tell(message::newsBestCard, readBestCard);
+    tell(message::newsPromotion, readPromotion);
+    tell(message::newsRefining, readRefining);
+    tell(message::newsTreasureRefining, readTreasureRefining);
 }

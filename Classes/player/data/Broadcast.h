@@ -1,12 +1,9 @@
 #pragma once
 
+#include "core/Store.h"
 #include "engine/Geometry.h"
 
 #include <optional>
-#include <string>
-#include <vector>
-
-class SerBuffer;
 
 // News that the server sends to everybody: a line of text in several colours.
 struct BroadcastPart {
@@ -15,6 +12,9 @@ struct BroadcastPart {
 };
 using Broadcast = std::vector<BroadcastPart>;
 
-// The messages that bring news, and what one of them says; nothing when it names things that the tables lack.
-inline constexpr int broadcastMessages[] = {10301, 10307, 10308, 10212, 30001, 30002, 30003, 30004};
-Broadcast readBroadcast(SerBuffer& push);
+// Says each Broadcast, unless it names things that the tables lack.
+class Broadcasts : public Store<Broadcasts>
+{
+public:
+    Broadcasts();
+};

@@ -20,7 +20,7 @@ constexpr Question currencies{14201};
 constexpr int level = 10107, experience = 10108, silver = 10109, reputation = 10110, gold = 10111,
               bonusGold = 10112, vipLevel = 10113, title = 10121, currency = 14204;
 constexpr int energy = 10114, searches = 10115, duels = 10116, robberies = 10117, randomDuels = 10118,
-              openPlaces = 10122, weiboShares = 10123, limits = 10186;
+              openPlaces = 10122, limits = 10186;
 constexpr Question gods{12701}; // how often he may still challenge one
 
 // What he buys
@@ -35,8 +35,8 @@ constexpr Question monthCard{13301}, buyMonthCard{13303}, takeMonthCardGift{1330
 
 // What he is told, and what he tells
 constexpr Question notice{10302};
-constexpr int newsText = 10301, newsTemplate = 10307, newsFilled = 10308, newsBooty = 10212, newsBestCard = 30001,
-              newsPromotion = 30002, newsRefining = 30003, newsTreasureRefining = 30004;
+constexpr int newsText = 10301, newsTemplate = 10307, newsFilled = 10308, newsBooty = 10212,
+              newsBestCard = 30001, newsPromotion = 30002, newsRefining = 30003, newsTreasureRefining = 30004;
 constexpr Question giftCode{12201}, complaint{10330}; // entered in the settings
 constexpr Question reviewGift{12203}, takeReviewGift{12205};
 constexpr int deviceToken = 10180; // for reminders

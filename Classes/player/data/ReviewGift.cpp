@@ -3,15 +3,20 @@
 #include "core/RewardTempleteValue.h"
 #include "core/net/SocketClient.h"
 #include "engine/files/Settings.h"
+#include "player/data/Messages.h"
 
-ReviewGift::ReviewGift()
+ReviewGift::ReviewGift() { on(message::reviewGift, &ReviewGift::sc_gift_comment_info); }
+
+void ReviewGift::cs_gift_comment_info() { Request(message::reviewGift).send(); }
+
+void ReviewGift::cs_gift_comment_draw()
 {
-    on(12204, &ReviewGift::sc_gift_comment_info);
-    on(12206, &ReviewGift::sc_gift_comment_draw);
+    ask(Request(message::takeReviewGift), 10, [this](SerBuffer& reply) {
+        const bool given = accepted(reply);
+        setDrawn(2); // also when it was refused: it is gone
+        if (given) showRewards(readRewards(reply), "获得评论礼包");
+    });
 }
-
-void ReviewGift::cs_gift_comment_info() { Request(12203).send(); }
-void ReviewGift::cs_gift_comment_draw() { Request(12205).sendAndWait(10); }
 
 void ReviewGift::setDrawn(int state)
 {
@@ -29,11 +34,4 @@ void ReviewGift::sc_gift_comment_info(SerBuffer& reply)
     if (!isOpen || drawn != 1) return;
     settings::set("m_is_draw_sb_time", int(SocketClient::getInstance()->getServerTime()));
     settings::set("m_is_draw_login_timer", settings::getInt("m_is_draw_login_timer") + 1);
-}
-
-void ReviewGift::sc_gift_comment_draw(SerBuffer& reply)
-{
-    const bool given = accepted(reply);
-    setDrawn(2); // also when it was refused: it is gone
-    if (given) showRewards(readRewards(reply), "获得评论礼包");
 }

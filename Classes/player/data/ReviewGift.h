@@ -16,6 +16,5 @@ public:
 
 private:
     void sc_gift_comment_info(SerBuffer& reply);
-    void sc_gift_comment_draw(SerBuffer& reply);
     void setDrawn(int state);
 };

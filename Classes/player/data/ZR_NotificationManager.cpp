@@ -6,6 +6,7 @@
 #include "engine/Scheduler.h"
 #include "engine/files/Settings.h"
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "player/data/LordSettings.h"
 #include "player/data/ZR_RoleData.h"
 
 #include <algorithm>
@@ -39,7 +40,7 @@ void remind(const std::string& text, int seconds, const std::string& name)
 {
     const int hour = hourAt(scheduler::now() + seconds);
     const bool isNight = hour == 23 || hour < 8;
-    if (isNight && ZR_RoleData::getInstance()->isPushNightMute) return;
+    if (isNight && LordSettings::getInstance()->isPushNightMute) return;
     OCandCppHelper::setLocalTips(text, seconds, name);
 }
 

@@ -1,13 +1,15 @@
 #include "player/data/ZR_PublicNoticeData.h"
 
+#include "player/data/Messages.h"
+
 std::string ZR_NoticeSubData::pictureFile() const
 {
     return picture.ends_with(".png") ? picture : picture + ".png";
 }
 
-ZR_PublicNoticeData::ZR_PublicNoticeData() { on(10303, &ZR_PublicNoticeData::sc_message_notice); }
+ZR_PublicNoticeData::ZR_PublicNoticeData() { on(message::notice, &ZR_PublicNoticeData::sc_message_notice); }
 
-void ZR_PublicNoticeData::cs_message_notice() { Request(10302).u32(0).send(); }
+void ZR_PublicNoticeData::cs_message_notice() { Request(message::notice).u32(0).send(); }
 
 // The server may send several notices. The first is the current one.
 void ZR_PublicNoticeData::sc_message_notice(SerBuffer& reply)

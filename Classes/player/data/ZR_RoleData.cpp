@@ -9,7 +9,9 @@
 #include "generals/data/ZR_GerManager.h"
 #include "guild/data/Messages.h"
 #include "player/data/Charge.h"
+#include "player/data/LordSettings.h"
 #include "player/data/Messages.h"
+#include "player/data/Rise.h"
 #include "player/data/ZR_SDKManager.h"
 #include "raids/data/Messages.h"
 #include "ui/message/ZR_Message.h"
@@ -17,8 +19,9 @@
 #include <algorithm>
 
 // What the server is asked for as soon as its level is reached.
-static constexpr std::pair<Feature, Question> openings[] = {
-    {Feature::ChangBan, message::changban}, {Feature::Tasks, message::tasks}, {Feature::Mining, message::mines}};
+static constexpr std::pair<Feature, Question> openings[] = {{Feature::ChangBan, message::changban},
+                                                            {Feature::Tasks, message::tasks},
+                                                            {Feature::Mining, message::mines}};
 
 ZR_RoleData::ZR_RoleData()
 {
@@ -57,8 +60,6 @@ ZR_RoleData::ZR_RoleData()
     follow(message::randomDuels, randomPvpTimes, &SerBuffer::u8);
     follow(message::title, title, &SerBuffer::u8);
     follow(message::openPlaces, freeDiscovery, &SerBuffer::u8);
-    follow(message::weiboShares, weiboCount, &SerBuffer::u8);
-    on(message::settings, &ZR_RoleData::sc_role_setting);
     on(message::timesBought, &ZR_RoleData::sc_role_update_buy_times);
     on(message::limits, &ZR_RoleData::sc_role_update_limits);
     on(message::gods, &ZR_RoleData::sc_role_update_challengegodtimes);
@@ -137,16 +138,8 @@ float ZR_RoleData::Progress::percent() const
 }
 
 void ZR_RoleData::cs_role_info() { Request(message::lord).send(); }
-void ZR_RoleData::cs_role_setting() { Request(message::settings).send(); }
 void ZR_RoleData::cs_role_challengegod_info() { Request(message::gods).send(); }
 void ZR_RoleData::cs_currency_info() { Request(message::currencies).send(); }
-
-void ZR_RoleData::cs_role_push_setting(PushSetting kind, bool on)
-{
-    ask(Request(message::setSetting).u8(kind).u16(on), 15, [=, this](SerBuffer& reply) {
-        if (accepted(reply)) (kind == PvpPush ? isPvpPushopen : isPushNightMute) = on;
-    });
-}
 
 void ZR_RoleData::sc_role_info(SerBuffer& reply)
 {
@@ -179,10 +172,9 @@ void ZR_RoleData::sc_role_info(SerBuffer& reply)
     reply.u8(); // another count of fights, which only the server uses
     take(title, reply.u8());
     take(freeDiscovery, reply.u8());
-    take(isPvpPushopen, reply.u8() == 1);
-    take(isPushNightMute, reply.u8() == 1);
+    LordSettings::getInstance()->readPushSettings(reply);
     for (Supply* supply : {&discovery, &pvp, &plunder, &coinPurchase}) take(supply->buyTimes, reply.u16());
-    take(weiboCount, reply.u8());
+    reply.u8(); // shares that were rewarded today
     take(pvp.nextTime, reply.u32());
     take(plunder.nextTime, reply.u32());
     take(challengeGod.times, reply.u16());
@@ -215,6 +207,7 @@ void ZR_RoleData::sc_role_update_level(SerBuffer& reply)
 {
     const int reached = reply.u16();
     if (!reply.ok()) return;
+    if (level > 0 && level < reached) Rise::getInstance()->add(LordBefore::now());
     const int before = std::exchange(level, reached);
     for (const auto& [feature, question] : openings)
         if (before < openLevel(feature) && isOpen(feature)) Request(question).send();
@@ -251,8 +244,6 @@ void ZR_RoleData::sc_role_update_challengegodtimes(SerBuffer& reply)
     if (reply.ok()) challengeGod = {freeTimes + payTimes, freeTimes, payTimes, gerPos, price};
 }
 
-void ZR_RoleData::sc_role_setting(SerBuffer& reply) { settingRows = reply.list(reply.u16(), &SerBuffer::u8); }
-
 void ZR_RoleData::sc_currency_info(SerBuffer& reply)
 {
     m_currencies.clear();
@@ -265,4 +256,3 @@ void ZR_RoleData::sc_currency_update(SerBuffer& reply)
     const auto amount = reply.u32();
     if (reply.ok()) m_currencies[type] = amount;
 }
-

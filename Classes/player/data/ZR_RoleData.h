@@ -74,7 +74,7 @@ public:
     Supply energy{.left = 200}, discovery, pvp{.max = 15}, plunder{.max = 15}, coinPurchase;
     Supply& supply(kBuyTimesType kind);
     int randomPvpTimes = 0;
-    int freeDiscovery = 0;        // free encounters bought today
+    int freeDiscovery = 0; // free encounters bought today
     // The level gate. isOpen() only looks, admits() also tells the player from which level on.
     int openLevel(Feature feature) const { return m_openLevels[size_t(feature)]; }
     bool isOpen(Feature feature) const;
@@ -100,18 +100,11 @@ public:
         int eachPayPrice = 0;
     } challengeGod;
 
-
-    std::vector<uint8_t> settingRows; // the rows of the settings window
-    bool isPvpPushopen = false, isPushNightMute = false;
-    int weiboCount = 0;              // shares rewarded today
     uint32_t lastWeiXinShareSec = 0; // server time
 
     kSceneTipLayerType willShowLayer = NoTip;
 
     void cs_role_info();
-    void cs_role_setting();
-    enum PushSetting { PvpPush = 1, NightMute = 2 };
-    void cs_role_push_setting(PushSetting kind, bool on);
     void cs_currency_info();
     void cs_role_challengegod_info();
 
@@ -125,8 +118,6 @@ private:
     void sc_role_update_limits(SerBuffer& reply);
     void sc_role_update_buy_times(SerBuffer& reply);
     void sc_role_update_challengegodtimes(SerBuffer& reply);
-    void sc_role_setting(SerBuffer& reply);
-    void sc_role_push_setting(SerBuffer& reply);
     void sc_currency_info(SerBuffer& reply);
     void sc_currency_update(SerBuffer& reply);
 

@@ -1,9 +1,15 @@
 #include "player/data/ZR_ServerList.h"
 
 #include "core/OCandCppHelper.h"
+#include "core/net/Listener.h"
+#include "core/net/Messages.h"
 #include "core/net/Request.h"
+#include "core/net/SocketClient.h"
+#include "core/text/Text.h"
 #include "engine/Numbers.h"
 #include "engine/files/Json.h"
+#include "player/data/Messages.h"
+#include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 #include <sstream>
@@ -40,7 +46,11 @@ void ZR_ServerList::initList(const Json::Value& reply)
 {
     read(json::text(reply, "server_list"), json::text(reply, "login_history"));
 
-    accountID = json::text(reply, "accid");
+    const auto who = json::text(reply, "accid");
+    const bool isSomebodyElse = who != std::exchange(accountID, who);
+    if (isSomebodyElse || !getServerListByID(nowServerID))
+        nowServerID = defaultServer() ? defaultServer()->id : 0;
+    isLoggedIn = !accountID.empty();
     loginTicket = json::text(reply, "login_ticket");
     validTime = uint32_t(json::number(reply, "valid_time"));
     isGuest = json::number(reply, "is_guest") != 0;
@@ -88,17 +98,64 @@ std::string ZR_ServerList::getNowServerName() const
     return server ? server->name : " ";
 }
 
-void ZR_ServerList::cs_version() const { Request(12301).text(OCandCppHelper::getVervion()).send(); }
+namespace {
 
-void ZR_ServerList::cs_account_login() const
+constexpr float patience = 25;
+
+void tellToUpdate()
 {
-    Request(10001)
-        .u32(uint32_t(toInteger(accountID)))
-        .u32(validTime)
-        .text(account)
-        .text(loginTicket)
-        .text(OCandCppHelper::getMacAddress())
-        .u16(uint16_t(nowServerID))
-        .text(OCandCppHelper::getUniString())
-        .send();
+    ZR_Message::box(
+        {.title = getText(10000040), .text = getText(10000042), .yes = getText(10000041), .then = goUpdate});
+}
+
+void logIn(Object* window, std::span<const Refusal> why, const std::function<void(Welcome)>& letIn,
+           const std::function<void()>& refused, const std::function<void()>& givenUp)
+{
+    auto* list = ZR_ServerList::getInstance();
+    registerResponseObject(
+        message::hasCodes, list, [list](SerBuffer& news) { list->hasCodes = news.u8() == 1; }, Hears::Once);
+    const auto who = Request(message::logIn)
+                         .u32(uint32_t(toInteger(list->accountID)))
+                         .u32(list->validTime)
+                         .text(list->account)
+                         .text(list->loginTicket)
+                         .text(OCandCppHelper::getMacAddress())
+                         .u16(uint16_t(list->nowServerID))
+                         .text(OCandCppHelper::getUniString());
+    const auto answered = [=](SerBuffer& reply) {
+        enum { LetIn = 1, WrongTicket, OldTicket };
+        const int result = reply.u16();
+        Welcome welcome;
+        welcome.hasLord = reply.u8() == 1;
+        welcome.hasGeneral = reply.u8() == 1;
+        list->isShowCode = reply.u8() == 2;
+        if (result == LetIn && reply.ok()) {
+            SocketClient::getInstance()->isStranger = false;
+            return letIn(welcome);
+        }
+        if (result == WrongTicket || result == OldTicket) list->isLoggedIn = false; // only a new login helps
+        refused();
+        tell(result == LetIn ? Refusal::Other : result, why);
+    };
+    ask(window, who, patience, answered, givenUp);
+}
+
+}
+
+void enterServer(Object* window, std::span<const Refusal> why, std::function<void(Welcome)> letIn,
+                 std::function<void()> refused)
+{
+    const auto givenUp = [refused] {
+        refused();
+        ZR_Message::toast(getText(10000051));
+    };
+    const auto answered = [=](SerBuffer& reply) {
+        enum { NewEnough = 1, TooOld };
+        const int result = reply.u8();
+        if (result == NewEnough) return logIn(window, why, letIn, refused, givenUp);
+        if (result != TooOld) return givenUp();
+        refused();
+        tellToUpdate();
+    };
+    ask(window, Request(message::version).text(OCandCppHelper::getVervion()), patience, answered, givenUp);
 }

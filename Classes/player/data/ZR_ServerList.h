@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Singleton.h"
+#include "core/net/Refusal.h"
 
 #include <functional>
 #include <json/forwards.h>
@@ -19,11 +20,12 @@ public:
     };
     std::vector<Server> servers;    // the newest first
     std::vector<int> recentServers; // the last one that he played on first
-    int nowServerID = 0;            // the one that he enters
+    int nowServerID = 0;            // the one that he enters: where he played last, else the newest
 
     std::string account;  // his name, or the platform's session
     std::string password; // its digest; empty when the platform has logged him in
     std::string accountID, loginTicket;
+    bool isLoggedIn = false; // and no server has found his ticket wrong
     uint32_t validTime = 0;
     bool isGuest = false;
     bool isShowCode = false; // a new lord is asked who has invited him
@@ -35,17 +37,21 @@ public:
     void parseServerList(std::string_view text);
 
     const Server* getServerListByID(int id) const;
-    const Server* defaultServer() const; // where he played last, else the newest; null when there is none
+    const Server* defaultServer() const; // null when there is none
     std::string getNowServerName() const;
-    bool hasLogin() const { return !accountID.empty(); }
-
-    // The way into the server: 12302 says whether this client is new enough for it, 10002 whether it lets him in.
-    void cs_version() const;
-    void cs_account_login() const;
 
 private:
     void read(const std::string& all, const std::string& history);
 };
+
+// How far he has come on a server that lets him in.
+struct Welcome {
+    bool hasLord = false, hasGeneral = false;
+};
+// The way into the server: it looks whether this client is new enough for it, then whether it lets him in. Who has to stay
+// outside is told why, after `refused`.
+void enterServer(Object* window, std::span<const Refusal> why, std::function<void(Welcome)> letIn,
+                 std::function<void()> refused);
 
 // Who is new makes his lord, then chooses his first general.
 void makeLord();

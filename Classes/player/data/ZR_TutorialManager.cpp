@@ -1,5 +1,6 @@
 #include "player/data/ZR_TutorialManager.h"
 
+#include "player/data/Messages.h"
 #include "player/data/ZR_RoleData.h"
 
 #include "core/text/Tables.h"
@@ -40,7 +41,7 @@ ZR_TutorialManager::ZR_TutorialManager()
                            .canSkip = row.number("show") == 1,
                            .text = std::string(row["text"])});
     });
-    on(10154, &ZR_TutorialManager::sc_role_get_guide_state);
+    on(message::guideState, &ZR_TutorialManager::sc_role_get_guide_state);
     scheduler::everyFrame(this, "lead", [this](float seconds) {
         if (next() && !isGrownUp()) leadNewcomer(seconds);
     });
@@ -49,7 +50,7 @@ ZR_TutorialManager::ZR_TutorialManager()
 // The last one asked for is the one that goes on.
 void ZR_TutorialManager::cs_role_get_all_guide_state()
 {
-    for (const uint8_t channel : {2, 1, 0}) Request(10153).u8(channel).send();
+    for (const uint8_t channel : {2, 1, 0}) Request(message::guideState).u8(channel).send();
 }
 
 void ZR_TutorialManager::sc_role_get_guide_state(SerBuffer& reply)
@@ -59,7 +60,7 @@ void ZR_TutorialManager::sc_role_get_guide_state(SerBuffer& reply)
     const size_t channel = reply.u8();
     if (!reply.ok() || !isKnown || channel >= m_states.size()) return;
     change_tutorial_cannel(int(channel), state);
-    if (isGrownUp() && state != ends[channel]) remember(ends[channel]);
+    if (isGrownUp() && state != ends[channel]) end(int(channel));
 }
 
 void ZR_TutorialManager::change_tutorial_cannel(int channel, int state)
@@ -85,11 +86,13 @@ void ZR_TutorialManager::recallSteps()
     while (done && m_passed.insert(done->id).second) done = find(done->previous);
 }
 
-void ZR_TutorialManager::remember(int state)
+void ZR_TutorialManager::remember(int channel, int state)
 {
-    m_states[m_channel] = state;
-    Request(10155).u16(uint16_t(state)).u8(uint8_t(m_channel)).send();
+    m_states[size_t(channel)] = state;
+    Request(message::guideStateReached).u16(uint16_t(state)).u8(uint8_t(channel)).send();
 }
+
+void ZR_TutorialManager::end(int channel) { remember(channel, ends[size_t(channel)]); }
 
 const ZR_TutorialTemplete* ZR_TutorialManager::find(int id) const
 {
@@ -113,8 +116,8 @@ void ZR_TutorialManager::triggerComplete()
     if (!m_passed.insert(step->id).second) return repeat(*step);
     m_repeated.clear();
     const Chapter* chapter = chapterAt(m_channel, step->id);
-    remember(step->id);
-    if (chapter && step->id == chapter->lastStep) remember(chapter->end);
+    remember(m_channel, step->id);
+    if (chapter && step->id == chapter->lastStep) remember(m_channel, chapter->end);
 }
 
 // Where the same step leads nowhere again, the next one can't be done any more, or has been done already.
@@ -128,6 +131,6 @@ void ZR_TutorialManager::repeat(const ZR_TutorialTemplete& step)
 void ZR_TutorialManager::skipTutorial()
 {
     const Chapter* chapter = chapterAt(m_channel, m_states[m_channel]);
-    remember(chapter ? chapter->end : ends[m_channel]);
+    remember(m_channel, chapter ? chapter->end : ends[size_t(m_channel)]);
     m_step = nullptr;
 }

@@ -34,6 +34,7 @@ public:
     const ZR_TutorialTemplete* step() const { return m_step; }    // that is being shown
     void triggerComplete();                                       // he has done what it asks
     void skipTutorial();                                          // no more of this chapter
+    void end(int channel);  // he has heard all of it elsewhere; the one that is open goes on
     void comfortNewcomer(); // his first defeat on the ladder: somebody tells him how to take it
 
     int getStatusID(int channel) const { return m_states[size_t(channel)]; }
@@ -43,7 +44,7 @@ private:
     void sc_role_get_guide_state(SerBuffer& reply);
     void recallSteps();
     void repeat(const ZR_TutorialTemplete& step);
-    void remember(int state);
+    void remember(int channel, int state);
     const ZR_TutorialTemplete* find(int id) const;
 
     std::vector<ZR_TutorialTemplete> m_steps;

@@ -8,6 +8,7 @@
 #include "player/data/ZR_TitleManager.h"
 #include "player/home/ZR_LayerRoleDetail.h"
 #include "team/data/ZR_TeamData.h"
+#include "ui/LevelBar.h"
 #include "ui/Over.h"
 
 ZR_LayerRoleInfoHeader::ZR_LayerRoleInfoHeader()
@@ -46,14 +47,14 @@ void ZR_LayerRoleInfoHeader::onResetWnd()
     arrange();
 }
 
-// Less than before means a new level: the bar fills up, and begins anew.
 void ZR_LayerRoleInfoHeader::moveExperience()
 {
-    const float before = spriteExp->percent(), now = ZR_RoleData::getInstance()->progress().percent();
-    const float goal = std::exchange(m_experience, now);
-    if (goal == now) return; // it is there, or on its way
-    if (goal < 0) return spriteExp->setPercent(now);
+    const auto* role = ZR_RoleData::getInstance();
+    const float before = m_experience;
+    m_experience = role->progress().percent();
+    const int levelBefore = std::exchange(m_level, role->level);
+    if (before == m_experience && levelBefore == m_level) return; // it is there, or on its way
+    if (before < 0) return spriteExp->setPercent(m_experience);
     spriteExp->stopActions();
-    spriteExp->run(now < before ? ::wait(0.4f) + fillBar(0.1f, before, 100) + fillBar(0.1f, 0, now)
-                                : ::wait(0.4f) + fillBar(0.2f, before, now));
+    spriteExp->run(::wait(0.4f) + fillLevels(*spriteExp, levelBefore, m_level, m_experience, [](int) {}));
 }

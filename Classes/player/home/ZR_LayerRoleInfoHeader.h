@@ -18,4 +18,5 @@ private:
     Ref<ProgressBar> spriteExp;
     Ref<Sprite> m_pRoleFace;
     float m_experience = -1; // where its bar moves to
+    int m_level = 0;
 };

@@ -20,14 +20,18 @@
 #include "social/mail/ZR_MailMainView.h"
 
 #include "items/widgets/Reward.h"
+#include "player/widgets/ZR_LayerNewFuncTip.h"
+#include "player/widgets/ZR_LayerRoleLevelUp.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
 #include "team/ZR_LayerGerEquipment.h"
 #include "team/ZR_LayerGerTeam.h"
 
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
+#include "events/data/Messages.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "player/data/Badges.h"
+#include "player/data/Rise.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "social/data/Invitation.h"
@@ -35,6 +39,7 @@
 
 #include "core/ZR_Audio.h"
 #include "core/text/Grade.h"
+#include "ui/Hail.h"
 #include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
 #include "ui/message/ZR_MessageList.h"
@@ -152,15 +157,12 @@ ZR_SceneMain::ZR_SceneMain()
     bind("m_pNodeFB", "m_pFBNumber", m_fb);
     click("onMainClicked", [this] { press(page::home); });
     click("onPVEClicked", [this] { press(page::challenges, true); });
-    click("onTeamClicked", [this] {
-        ZR_TeamData::getInstance()->nowGer = 0;
-        press(page::general);
-    });
+    click("onTeamClicked", [this] { press(page::general); });
     click("onRoleClicked", [this] { press(page::adventure); });
     click("onShopClicked", [this] { press(page::boxes); });
     click("onOtherClicked", [this] { press(page::events); });
     click("onPVPClicked", [this] { press(page::friends); });
-    on(11006, &ZR_SceneMain::tellFetched);
+    on(message::takeDailyReward, &ZR_SceneMain::tellFetched);
 
     if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) bar->setZ(50);
     const auto map = make<ZR_LayerMap>();
@@ -172,6 +174,7 @@ ZR_SceneMain::ZR_SceneMain()
 
     AchieveManager::getInstance()->loginCheckAchieve();
     enterLayer(page::home.main, 0);
+    every("rise", 0.2f, [](float) { tellRise(); });
     every("recovery", 1, [this](float) { tickOfRecovery(); });
     tickOfRecovery();
 }
@@ -201,6 +204,7 @@ void ZR_SceneMain::enterLayer(int main, int sub)
     m_sub = sub;
     updateButton();
     show_role_info(content->hasHeader);
+    m_page = window.get();
     if (ZR_LayerWindow* shown = getSubLayer())
         shown->replaceLayer(window, true);
     else
@@ -223,10 +227,12 @@ void ZR_SceneMain::delete_drop_msg()
 
 void ZR_SceneMain::press(Page tab, bool ignoresSub)
 {
-    const bool isOpen = m_main == tab.main && (ignoresSub || m_sub == tab.sub);
+    const bool isOpen =
+        m_main == tab.main && (ignoresSub || m_sub == tab.sub) && getSubLayer() == m_page.get();
     const double now = scheduler::realTime();
     if (isOpen && now < m_pressedAt + 1) return;
     m_pressedAt = now;
+    if (tab.main == page::general.main) ZR_TeamData::getInstance()->nowGer = 0;
     goTo(tab);
 }
 
@@ -244,6 +250,16 @@ void ZR_SceneMain::tickOfRecovery()
     m_buttons[adventure]->setOpacity(ZR_RoleData::getInstance()->isOpen(Feature::Adventure) ? 255 : 110);
     m_pNodeEnergyEffect->setVisible(ZR_MoneyEevntManager::getInstance()->mealWaits());
     update_fb_times();
+}
+
+void ZR_SceneMain::tellRise()
+{
+    auto* rise = Rise::getInstance();
+    if (isHailing() || !touches::enabled() || !rise->mayBeTold()) return;
+    if (rise->before.level > 0)
+        hail([before = rise->before] { return make<ZR_LayerRoleLevelUp>(before); });
+    else
+        ZR_LayerNewFuncTip::getIsGoNewTip();
 }
 
 // Where the result of a battle has sent him.

@@ -32,6 +32,7 @@ private:
     void updateButton();
     void update_fb_times();
     void tickOfRecovery();
+    static void tellRise();
     void will_go_next_layer();
     void delete_drop_msg();
 
@@ -39,6 +40,7 @@ private:
     void sendInviteCode();
 
     int m_main = 0, m_sub = 0;
+    Weak<ZR_LayerWindow> m_page; // that they have opened: he may have gone on from there
     Ref<ZR_LayerRoleInfoHeader> m_header;
     Ref<ZR_LayerWarningHeader> m_news;
     std::array<Ref<Button>, 7> m_buttons;

@@ -4,25 +4,28 @@
 #include "core/text/ZR_DirtyWordsCheck.h"
 #include "ui/message/ZR_Message.h"
 
+#include <algorithm>
+
 namespace accountform {
 
 static constexpr std::string_view digits = "0123456789";
 static constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
 
-bool isFine(std::initializer_list<Check> checks)
+bool isFine(std::span<const Check> checks)
 {
-    for (const Check& check : checks) {
-        if (!check.isWrong) continue;
-        if (check.emptied) check.emptied->setText("");
-        ZR_Message::box(check.title ? getText(check.title) : "", getText(check.text));
-        return false;
-    }
-    return true;
+    const auto wrong = std::ranges::find(checks, true, &Check::isWrong);
+    if (wrong == checks.end()) return true;
+    if (wrong->emptied) wrong->emptied->setText("");
+    ZR_Message::box(wrong->title ? getText(wrong->title) : "", getText(wrong->text));
+    return false;
 }
 
-bool hasBlank(std::string_view text) { return text.find(' ') != text.npos; }
+static bool hasBlank(std::string_view text) { return text.find(' ') != text.npos; }
+static bool isPlain(std::string_view password)
+{
+    return password.find_first_not_of(letters) == password.npos;
+}
 bool hasForbiddenWord(std::string_view text) { return ZR_DirtyWordsCheck::getInstance()->checkDatabuf(text); }
-bool isPlain(std::string_view password) { return password.find_first_not_of(letters) == password.npos; }
 
 bool isPhone(std::string_view number)
 {
@@ -30,6 +33,29 @@ bool isPhone(std::string_view number)
     const size_t first = number.front() == '+' ? 1 : 0;
     return number.size() >= 6 && number.size() <= 15 &&
            number.find_first_not_of(digits, first) == number.npos;
+}
+
+// Whoever may make an account can log in with it afterwards.
+std::optional<accounts::Account> Form::read() const
+{
+    const auto typed = [](const EditBox* field) { return field ? field->text() : std::string(); };
+    const auto who = typed(name), word = typed(password), before = typed(old), number = typed(phone);
+    const Check checks[] = {
+        {who.empty(), 10000013},
+        {hasBlank(who), 10000015},
+        {phone && hasForbiddenWord(who), 10000020, 10000019},
+        {old && before.empty(), 10000032},
+        {hasBlank(before), 10000021},
+        {word.empty(), old ? 10000033 : 10000016},
+        {again && hasBlank(word), 10000021},
+        {again && !isPlain(word), 10000022, 10000019},
+        {again && typed(again).empty(), 10000023},
+        {!isPhone(number), 10000859, 0, phone},
+        {again && word != typed(again), 10000024},
+        {old && word == before, 10000031},
+    };
+    if (!isFine(checks)) return {};
+    return accounts::Account{who, accounts::digest(word)};
 }
 
 void LoginFields::fill(const Ref<EditBox>& name, const Ref<EditBox>& password)
@@ -44,13 +70,12 @@ void LoginFields::fill(const Ref<EditBox>& name, const Ref<EditBox>& password)
     };
 }
 
-std::optional<accounts::Account> LoginFields::read()
+std::optional<accounts::Account> LoginFields::read() const
 {
-    const auto name = m_name->text(), password = m_password->text();
-    if (!isFine({{name.empty(), 10000013}, {hasBlank(name), 10000015}, {password.empty(), 10000016}}))
-        return {};
-    const bool isRemembered = name == m_remembered.name && !m_remembered.password.empty();
-    return accounts::Account{name, isRemembered ? m_remembered.password : accounts::digest(password)};
+    auto account = Form{m_name, m_password}.read();
+    if (account && account->name == m_remembered.name && !m_remembered.password.empty())
+        account->password = m_remembered.password;
+    return account;
 }
 
 }

@@ -53,48 +53,27 @@ void ZR_LayerAccoutManager::onFilledAccountClick()
     if (!account) return;
     accounts::logIn(*account, this, [this, account] {
         accounts::remember(*account);
-        if (login()) login()->onLoginSuccess();
         popLayer(true);
     });
 }
 
 void ZR_LayerAccoutManager::onCommitClicked()
 {
-    const auto name = NewAccount->text(), password = NewPassword1->text(), again = NewPassword2->text();
-    const auto phone = MobilephoneNumber->text();
-    if (!isFine({{name.empty(), 10000013},
-                 {hasBlank(name), 10000018},
-                 {hasForbiddenWord(name), 10000020, 10000019},
-                 {password.empty(), 10000016},
-                 {hasBlank(password), 10000021},
-                 {!isPlain(password), 10000022, 10000019},
-                 {again.empty(), 10000023},
-                 {!isPhone(phone), 10000859, 0, MobilephoneNumber},
-                 {password != again, 10000024}}))
-        return;
-
-    const accounts::Account account{name, accounts::digest(password)};
-    accounts::create(account, phone, this, [this, account] { goBackWith(account); });
+    const auto account = Form{NewAccount, NewPassword1, NewPassword2, MobilephoneNumber}.read();
+    if (!account) return;
+    accounts::create(*account, MobilephoneNumber->text(), this, [this, account] { goBackWith(*account); });
 }
 
 void ZR_LayerAccoutManager::onChangeAffirmClicked()
 {
-    const auto name = ChangeOfAccount->text(), old = ChangeOfPassword1->text();
-    const auto password = ChangeOfPassword2->text(), again = ChangeOfPasswordAffirm->text();
-    if (!isFine({{name.empty(), 10000013},
-                 {hasBlank(name), 10000018},
-                 {old.empty(), 10000032},
-                 {hasBlank(old), 10000021},
-                 {password.empty(), 10000033},
-                 {!isPlain(password), 10000022, 10000019},
-                 {again.empty(), 10000023},
-                 {password != again, 10000024},
-                 {password == old, 10000031}}))
-        return;
-
-    const accounts::Account account{name, accounts::digest(password)};
-    accounts::changePassword({name, accounts::digest(old)}, account.password, this,
-                             [this, account] { goBackWith(account); });
+    const Form form{.name = ChangeOfAccount,
+                    .password = ChangeOfPassword2,
+                    .again = ChangeOfPasswordAffirm,
+                    .old = ChangeOfPassword1};
+    const auto account = form.read();
+    if (!account) return;
+    accounts::changePassword({account->name, accounts::digest(ChangeOfPassword1->text())}, account->password,
+                             this, [this, account] { goBackWith(*account); });
 }
 
 void ZR_LayerAccoutManager::goBackWith(const accounts::Account& account)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "player/data/Accounts.h"
+#include "player/data/ZR_ServerList.h"
 #include "ui/ZR_LayerWindow.h"
 
 // The login: who plays, on which server, and the way in. The account that was used last comes by itself, at first the
@@ -14,7 +15,6 @@ public:
     void onGusetLoginStart();
     void onPlatformChosen();
     void onAppAccountLogin(const accounts::Account& account, accounts::Then then = {});
-    void onLoginSuccess();
     void setServerID(int id);
 
 private:
@@ -23,10 +23,8 @@ private:
     void onLoginClicked();
     bool logInAsBefore();
     void logInAgain();
-    void checkLine();
-    void giveUp();
-    void sc_version(SerBuffer& reply);
-    void sc_account_login(SerBuffer& reply);
+    void enter(Welcome welcome);
+    void stayOutside();
 
     Ref<Node> m_pNodeServer;
     Ref<Label> LabelAccount, ServerID, ServerName, ServerStatus;

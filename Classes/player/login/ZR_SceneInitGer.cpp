@@ -1,16 +1,13 @@
 #include "player/login/ZR_SceneInitGer.h"
 
 #include "core/GameApplication.h"
-#include "core/net/Refusal.h"
-#include "core/net/Request.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/files/Settings.h"
-#include "generals/data/ZR_GerManager.h"
+#include "player/data/FirstSteps.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/widgets/ZR_LayerTutorialDialog.h"
-#include "team/data/ZR_TeamData.h"
 #include "ui/message/ZR_Message.h"
 
 namespace {
@@ -90,31 +87,16 @@ const ZR_SceneInitGer::quillmore_init_ger* ZR_SceneInitGer::chosen() const
 
 void ZR_SceneInitGer::onCommitClicked()
 {
+    const auto choose = [this, him = chosen()] {
+        if (!him) return;
+        cs_role_select_ger(this, him->type, [shop = him->shop] {
+            settings::set("LastBuyGerIndex", shop);
+            startLoading();
+        });
+    };
     ZR_Message::box({.title = "提示",
-                     .text = fillIn("你确定选择[%s]作为你的首位主将吗？", leaders[m_cards->index()].name),
+                     .text = fillIn("你确定选择[%s]\n作为你的首位主将吗？", leaders[m_cards->index()].name),
                      .yes = "是 的",
                      .no = "算 了",
-                     .then = bound(this, [this] { cs_role_select_ger(); })});
-}
-
-void ZR_SceneInitGer::cs_role_select_ger()
-{
-    if (!chosen()) return;
-    once(10183, &ZR_SceneInitGer::sc_role_select_ger);
-    Request(10182).u16(uint16_t(chosen()->type)).sendAndWait(15);
-}
-
-void ZR_SceneInitGer::sc_role_select_ger(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, 10000649}, {3, 10000650}, {4, 10000030}};
-    constexpr int chosenNow = 1, chosenBefore = 2;
-    ZR_Message::removeWait();
-    const int result = reply.u8();
-    if (result == chosenBefore) startLoading();
-    if (result != chosenNow) return tell(result, why);
-    settings::set("LastBuyGerIndex", chosen() ? chosen()->shop : 0);
-    Request(10101).send();
-    ZR_GerManager::getInstance()->cs_ger_info();
-    ZR_TeamData::getInstance()->cs_ger_pos_list();
-    startLoading();
+                     .then = bound(this, choose)});
 }

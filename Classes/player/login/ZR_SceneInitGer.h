@@ -13,8 +13,6 @@ public:
 
 private:
     void onCommitClicked();
-    void cs_role_select_ger();
-    void sc_role_select_ger(SerBuffer& reply);
 
     struct quillmore_init_ger {
         int type, shop; // the general, and the box that the shop then opens with

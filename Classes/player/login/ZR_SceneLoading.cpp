@@ -2,8 +2,11 @@
 
 #include "player/login/ZR_SceneNotice.h"
 
+#include "adventure/data/Messages.h"
 #include "adventure/data/ZR_ExplorerManager.h"
+#include "campaign/data/Messages.h"
 #include "campaign/data/ZR_ChapterManager.h"
+#include "contests/data/Messages.h"
 #include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
@@ -11,6 +14,7 @@
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
+#include "events/data/Messages.h"
 #include "events/data/ZR_FireCrackerManager.h"
 #include "events/data/ZR_GiftMoneyManager.h"
 #include "events/data/ZR_KingTreasuresEventManager.h"
@@ -20,12 +24,16 @@
 #include "events/data/ZR_OnlineRewardData.h"
 #include "events/data/ZR_TaskManager.h"
 #include "events/shop/data/ZR_ShopManager.h"
+#include "generals/data/Messages.h"
 #include "generals/data/ZR_CallGeneralData.h"
 #include "generals/data/ZR_DataShowPic.h"
 #include "generals/data/ZR_GerManager.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "items/data/ItemManager.h"
+#include "items/data/Messages.h"
+#include "player/data/LordSettings.h"
+#include "player/data/Messages.h"
 #include "player/data/MonthCard.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_PublicNoticeData.h"
@@ -37,6 +45,7 @@
 #include "social/data/Invitation.h"
 #include "social/friends/data/ZR_FriendManager.h"
 #include "social/mail/data/ZR_MailData.h"
+#include "team/data/Messages.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "core/Store.h"
@@ -89,7 +98,7 @@ void askForEverything()
     ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Generals);
     ZR_DataShowPic::getInstance()->cs_gather_get_list(ZR_DataShowPic::Items);
     ZR_TutorialManager::getInstance()->cs_role_get_all_guide_state();
-    ZR_RoleData::getInstance()->cs_role_setting();
+    LordSettings::getInstance()->cs_role_setting();
     ZR_ExplorerManager::getInstance()->cs_explore_auto_explore_check();
     ZR_ChatDataManager::getInstance()->cs_get_gag_list();
     ZR_EmperorDataManager::getInstance()->cs_emperor_get_open_time();
@@ -125,22 +134,34 @@ ZR_SceneLoading::ZR_SceneLoading()
 
 void ZR_SceneLoading::logInAgain()
 {
-    ZR_Message::wait(secondsToGiveUp);
-    once(12302, &ZR_SceneLoading::sc_version);
-    once(10002, &ZR_SceneLoading::sc_account_login);
-    ZR_ServerList::getInstance()->cs_version();
+    static constexpr Refusal why[] = {{2, "key错误请重试."},
+                                      {3, "key超时请重试."},
+                                      {4, "帐号被封禁."},
+                                      {5, "服务器人数已满,请稍后重试"},
+                                      {Refusal::Other, "服务器验证失败,请重试."}};
+    enterServer(
+        this, why,
+        [this](Welcome welcome) {
+            if (!welcome.hasLord) return backToLogin();
+            m_waited = 0;
+            initData();
+        },
+        backToLogin);
 }
 
 void ZR_SceneLoading::initData()
 {
-    ZR_Message::wait(secondsToGiveUp);
-
     // Each of these counts whenever it comes; the lists that come in pages count once.
-    on({10202, 10513, 10711, 10702, 10802, 10902, 11102, 10303, 11602, 10154, 12008,
-        10519, 12103, 10451, 10460, 10470, 11002, 14507, 14402, 10605, 10412},
+    using namespace message;
+    on({campaignProgress, finds, autoExploreLevel, hiddenShops,
+        goodsBought,      boxes, ladder,           treasurePieces,
+        kingContestOver,  cards, notice,           gathered,
+        guideState,       aides, aideBoxes,        aideTies,
+        lineup,           worn,  dailyRewards,     achievementsDone,
+        onlineReward},
        &ZR_SceneLoading::count);
-    once({14027, 14028}, &ZR_SceneLoading::count);
-    on(10102, [this](SerBuffer&) {
+    once({generalsPage, bagPage}, &ZR_SceneLoading::count);
+    on(message::lord, [this] {
         ZR_DataPVPManager::getInstance()->cs_pvp_get_list(); // it wants to know the lord's level first
         if (ZR_RoleData::getInstance()->isOpen(Feature::Tasks)) ZR_TaskManager::getInstance()->cs_task_info();
         if (ZR_RoleData::getInstance()->clan > 0) {
@@ -151,7 +172,7 @@ void ZR_SceneLoading::initData()
             ZR_MiningDataManager::getInstance()->cs_mine_count_invitations();
         count();
     });
-    on(12102, [this](SerBuffer&) {
+    on(message::kingContest, [this] {
         ZR_KingDataManager::getInstance()->cs_king_quit(); // only wanted to look
         count();
     });
@@ -164,6 +185,7 @@ void ZR_SceneLoading::tick()
     if (m_replies >= repliesToEnter) return enterGame();
     if (m_waited < secondsToGiveUp) return;
     stop("loading");
+    m_wheel = nullptr;
     ZR_Message::box("", "获取数据超时，请重新登录", backToLogin);
 }
 
@@ -176,34 +198,4 @@ void ZR_SceneLoading::enterGame()
 
     director::replaceScene(ZR_SceneNotice::makeScene());
     director::dropUnusedPictures();
-}
-
-void ZR_SceneLoading::sc_version(SerBuffer& reply)
-{
-    const int result = reply.u8();
-    if (result == 1) ZR_ServerList::getInstance()->cs_account_login();
-    if (result != 2) return;
-    stop("loading");
-    ZR_Message::box({.title = "系统提示",
-                     .text = "客户端版本需要更新后才可以继续游戏！",
-                     .yes = "更新",
-                     .then = goUpdate});
-}
-
-void ZR_SceneLoading::sc_account_login(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, "key错误请重试."},
-                                      {3, "key超时请重试."},
-                                      {4, "帐号被封禁."},
-                                      {5, "服务器人数已满,请稍后重试"},
-                                      {Refusal::Other, "服务器验证失败,请重试."}};
-    const int result = reply.u16();
-    const bool hasRole = result == 1 && reply.u8() == 1;
-    if (hasRole) {
-        SocketClient::getInstance()->isStranger = false;
-        return initData();
-    }
-    stop("loading");
-    backToLogin();
-    tell(result, why); // there
 }

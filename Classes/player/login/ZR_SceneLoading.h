@@ -3,6 +3,7 @@
 #include "core/net/Listener.h"
 
 #include "engine/nodes/Node.h"
+#include "ui/message/ZR_Message.h"
 
 // Turns an accepted login into a loaded game: forgets the player before, asks for everything of this one, and opens the
 // notices when enough has come. Lies invisibly over the screen it was started from; after a lost connection it logs in
@@ -18,9 +19,8 @@ private:
     void count() { ++m_replies; }
     void tick();
     void enterGame();
-    void sc_version(SerBuffer& reply);
-    void sc_account_login(SerBuffer& reply);
 
+    ZR_Message::Wheel m_wheel = ZR_Message::turnWheel(); // over all, until he is in the game
     int m_replies = 0;
     float m_waited = 0;
 };

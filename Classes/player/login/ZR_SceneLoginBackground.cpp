@@ -7,13 +7,11 @@
 #include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/Numbers.h"
-#include "engine/files/Http.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/login/ZR_LayerFirstLogin.h"
 #include "player/login/ZR_LayerVersionCheck.h"
-#include "ui/message/ZR_Message.h"
 
 static constexpr int forcedUpdate = 1, optionalUpdate = 2;
 
@@ -62,24 +60,32 @@ void ZR_SceneLoginBackground::sendMainVersionCheck()
     if (ZR_SDKManager::getInstance()->firstLoginShown || settings::getBool("ischeckedupdate"))
         return enterVersionLayer();
 
-    ZR_Message::wait(15);
+    constexpr float patience = 15; // for a service that takes the question and says nothing
+    after(
+        patience, [this] { hearVersion({}); }, "version");
+    m_wheel = ZR_Message::turnWheel();
     const auto service = settings::configured("GAME_VERSION_SERVICE", "127.0.0.1:11000");
     const auto question = "/upchk?pkg_name=" + http::escape(OCandCppHelper::getProjectName()) +
                           "&proj_id=" + http::escape(OCandCppHelper::getProjectID());
-    http::get("http://" + service + question, this, [this](const http::Answer& answer) {
-        settings::set("ischeckedupdate", true);
-        ZR_Message::removeALLMessage();
-        if (answer.code != 200) ZR_Message::toast(getText(10000002));
+    http::get("http://" + service + question, this, [this](auto& answer) { hearVersion(answer); });
+}
 
-        const auto reply = json::parse(answer.code == 200 ? answer.body : "");
-        const auto type = json::number(reply, "type");
-        m_updateLink = json::text(reply, "url");
-        const bool isUpdate = type == forcedUpdate || type == optionalUpdate;
-        if (isUpdate && isNewer(json::text(reply, "version"), OCandCppHelper::getVervion()))
-            showUpdate(type == forcedUpdate);
-        else
-            enterVersionLayer();
-    });
+void ZR_SceneLoginBackground::hearVersion(const http::Answer& answer)
+{
+    http::cancel(this);
+    stop("version");
+    m_wheel = nullptr;
+    settings::set("ischeckedupdate", true);
+    if (answer.code != 200) ZR_Message::toast(getText(10000002));
+
+    const auto reply = json::parse(answer.code == 200 ? answer.body : "");
+    const auto type = json::number(reply, "type");
+    m_updateLink = json::text(reply, "url");
+    const bool isUpdate = type == forcedUpdate || type == optionalUpdate;
+    if (isUpdate && isNewer(json::text(reply, "version"), OCandCppHelper::getVervion()))
+        showUpdate(type == forcedUpdate);
+    else
+        enterVersionLayer();
 }
 
 // Stays until the player has updated, or doesn't want to and needn't.

@@ -1,14 +1,12 @@
 #include "player/login/ZR_SceneRegist.h"
 
-#include "engine/Director.h"
 #include "player/data/Accounts.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/login/AccountForm.h"
 #include "player/login/ZR_SceneLogin.h"
+#include "ui/Hail.h"
 #include "ui/message/ZR_Message.h"
-
-using namespace accountform;
 
 ZR_SceneRegist::ZR_SceneRegist(bool isGuest, std::function<void()> closed)
     : m_isGuest(isGuest), m_closed(std::move(closed))
@@ -24,21 +22,11 @@ ZR_SceneRegist::ZR_SceneRegist(bool isGuest, std::function<void()> closed)
 
 void ZR_SceneRegist::onCommitClicked()
 {
-    const auto name = Account->text(), password = Password->text(), again = Password2->text();
-    const auto phone = MobilephoneNumber->text();
-    if (!isFine({{name.empty(), 10000013},
-                 {hasForbiddenWord(name), 10000020, 10000019},
-                 {password.empty(), 10000032},
-                 {!isPlain(password), 10000022, 10000019},
-                 {again.empty(), 10000023},
-                 {!isPhone(phone), 10000859, 0, MobilephoneNumber},
-                 {password != again, 10000024}}))
-        return;
-
-    const accounts::Account account{name, accounts::digest(password)};
+    const auto account = accountform::Form{Account, Password, Password2, MobilephoneNumber}.read();
+    if (!account) return;
     const auto ask = m_isGuest ? accounts::bindGuest : accounts::create;
-    ask(account, phone, this, [this, account] {
-        accounts::remember(account);
+    ask(*account, MobilephoneNumber->text(), this, [this, account] {
+        accounts::remember(*account);
         ZR_ServerList::getInstance()->isGuest = false;
         onBackClicked();
     });
@@ -59,6 +47,6 @@ void offerRegistration(std::function<void()> then)
                      .text = "主公，注册正式帐号",
                      .yes = "注册",
                      .no = "取消",
-                     .then = [then] { director::runningScene()->add(make<ZR_SceneRegist>(true, then), 4); },
+                     .then = [then] { hail([then] { return make<ZR_SceneRegist>(true, then); }); },
                      .otherwise = then});
 }

@@ -2,15 +2,11 @@
 
 #include "core/Dice.h"
 #include "core/GameApplication.h"
-#include "core/net/Refusal.h"
-#include "core/net/Request.h"
 #include "core/text/Tables.h"
 #include "engine/Director.h"
-#include "player/data/ZR_RoleData.h"
-#include "player/data/ZR_SDKManager.h"
+#include "player/data/FirstSteps.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/login/AccountForm.h"
-#include "ui/message/ZR_Message.h"
 
 ZR_SceneRoleCreate::ZR_SceneRoleCreate()
 {
@@ -20,7 +16,6 @@ ZR_SceneRoleCreate::ZR_SceneRoleCreate()
         if (type == 1) m_names[Man].emplace_back(row["name"]);
         if (type == 2) m_names[Woman].emplace_back(row["name"]);
     });
-    on(10004, &ZR_SceneRoleCreate::sc_account_create);
     bind("chooseGer", chooseGer);
     bind("m_pMenuItemWoman", m_pMenuItemWoman);
     bind("m_pMenuItemMan", m_pMenuItemMan);
@@ -92,32 +87,6 @@ void ZR_SceneRoleCreate::onCommitClicked()
     std::string name = Account->text();
     std::erase(name, ' ');
     Account->setText(name);
-    if (isFine({{name.empty(), 10000670, 10000019}, {hasForbiddenWord(name), 10000020, 10000019}}))
-        cs_account_create(name);
-}
-
-void ZR_SceneRoleCreate::cs_account_create(const std::string& name)
-{
-    Request(10003).text(name).u8(figure() == Man ? 1 : 2).u16(ZR_SDKManager::platform).sendAndWait(10);
-}
-
-void ZR_SceneRoleCreate::sc_account_create(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{0, 10000671},
-                                      {2, 10000030},
-                                      {3, 10000672},
-                                      {4, 10000673},
-                                      {5, 10000674},
-                                      {6, 10000675},
-                                      {Refusal::Other, 10000676}};
-    constexpr int created = 1, existsAlready = 6;
-    ZR_Message::removeWait();
-    const int result = reply.u8();
-    if (result == existsAlready) chooseFirstGeneral();
-    if (result != created) return tell(result, why);
-    auto* role = ZR_RoleData::getInstance();
-    role->name = Account->text();
-    role->checkIsNewUser();
-    ZR_ServerList::getInstance()->inviteCode = key->text();
-    chooseFirstGeneral();
+    const Check checks[] = {{name.empty(), 10000670, 10000019}, {hasForbiddenWord(name), 10000020, 10000019}};
+    if (isFine(checks)) cs_account_create(this, name, figure() == Man, key->text(), chooseFirstGeneral);
 }

@@ -20,8 +20,6 @@ private:
     void onFigureChanged();
     void randomName();
     void onCommitClicked();
-    void cs_account_create(const std::string& name);
-    void sc_account_create(SerBuffer& reply);
 
     std::string m_proposed; // the name, unless he has typed another one
     std::vector<std::string> m_surnames;

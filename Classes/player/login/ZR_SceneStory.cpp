@@ -1,17 +1,14 @@
 #include "player/login/ZR_SceneStory.h"
 
-#include "battle/data/Battle.h"
-#include "core/net/Refusal.h"
-#include "core/net/Request.h"
 #include "core/text/Tables.h"
 #include "engine/Director.h"
+#include "player/data/FirstSteps.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/widgets/ZR_LayerTutorialDialog.h"
 
 ZR_SceneStory::ZR_SceneStory(kStoryPart part) : m_part(part)
 {
     open("ccbfiles/dlg_start_" + std::to_string(part) + ".ccbi");
-    on(10185, &ZR_SceneStory::sc_role_demo_fight);
     playOpening([this] { tell(); });
 }
 
@@ -41,17 +38,9 @@ void ZR_SceneStory::onStoryOver()
     switch (m_part) {
     case Turbans: return makeLord();
     case Alliance: return chooseFirstGeneral();
-    case Hulao: return Request(10184).u8(1).sendAndWait(15, bound(this, [this] { goOn(); }));
+    case Hulao: return cs_role_demo_fight(this, [this] { goOn(); });
     case Kingdoms: startLoading();
     }
-}
-
-void ZR_SceneStory::sc_role_demo_fight(SerBuffer& reply)
-{
-    if (accepted(reply))
-        if (auto fight = sc_fight::read(reply))
-            playBattle({.fight = std::move(*fight), .outcome = outcome::Replay{}});
-    goOn();
 }
 
 // With or without the fight.

@@ -17,7 +17,6 @@ public:
 private:
     void tell();
     void onStoryOver();
-    void sc_role_demo_fight(SerBuffer& reply);
     void goOn();
 
     const kStoryPart m_part;

@@ -4,8 +4,8 @@
 #include "core/ZR_Audio.h"
 #include "engine/files/Settings.h"
 #include "generals/ZR_LayerShowPic.h"
-#include "items/widgets/Reward.h"
-#include "player/data/ZR_RoleData.h"
+#include "player/data/LordSettings.h"
+#include "player/data/Pages.h"
 #include "player/data/ZR_SDKManager.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/login/ZR_SceneRegist.h"
@@ -52,12 +52,12 @@ ZR_NodeUnitLock::ZR_NodeUnitLock()
     click("onTimeTipOpenClick", [this] { setNightMute(true); });
     click("onTimeTipCloseClick", [this] { setNightMute(false); });
     open("ccbfiles/obj_setting_unit07.ccbi");
-    follow<ZR_RoleData>();
+    follow<LordSettings>();
 }
 
 void ZR_NodeUnitLock::onResetWnd()
 {
-    const bool isLit = settings::getBool("LockScreen"), isMute = ZR_RoleData::getInstance()->isPushNightMute;
+    const bool isLit = settings::getBool("LockScreen"), isMute = LordSettings::getInstance()->isPushNightMute;
     m_pLockScreenOpen->setVisible(!isLit);
     m_pLockScreenClose->setVisible(isLit);
     TimeTipOpen->setVisible(!isMute);
@@ -73,7 +73,7 @@ void ZR_NodeUnitLock::setLockScreen(bool on)
 
 void ZR_NodeUnitLock::setNightMute(bool on)
 {
-    ZR_RoleData::getInstance()->cs_role_push_setting(ZR_RoleData::NightMute, on);
+    LordSettings::getInstance()->cs_role_push_setting(LordSettings::NightMute, on);
 }
 
 // The row of the settings that switches music and sounds.
@@ -127,10 +127,10 @@ void ZR_NodeUnitMusic::refresh()
     soundClose->setVisible(sound);
 }
 
-void askForCode(ZR_LayerSettingMain& window)
+void askForCode()
 {
     ZR_Message::edit("输入礼品码", "点击输入", "确定",
-                     bound(&window, [&window](const std::string& code) { window.cs_gift_request(code); }));
+                     [](const std::string& code) { LordSettings::getInstance()->cs_gift_request(code); });
 }
 
 void askToLogOut()
@@ -149,8 +149,6 @@ ZR_LayerSettingMain::ZR_LayerSettingMain()
     bind("panel", panel);
     click("onSoldClick", [] { goTo(page::home); });
     open("ccbfiles/gui_main_setting.ccbi");
-    on(12202, &ZR_LayerSettingMain::sc_gift_request);
-    on(10331, &ZR_LayerSettingMain::sc_secret);
 }
 
 ZR_LayerSettingMain::~ZR_LayerSettingMain() { settings::flush(); }
@@ -166,10 +164,7 @@ void ZR_LayerSettingMain::onResetWnd()
                                     [this] { pushLayer(make<ZR_LayerInviteHelp>(), true); });
          }},
         {giftCodes,
-         [this] {
-             return make<ButtonRow>("ccbfiles/obj_setting_unit03.ccbi", "onCodeRewardClick",
-                                    [this] { askForCode(*this); });
-         }},
+         [] { return make<ButtonRow>("ccbfiles/obj_setting_unit03.ccbi", "onCodeRewardClick", askForCode); }},
         {6, [] { return make<ZR_NodeUnitMusic>(); }},
         {7, [] { return make<ZR_NodeUnitLock>(); }},
         {9,
@@ -182,45 +177,15 @@ void ZR_LayerSettingMain::onResetWnd()
     };
     if (!ZR_ServerList::getInstance()->hasCodes)
         for (const int row : {invitations, giftCodes}) rows.erase(row);
-    auto kinds = ZR_RoleData::getInstance()->settingRows;
+    auto kinds = LordSettings::getInstance()->rows;
     std::erase_if(kinds, [&](int kind) { return !rows.contains(kind); });
     panel->show(kinds, [rows](int kind, int) { return rows.at(kind)(); });
 }
 
-void ZR_LayerSettingMain::cs_gift_request(const std::string& code)
-{
-    if (code.empty()) return ZR_Message::toast("输入为空");
-    Request(12201).text(code).sendAndWait(60);
-}
-
-void ZR_LayerSettingMain::sc_gift_request(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, "此礼物码已经被使用！"},
-                                      {3, "礼品码无效"},
-                                      {4, "您不能重复领取同类型礼品"},
-                                      {5, "未知错误"},
-                                      {6, "请求超时"},
-                                      {Refusal::Other, "检查网络"}};
-    if (!accepted(reply, why)) return;
-    reply.u16();
-    const auto gift = readRewards(reply);
-    if (gift.empty()) ZR_Message::toast("礼品码使用成功！");
-    showRewards(gift);
-}
-
 void ZR_LayerSettingMain::onSecretClick()
 {
-    ZR_Message::edit("彩蛋", "你好", "确定", bound(this, [](const std::string& text) {
-                         if (text.empty()) return ZR_Message::toast("输入为空");
-                         Request(10330).text(text).sendAndWait(15);
-                     }));
-}
-
-void ZR_LayerSettingMain::sc_secret(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    if (reply.u8() == 1) return ZR_Message::toast("成功");
-    ZR_Message::box(" ", reply.text());
+    ZR_Message::edit("彩蛋", "你好", "确定",
+                     [](const std::string& words) { LordSettings::getInstance()->cs_secret(words); });
 }
 
 ZR_NodeUnitRegist::ZR_NodeUnitRegist()

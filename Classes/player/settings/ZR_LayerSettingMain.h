@@ -12,13 +12,9 @@ public:
 
     void onResetWnd() override;
 
-    void cs_gift_request(const std::string& code);
     void onSecretClick(); // says something to the server, which has no button today
 
 private:
-    void sc_gift_request(SerBuffer& reply);
-    void sc_secret(SerBuffer& reply);
-
     Ref<List> panel;
 };
 

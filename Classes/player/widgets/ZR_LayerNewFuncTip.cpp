@@ -1,11 +1,9 @@
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 
 #include "core/text/Text.h"
+#include "player/data/Rise.h"
 #include "player/data/ZR_RoleData.h"
 #include "ui/Hail.h"
-#include "ui/message/ZR_Message.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -13,52 +11,40 @@ constexpr Page functions[] = {page::adventure, page::ladder,  page::huLao,  page
                               page::huaRong,   page::king,    page::nanMan, page::challengeGod,
                               page::changBan,  page::emperor, page::guild,  page::mining};
 
-// The page that his level has just opened.
+// The first page that has opened since the lord was told of one.
 const Page* newFunction()
 {
     const auto* role = ZR_RoleData::getInstance();
-    const auto opened = std::ranges::find_if(
-        functions, [role](auto& function) { return role->openLevel(function.gate) == role->level; });
-    return opened == std::end(functions) ? nullptr : opened;
+    const int told = Rise::getInstance()->openingsToldUpTo;
+    const Page* first = nullptr;
+    for (const Page& function : functions) {
+        const int level = role->openLevel(function.gate);
+        const bool isNew = told > 0 && level > told && level <= role->level;
+        if (isNew && (!first || level < role->openLevel(first->gate))) first = &function;
+    }
+    return first;
 }
 
 }
 
 bool ZR_LayerNewFuncTip::getIsGoNewTip(std::function<void()> closed)
 {
-    if (!newFunction()) return false;
-    const auto tip = make<ZR_LayerNewFuncTip>(std::move(closed));
-    if (tip) hail([tip] { return tip; });
-    return tip;
+    const Page* function = newFunction();
+    if (!function) return false;
+    Rise::getInstance()->openingsToldUpTo = ZR_RoleData::getInstance()->openLevel(function->gate);
+    hail([=] { return make<ZR_LayerNewFuncTip>(*function, closed); });
+    return true;
 }
 
-ZR_LayerNewFuncTip::ZR_LayerNewFuncTip(std::function<void()> closed)
+ZR_LayerNewFuncTip::ZR_LayerNewFuncTip(Page function, std::function<void()> closed)
 {
-    click("onGoIndexClick", [this] { onGoIndexClick(); });
+    click("onGoIndexClick", [this, function] {
+        removeFromParent();
+        goTo(function);
+    });
     click("onCloseClick", [this, closed = std::move(closed)] {
         removeFromParent();
         if (closed) closed();
     });
-    open(fillIn("ccbfiles/gui_tutorial_lv%02d.ccbi", ZR_RoleData::getInstance()->level));
-
-    on(12102, [this](SerBuffer&) { leaveFor(page::king); });
-    on(12103, [this](SerBuffer&) {
-        leaveFor(page::ladder);
-        ZR_Message::toast("此活动未开启");
-    });
-}
-
-void ZR_LayerNewFuncTip::onGoIndexClick()
-{
-    const Page* function = newFunction();
-    if (!function) return removeFromParent(); // another level has come meanwhile
-    if (function->gate == Feature::King) return Request(12101).sendAndWait(30); // which may not have begun
-    leaveFor(*function);
-}
-
-void ZR_LayerNewFuncTip::leaveFor(Page page)
-{
-    ZR_Message::removeWait();
-    removeFromParent();
-    goTo(page);
+    open(fillIn("ccbfiles/gui_tutorial_lv%02d.ccbi", ZR_RoleData::getInstance()->openLevel(function.gate)));
 }

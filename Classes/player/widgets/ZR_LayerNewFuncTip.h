@@ -7,13 +7,9 @@
 class ZR_LayerNewFuncTip : public ZR_LayerWindow
 {
 public:
-    explicit ZR_LayerNewFuncTip(std::function<void()> closed = {});
+    explicit ZR_LayerNewFuncTip(Page function, std::function<void()> closed = {});
 
-    // Shows the tip when his level opens something, and says whether it does. `closed` comes when he would rather
-    // stay where he is.
+    // Shows the tip when a new level has opened something, and says whether it has. `closed` comes when he would
+    // rather stay where he is.
     static bool getIsGoNewTip(std::function<void()> closed = {});
-
-private:
-    void onGoIndexClick();
-    void leaveFor(Page page);
 };

@@ -2,16 +2,15 @@
 
 #include "core/ZR_Audio.h"
 #include "core/text/Text.h"
+#include "player/data/Rise.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/data/ZR_TitleManager.h"
-#include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "team/data/ZR_TeamData.h"
 
-ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(const LordBefore& before, std::function<void()> closed,
-                                         bool isAfterFight)
-    : m_closed(std::move(closed)), m_isAfterFight(isAfterFight)
+ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(LordBefore before, std::function<void()> closed)
 {
+    Rise::getInstance()->tell();
     bind("m_pPreLevel", m_pPreLevel);
     bind("m_pNowLevel", m_pNowLevel);
     bind("m_pPreEngery", m_pPreEngery);
@@ -26,7 +25,12 @@ ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(const LordBefore& before, std::function
     bind("m_pNodeTitle", m_pNodeTitle);
     bind("m_pTitleDetail", m_pTitleDetail);
     bind("m_pTitleNeed", m_pTitleNeed);
-    click("onConfirmClicked", [this] { offerRegistration(bound(this, [this] { close(); })); });
+    click("onConfirmClicked", [this, closed = std::move(closed)] {
+        removeFromParent();
+        offerRegistration([closed, hold = Rise::getInstance()->hold()] { // then what his level opens
+            if (closed) closed();
+        });
+    });
     open("ccbfiles/gui_result_rolelvup.ccbi");
 
     const auto* role = ZR_RoleData::getInstance();
@@ -64,11 +68,4 @@ void ZR_LayerRoleLevelUp::showNextTitle(int levelBefore)
     if (!isReached) return;
     m_pTitleDetail->setText(fillIn("已经达到升级到[%s(lv.%d)]的等级需求", next->name, next->levelNeed));
     m_pTitleNeed->setText(fillIn("需要争霸排名达到：%d以上", next->rankNeed));
-}
-
-void ZR_LayerRoleLevelUp::close()
-{
-    removeFromParent();
-    if (m_closed) m_closed();
-    if (!m_isAfterFight) ZR_LayerNewFuncTip::getIsGoNewTip();
 }

@@ -60,9 +60,9 @@ void complete()
 {
     ZR_TutorialManager::getInstance()->triggerComplete();
     const auto shade = make<ColorLayer>(Color{0, 0, 0}, darkness);
-    shade->run(tween(0.8f, 0, 1,
-                      [](Node& node, float at) { node.setOpacity(int(darkness * (1 - at * at * at))); }) +
-               removeSelf());
+    shade->run(
+        tween(0.8f, 0, 1, [](Node& node, float at) { node.setOpacity(int(darkness * (1 - at * at * at))); }) +
+        removeSelf());
     director::runningScene()->add(shade, guideZ, shadeTag);
 }
 
@@ -165,12 +165,17 @@ void ZR_LayerTutorial::light(const Rect& target)
     lay(*m_shade[2], 0, bottom, left, top);
     lay(*m_shade[3], right, bottom, stage.width, top);
 
-    // Hand and words stand where there is more room.
+    // The hand comes from where there is more room. The words stand on the other side if they can, between the place and
+    // the edge of the screen: in its middle is what they speak of.
+    constexpr float skip = 38; // the height of the way out, at the top
     const bool fromBelow = center.y > stage.height / 2;
-    const float edge = fromBelow ? target.y : target.top(), away = fromBelow ? -1 : 1;
-    m_hand->setPosition(std::clamp(center.x, handWidth / 2, stage.width - handWidth / 2), edge);
+    const float inner = fromBelow ? target.y : target.top(), inward = fromBelow ? -1 : 1;
+    const float outer = fromBelow ? target.top() : target.y;
+    const float room = fromBelow ? stage.height - skip - outer : outer, words = m_strip->size().height;
+    m_hand->setPosition(std::clamp(center.x, handWidth / 2, stage.width - handWidth / 2), inner);
     m_hand->setRotation(fromBelow ? 0 : 180);
-    m_strip->setPosition(stage.width / 2, edge + away * (handLength + m_strip->size().height / 2));
+    m_strip->setPosition(stage.width / 2, room > words + glow ? outer - inward * (glow + words / 2)
+                                                              : inner + inward * (handLength + words / 2));
 }
 
 // Every touch ends here; those that hit the place are handed on.

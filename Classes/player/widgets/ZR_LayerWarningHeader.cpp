@@ -13,7 +13,7 @@ ZR_LayerWarningHeader::ZR_LayerWarningHeader()
     open("ccbfiles/gui_warning_header.ccbi");
     headerInfo->setVisible(false);
     setVisible(false);
-    for (int message : broadcastMessages) on(message, &ZR_LayerWarningHeader::hear);
+    on(&ZR_LayerWarningHeader::hear);
 }
 
 // A page without the lord's header has tabs of its own there: the strip lies above the command bar instead.
@@ -23,13 +23,11 @@ void ZR_LayerWarningHeader::standBelowHeader(bool hasHeader)
     setPosition(0, hasHeader ? 0 : above + strip + commandBar - director::designSize().height);
 }
 
-void ZR_LayerWarningHeader::hear(SerBuffer& push)
+void ZR_LayerWarningHeader::hear(const Broadcast& news)
 {
     constexpr size_t mostWaiting = 50;
     if (m_news.size() > mostWaiting) return;
-    auto news = readBroadcast(push);
-    if (news.empty()) return;
-    m_news.push_back(std::move(news));
+    m_news.push_back(news);
     if (m_news.size() == 1) showNext();
 }
 

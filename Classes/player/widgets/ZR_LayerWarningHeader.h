@@ -16,7 +16,7 @@ public:
     void standBelowHeader(bool hasHeader);
 
 private:
-    void hear(SerBuffer& push);
+    void hear(const Broadcast& news);
     void showNext();
 
     Ref<Label> headerInfo; // what plain text looks like
