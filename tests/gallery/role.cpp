@@ -22,7 +22,7 @@ static void loadRole()
     auto* role = ZR_RoleData::getInstance();
     role->cs_role_info();
     role->cs_currency_info();
-    role->cs_role_setting();
+    LordSettings::getInstance()->cs_role_setting();
     ZR_GerManager::getInstance()->cs_ger_info();
     ZR_TeamData::getInstance()->cs_ger_pos_list();
 }

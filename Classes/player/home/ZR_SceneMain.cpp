@@ -28,7 +28,6 @@
 
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
-#include "events/data/Messages.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "player/data/Badges.h"
 #include "player/data/Rise.h"
@@ -162,7 +161,7 @@ ZR_SceneMain::ZR_SceneMain()
     click("onShopClicked", [this] { press(page::boxes); });
     click("onOtherClicked", [this] { press(page::events); });
     click("onPVPClicked", [this] { press(page::friends); });
-    on(message::takeDailyReward, &ZR_SceneMain::tellFetched);
+    on(11006, &ZR_SceneMain::tellFetched);
 
     if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) bar->setZ(50);
     const auto map = make<ZR_LayerMap>();
@@ -174,7 +173,7 @@ ZR_SceneMain::ZR_SceneMain()
 
     AchieveManager::getInstance()->loginCheckAchieve();
     enterLayer(page::home.main, 0);
-    every("rise", 0.2f, [](float) { tellRise(); });
+    every("rise", 0.2f, [this](float) { tellRise(); });
     every("recovery", 1, [this](float) { tickOfRecovery(); });
     tickOfRecovery();
 }
@@ -252,10 +251,15 @@ void ZR_SceneMain::tickOfRecovery()
     update_fb_times();
 }
 
+// As soon as nothing else lies over the page.
 void ZR_SceneMain::tellRise()
 {
-    auto* rise = Rise::getInstance();
-    if (isHailing() || !touches::enabled() || !rise->mayBeTold()) return;
+    const auto* rise = Rise::getInstance();
+    const Node& bar = *m_buttons.front();
+    const Rect place = bar.worldBox();
+    const bool isFree = touches::enabled() && !isHailing() &&
+                        touches::reach(bar, {place.x + place.width / 2, place.y + place.height / 2});
+    if (!isFree || !rise->mayBeTold()) return;
     if (rise->before.level > 0)
         hail([before = rise->before] { return make<ZR_LayerRoleLevelUp>(before); });
     else

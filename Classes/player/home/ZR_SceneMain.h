@@ -32,7 +32,7 @@ private:
     void updateButton();
     void update_fb_times();
     void tickOfRecovery();
-    static void tellRise();
+    void tellRise();
     void will_go_next_layer();
     void delete_drop_msg();
 

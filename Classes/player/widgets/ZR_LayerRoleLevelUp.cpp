@@ -27,9 +27,7 @@ ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(LordBefore before, std::function<void()
     bind("m_pTitleNeed", m_pTitleNeed);
     click("onConfirmClicked", [this, closed = std::move(closed)] {
         removeFromParent();
-        offerRegistration([closed, hold = Rise::getInstance()->hold()] { // then what his level opens
-            if (closed) closed();
-        });
+        offerRegistration(closed);
     });
     open("ccbfiles/gui_result_rolelvup.ccbi");
 
