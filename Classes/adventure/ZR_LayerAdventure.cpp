@@ -56,15 +56,18 @@ ZR_LayerAdventure::ZR_LayerAdventure() : m_map([this](uint16_t id) { visit(id); 
     bind("cost8", cost8);
     bind("m_pFreshCount", m_pFreshCount);
     bind("m_pShopBack", m_map.m_pShopBack);
-    for (size_t i = 0; i < m_map.chapter.size(); ++i) bind(fillIn("chapter%d", i + 1), m_map.chapter[i].ground);
+    for (size_t i = 0; i < m_map.chapter.size(); ++i)
+        bind(fillIn("chapter%d", i + 1), m_map.chapter[i].ground);
     for (size_t i = 0; i < m_map.AdventureShop.size(); ++i)
         bind(fillIn("AdventureShop%d", i + 1), m_map.AdventureShop[i].ground);
     click("onAotuResearchClick", [this] { onAotuResearchClick(); });
     follow<ZR_RoleData, ItemManager, ZR_ExplorerManager>();
-    on({10502, 10533}, [this](SerBuffer&) { after(0.2f, [this] { showGains(); }); }); // he is on his way
+    on<Explored>([this](const Explored& gains) {
+        m_isReading = true;
+        after(0.2f, [this, gains] { showGains(gains); }); // he is on his way
+    });
     open("ccbfiles/gui_main_chapter_1.ccbi");
 
-    ZR_ExplorerManager::getInstance()->gains.reset(); // he has left before he had read them
     m_before = LordBefore::now();
     m_search = make<ZR_NodeQuickSearch>([this] { onActivityClicked(); });
     m_pNodeFind->setContent(m_search);
@@ -84,7 +87,7 @@ void ZR_LayerAdventure::onResetWnd()
     m_pMenuAuto->setSelected(settings::getBool(autoSetting()));
     m_search->show(role->discovery.left > 0);
     showSupply(kBuyTimesDiscovery, *m_pSearchCount, "探索次数：%d/%d", *m_pSearchRecover, "次数回复:%s");
-    if (!explorer->isExploring && !explorer->gains) showFound(); // when he has read what it is
+    if (!explorer->isExploring && !m_isReading) showFound(); // when he has read what it is
     arrange();
 }
 
@@ -92,9 +95,10 @@ void ZR_LayerAdventure::showFound()
 {
     constexpr int lastReminded = 4; // higher VIPs need no words about the shops' haste
     m_map.show();
+    const auto isOpenShop = [](auto& found) { return found.isShop() && !found.isClosed(); };
     m_pVipLimit->setVisible(
         ZR_RoleData::getInstance()->vipLevel <= lastReminded &&
-        std::ranges::any_of(ZR_ExplorerManager::getInstance()->getExplorerArray(), &ZR_ExplorerData::isShop));
+        std::ranges::any_of(ZR_ExplorerManager::getInstance()->getExplorerArray(), isOpenShop));
 }
 
 // ---- What was found.
@@ -118,7 +122,7 @@ void ZR_LayerAdventure::visit(uint16_t id)
 void ZR_LayerAdventure::onActivityClicked()
 {
     auto* explorer = ZR_ExplorerManager::getInstance();
-    if (explorer->gains) return; // he is about to read them
+    if (m_isReading) return;
     m_before = LordBefore::now();
     if (m_before.discovery < 1) return offerTimes(kBuyTimesDiscovery);
     m_search->play("explore");
@@ -138,22 +142,18 @@ void ZR_LayerAdventure::onAotuResearchClick()
     dirty();
 }
 
-void ZR_LayerAdventure::showGains()
+void ZR_LayerAdventure::showGains(const Explored& gains)
 {
-    const auto& gains = ZR_ExplorerManager::getInstance()->gains;
-    if (!gains) return;
-    if (m_gains) m_gains->removeFromParent();
     const auto read = [this] {
-        ZR_ExplorerManager::getInstance()->gains.reset();
+        m_isReading = false;
         dirty();
         return tellNews();
     };
     Ref<Node> popup;
-    if (gains->isAuto)
-        popup = make<ZR_LayerAdventureRewardAll>(*gains, read);
+    if (gains.isAuto)
+        popup = make<ZR_LayerAdventureRewardAll>(gains, read);
     else
-        popup = make<ZR_LayerAdventureReward>(*gains, read);
-    m_gains = popup.get();
+        popup = make<ZR_LayerAdventureReward>(gains, read);
     popup->setPosition(size().width / 2, size().height / 2);
     add(popup, 3);
 }
@@ -177,8 +177,7 @@ bool ZR_LayerAdventure::tellNews()
 void ZR_LayerAdventure::enter(const ZR_ExplorerData& news)
 {
     if (m_shop) m_shop->popLayer(false);
-    if (!news.isShop() || !ZR_ExplorerManager::getInstance()->getExplorerDataByID(news.id))
-        return visit(news.id);
+    if (!news.isShop()) return visit(news.id);
     const auto shop = make<ZR_NodeGerShop>(news.id);
     m_shop = shop.get();
     pushLayer(shop, true);

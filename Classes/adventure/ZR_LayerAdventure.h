@@ -17,7 +17,7 @@ private:
     void onActivityClicked();
     void onAotuResearchClick();
     void showFound();
-    void showGains();
+    void showGains(const Explored& gains);
     bool tellNews();
     void visit(uint16_t id);
     void enter(const ZR_ExplorerData& news);
@@ -28,7 +28,7 @@ private:
     Ref<Node> m_pNodeFind, m_pVipLimit;
     AdventureMap m_map;
     Ref<ZR_NodeQuickSearch> m_search;
-    Weak<Node> m_gains;          // the pop-up that tells what exploring has brought
     Weak<ZR_LayerWindow> m_shop; // that he has entered when it was found
     LordBefore m_before;         // the last step
+    bool m_isReading = false;    // what it has brought
 };

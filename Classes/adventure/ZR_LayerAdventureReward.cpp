@@ -3,7 +3,6 @@
 #include "core/ZR_Audio.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
-#include "ui/message/ZR_Message.h"
 
 #include "engine/nodes/List.h"
 
@@ -40,7 +39,7 @@ ExploreGains::ExploreGains(std::function<bool()> read) : m_read(std::move(read))
     touch.enabled = touch.swallows = true;
 }
 
-void ExploreGains::present(std::string_view file, const ZR_ExplorerManager::Gains& gains)
+void ExploreGains::present(std::string_view file, const Explored& gains)
 {
     if (!open(file)) return;
     m_pSize->add(make<Tapped>([this] { close(); }));
@@ -72,47 +71,47 @@ static const char* whyNothing(bool isFull)
     return isFull ? "奇遇空位已满，先去处理眼前的奇遇吧" : "这一带暂无奇遇";
 }
 
-ZR_LayerAdventureReward::ZR_LayerAdventureReward(const ZR_ExplorerManager::Gains& gains,
-                                                 std::function<bool()> read)
+ZR_LayerAdventureReward::ZR_LayerAdventureReward(const Explored& gains, std::function<bool()> read)
     : ExploreGains(std::move(read))
 {
     bind("m_pNodeFull", m_pNodeFull);
+    bind("m_pItem", m_pItem);
     bind("m_pItemNode", m_pItemNode);
     bind("m_pItemName", m_pItemName);
     bind("m_pItemNote", m_pItemNote);
     bind("m_pGetWords", m_pGetWords);
     bind("m_pNodeCrit", m_pNodeCrit);
     bind("m_pCrit", m_pCrit);
+    auto* explorer = ZR_ExplorerManager::getInstance();
+    const auto* found = explorer->getExplorerDataByID(gains.yield);
+    const auto yield = found ? found->yield : RewardTempleteValue();
+    click("onItemClick", [yield] { showRewardKind(yield); });
     present("ccbfiles/gui_main_adventure_4.ccbi", gains);
     m_pNodeCrit->setVisible(gains.crit > 1);
     m_pCrit->setText(fillIn("%d倍暴击", gains.crit));
 
-    auto* explorer = ZR_ExplorerManager::getInstance();
-    const auto* found = explorer->getExplorerDataByID(gains.yield);
-    if (!found || RewardLook(found->yield).name.empty()) {
+    if (!found || RewardLook(yield).name.empty()) {
         m_pNodeFull->setText(whyNothing(gains.isFull));
         return;
     }
     showYield(*found);
-    once(10515, [this, id = found->id](SerBuffer&) { sc_explore_collect(id); });
-    explorer->cs_explore_collect(found->id, false);
+    explorer->cs_explore_collect(found->id,
+                                 bound(this, [this](bool isCollected) { tellCollected(isCollected); }));
 }
 
 void ZR_LayerAdventureReward::showYield(const ZR_ExplorerData& found)
 {
     const RewardLook look(found.yield);
     m_pNodeFull->setVisible(false);
+    m_pItem->setVisible(true);
     m_pItemNode->setContent(rewardIcon(found.yield));
     m_pItemName->setText(look.text(), look.color());
     m_pItemNote->setText(found.name);
 }
 
-void ZR_LayerAdventureReward::sc_explore_collect(uint16_t id)
+void ZR_LayerAdventureReward::tellCollected(bool isCollected)
 {
-    if (ZR_ExplorerManager::getInstance()->getExplorerDataByID(id)) {
-        m_pItemNote->setText("尚需时日，稍后到地图上收取");
-        return;
-    }
+    if (!isCollected) return m_pItemNote->setText("尚需时日，稍后到地图上收取");
     const float size = m_pGetWords->scale();
     m_pGetWords->setScale(size * 2.2f);
     m_pGetWords->setVisible(true);
@@ -122,39 +121,26 @@ void ZR_LayerAdventureReward::sc_explore_collect(uint16_t id)
 
 // ---- Many at once.
 
-ZR_LayerAdventureRewardAll::ZR_LayerAdventureRewardAll(const ZR_ExplorerManager::Gains& gains,
-                                                       std::function<bool()> read)
+ZR_LayerAdventureRewardAll::ZR_LayerAdventureRewardAll(const Explored& gains, std::function<bool()> read)
     : ExploreGains(std::move(read))
 {
     bind("m_pContainer", m_pContainer);
-    on(10535, &ZR_LayerAdventureRewardAll::sc_explore_auto_collect);
     present("ccbfiles/gui_main_adventure_5.ccbi", gains);
     m_pContainer->touch.swallows = false; // a tap on the list goes on, too
 
     auto* explorer = ZR_ExplorerManager::getInstance();
-    std::vector<RewardTempleteValue> ready;
-    for (const auto& found : explorer->getExplorerArray())
-        if (found.hasYield() && !found.isCollecting() && !found.isClosed()) ready.push_back(found.yield);
+    auto ready = explorer->getExplorerArray();
+    std::erase_if(ready,
+                  [](auto& found) { return !found.hasYield() || found.isCollecting() || found.isClosed(); });
     show(ready);
-    if (std::ranges::none_of(explorer->getExplorerArray(), &ZR_ExplorerData::hasYield)) return;
-    explorer->cs_explore_auto_collect();
-    ZR_Message::wait(15); // else he would meet on the map what he is just getting
+    // He waits, else he would meet on the map what he is just getting.
+    explorer->cs_explore_auto_collect(bound(this, [this](const auto& collected) { show(collected); }));
 }
 
-void ZR_LayerAdventureRewardAll::show(const std::vector<RewardTempleteValue>& yields)
+void ZR_LayerAdventureRewardAll::show(const std::vector<ZR_ExplorerData>& found)
 {
     std::vector<RewardTempleteValue> sums;
-    for (const auto& each : yields)
-        if (!RewardLook(each).name.empty()) addReward(sums, each);
+    for (const auto& each : found)
+        if (!RewardLook(each.yield).name.empty()) addReward(sums, each.yield);
     m_pContainer->showRows(sums.empty() ? 0 : 1, [sums](int) { return rewardRow(sums); });
-}
-
-void ZR_LayerAdventureRewardAll::sc_explore_auto_collect(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    std::vector<RewardTempleteValue> collected;
-    for (const uint16_t id : reply.list(reply.u16(), &SerBuffer::u16))
-        if (const auto* kind = ZR_ExplorerManager::getInstance()->getExplorerInAllDataByID(id))
-            collected.push_back(kind->yield);
-    show(collected);
 }

@@ -16,7 +16,7 @@ public:
 protected:
     // `read` shows what comes next, and says whether there is anything.
     explicit ExploreGains(std::function<bool()> read);
-    void present(std::string_view file, const ZR_ExplorerManager::Gains& gains);
+    void present(std::string_view file, const Explored& gains);
 
 private:
     bool close(); // whether the tap has done its work with that
@@ -31,25 +31,24 @@ private:
 class ZR_LayerAdventureReward : public ExploreGains
 {
 public:
-    ZR_LayerAdventureReward(const ZR_ExplorerManager::Gains& gains, std::function<bool()> read);
+    ZR_LayerAdventureReward(const Explored& gains, std::function<bool()> read);
 
 private:
     void showYield(const ZR_ExplorerData& found);
-    void sc_explore_collect(uint16_t id);
+    void tellCollected(bool isCollected);
 
     Ref<Label> m_pNodeFull, m_pItemName, m_pItemNote, m_pCrit;
-    Ref<Node> m_pItemNode, m_pGetWords, m_pNodeCrit;
+    Ref<Node> m_pItem, m_pItemNode, m_pGetWords, m_pNodeCrit;
 };
 
 // Of as many as he had strength for.
 class ZR_LayerAdventureRewardAll : public ExploreGains
 {
 public:
-    ZR_LayerAdventureRewardAll(const ZR_ExplorerManager::Gains& gains, std::function<bool()> read);
+    ZR_LayerAdventureRewardAll(const Explored& gains, std::function<bool()> read);
 
 private:
-    void show(const std::vector<RewardTempleteValue>& yields);
-    void sc_explore_auto_collect(SerBuffer& reply);
+    void show(const std::vector<ZR_ExplorerData>& found);
 
     Ref<List> m_pContainer;
 };

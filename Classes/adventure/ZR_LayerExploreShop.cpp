@@ -15,9 +15,15 @@
 
 static constexpr int refreshGold = 10; // without one
 
+static void tellClosed() { ZR_Message::box("提示", "时辰到，商店大佬关门啦"); }
+
 HiddenShop::HiddenShop(uint16_t id, size_t places, std::string_view placeName, bool hasCards)
     : m_id(id), m_hasCards(hasCards), m_places(places)
 {
+    if (!openShop(id)) {
+        tellClosed();
+        fail();
+    }
     for (size_t i = 0; i < m_places.size(); ++i) {
         Place& place = m_places[i];
         const std::string number = std::to_string(i + 1);
@@ -52,8 +58,7 @@ void HiddenShop::onResetWnd()
     const auto* shop = openShop(m_id);
     if (!shop) {
         popLayer(true);
-        ZR_Message::box("提示", "时辰到，商店大佬关门啦");
-        return;
+        return tellClosed();
     }
 
     for (auto& place : m_places) place.goods = 0;

@@ -35,6 +35,12 @@ ZR_NodeDungeonCooinate::ZR_NodeDungeonCooinate(const ZR_ExplorerData& found, con
         m_pStar[i]->setVisible(!house && i < found.chapterrate); // a house bears its sign there
     arrange();
     every("clock", 1, [this](float) { tick(); });
+}
+
+// Time has passed while the lord was elsewhere.
+void ZR_NodeDungeonCooinate::onEnter()
+{
+    View::onEnter();
     tick();
 }
 
@@ -82,7 +88,7 @@ static void offerPlace()
 {
     ZR_Message::box({.title = " ",
                      .text = fillIn("解锁一个新的奇遇空位，需要消耗%d元宝。主公您是否决定要开启这个空位",
-                                  getExplorFreeNeedMonney()),
+                                    getExplorFreeNeedMonney()),
                      .yes = "解锁",
                      .no = "取消",
                      .then = cs_explore_free});

@@ -11,6 +11,7 @@ public:
     // `house`: the picture of a hidden shop.
     ZR_NodeDungeonCooinate(const ZR_ExplorerData& found, const Sprite* house, std::function<void()> tapped);
     void appear(bool isNews); // with a flourish, or just so
+    void onEnter() override;
 
 private:
     void tick();

@@ -1,8 +1,8 @@
 #include "battle/ZR_LayerResult.h"
 
+#include "battle/widgets/Spoils.h"
 #include "core/OCandCppHelper.h"
 #include "items/widgets/Reward.h"
-#include "items/widgets/ZR_NodeItem.h"
 #include "team/data/ZR_TeamData.h"
 
 #include "engine/nodes/Action.h"
@@ -39,12 +39,7 @@ void ZR_LayerResult::spoils(const std::vector<RewardTempleteValue>& things)
         const std::string number = std::to_string(i + 1);
         show("spoil" + number, i < things.size());
         if (i >= things.size()) continue;
-        put<Node>("item" + number, [thing = things[i]](Node& place) {
-            const auto icon = rewardIcon(thing);
-            place.setContent(icon);
-            auto* item = dynamic_cast<ZR_NodeItem*>(icon.get());
-            if (item && thing.number > 1) item->setNum(thing.number);
-        });
+        put<Node>("item" + number, [thing = things[i]](Node& place) { place.setContent(spoil(thing)); });
         put<Label>("name" + number, [thing = things[i]](Label& name) {
             const RewardLook look(thing);
             name.setText(look.name, look.color());

@@ -96,11 +96,12 @@ void ZR_NodeShow::cheer()
     if (!m_fighter.isDead) after(0.08f * column, [this] { play("cheer"); });
 }
 
-// Each a little lower than the one before, so that both can be read.
-Point ZR_NodeShow::damagePoint()
+// Each a little lower than the one before, so that both can be read; a long one doesn't meet his neighbours', either.
+Point ZR_NodeShow::damagePoint(bool isLong)
 {
     constexpr float inTheWay = 0.6f, line = 26;
-    const float y = m_damage->size().height - line * float(m_numbers % 3);
+    const bool isBetweenTwo = isLong && slot() % 3 == 1;
+    const float y = m_damage->size().height - line * float((m_numbers + isBetweenTwo) % 3);
     ++m_numbers;
     after(inTheWay, [this] { --m_numbers; });
     const Point world = m_damage->worldPoint({m_damage->size().width / 2, y});

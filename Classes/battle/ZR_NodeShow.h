@@ -21,7 +21,7 @@ public:
     void settle();
     void cheer(); // the fight is won
     void setDetailShow(bool shown) { m_moreinfo->setVisible(shown); }
-    Point damagePoint(); // where the next number leaps off him, in the parent's points
+    Point damagePoint(bool isLong); // where the next number leaps off him, in the parent's points
 
 private:
     void showState();

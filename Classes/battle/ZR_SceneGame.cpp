@@ -1,6 +1,8 @@
 #include "battle/ZR_SceneGame.h"
 
+#include "core/Dice.h"
 #include "core/ZR_Audio.h"
+#include "core/net/Questions.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
@@ -9,8 +11,6 @@
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Settings.h"
-
-#include <cstdlib>
 
 namespace {
 
@@ -27,7 +27,7 @@ Map findMap(int id)
         if (id == 0 || row.number("id") == id)
             maps.push_back({std::string(row["bottom"]), std::string(row["ccb"]), std::string(row["up"])});
     });
-    return maps.empty() ? Map() : maps[size_t(lrand48()) % maps.size()];
+    return maps.empty() ? Map() : maps[size_t(dice(int(maps.size()))) - 1];
 }
 
 constexpr float heraldSeconds = 0.7f;
@@ -45,12 +45,13 @@ bool mayDouble()
 void playBattle(Battle battle)
 {
     const bool isReplay = std::holds_alternative<outcome::Replay>(battle.outcome);
-    const bool followsAnother = ZR_SceneGame::running();
+    const auto* before = ZR_SceneGame::running();
+    if (questions::isTooLate() || (before && !before->isOver())) return;
     const auto game = make<ZR_SceneGame>(std::move(battle));
     if (!game) return;
     const auto scene = make<Scene>();
     scene->add(game);
-    if (followsAnother)
+    if (before)
         director::replaceScene(scene);
     else
         director::pushScene(scene, isReplay);

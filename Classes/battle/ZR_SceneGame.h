@@ -9,6 +9,7 @@ class ZR_SceneGame : public View
 public:
     explicit ZR_SceneGame(Battle battle);
     static ZR_SceneGame* running(); // null when no fight is shown
+    bool isOver() const { return m_isOver; }
 
     bool touchBegan(const Touch&) override; // on the field: names come and go
     void onEnter() override;

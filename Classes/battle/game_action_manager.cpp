@@ -104,7 +104,8 @@ void game_action_manager::showNumber(ZR_NodeShow& fighter, int change, bool isCr
 {
     if (change == 0) return;
     const auto number = make<ZR_NodeDamage>(change, isCritical, fighter.fighter().isBoss);
-    number->setPosition(fighter.damagePoint());
+    constexpr int sixDigits = 999999;
+    number->setPosition(fighter.damagePoint(std::abs(change) > sixDigits));
     m_field.ground->add(number, Numbers);
 }
 

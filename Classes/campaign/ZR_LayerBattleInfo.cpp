@@ -1,6 +1,7 @@
 #include "campaign/ZR_LayerBattleInfo.h"
 
 #include "campaign/ZR_NodeDowninfo.h"
+#include "campaign/data/Messages.h"
 #include "campaign/data/ZR_ChapterManager.h"
 #include "core/text/Text.h"
 #include "generals/widgets/ZR_NodeGer.h"
@@ -112,7 +113,5 @@ void ZR_LayerBattleInfo::chooseLine(int index)
 void ZR_LayerBattleInfo::enter(uint16_t chapter)
 {
     ZR_ChapterManager::getInstance()->cs_battle_info(chapter);
-    expect(10204, [this, chapter](SerBuffer& reply) {
-        if (reply.u16() == chapter) replaceLayer(make<ZR_NodeDowninfo>(chapter));
-    });
+    expect(message::chapter, [this, chapter] { replaceLayer(make<ZR_NodeDowninfo>(chapter)); });
 }

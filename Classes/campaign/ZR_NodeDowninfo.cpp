@@ -1,5 +1,6 @@
 #include "campaign/ZR_NodeDowninfo.h"
 
+#include "campaign/data/Messages.h"
 #include "campaign/data/ZR_ChapterManager.h"
 #include "core/text/Grade.h"
 #include "core/text/Tables.h"
@@ -134,9 +135,9 @@ ZR_NodeDowninfo::ZR_NodeDowninfo(uint16_t chapter)
     click("downinfoClose", [this] {
         if (auto* hub = above<Hub>(this)) hub->reopen();
     });
-    onYes(10209, [this](SerBuffer&) {
+    on<ChapterRewarded>([this](const ChapterRewarded& rewarded) {
+        if (rewarded.chapter != m_chapter) return;
         const auto* chapter = campaign().getChapterDataByID(m_chapter).chapter;
-        if (!chapter) return;
         showRewards({{RewardTempleteValue::Item, currency::silver, uint32_t(chapter->coin)},
                      {RewardTempleteValue::Item, currency::gold, uint32_t(chapter->gold)},
                      {RewardTempleteValue::Item, currency::reputation, uint32_t(chapter->reputation)}},
@@ -170,9 +171,7 @@ void ZR_NodeDowninfo::goToNeighbour(int step)
     const auto* chapter = place ? neighbour(place, step) : nullptr;
     if (!chapter) return;
     campaign().cs_battle_info(chapter->id);
-    expect(10204, [this, id = chapter->id](SerBuffer& reply) {
-        if (reply.u16() == id) showChapter(id);
-    });
+    expect(message::chapter, [this, id = chapter->id] { showChapter(id); });
 }
 
 void ZR_NodeDowninfo::onResetWnd()

@@ -1,6 +1,5 @@
 #include "raids/ZR_LayerGodReady.h"
 
-#include "campaign/widgets/ZR_LayerSweep.h"
 #include "generals/data/GerLook.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
@@ -8,7 +7,6 @@
 #include "raids/data/ZR_GodDataManager.h"
 #include "team/data/ZR_TeamData.h"
 
-#include "engine/Director.h"
 #include "engine/nodes/Sprite.h"
 
 namespace {
@@ -40,33 +38,6 @@ public:
         m_pQualityNumber->setText(look.rank());
         m_pGerName->setText(look.name(), look.color());
         arrange();
-    }
-};
-
-class ZR_NodeChallengeGodSweepUint : public ZR_NodeSweepUnit
-{
-public:
-    ZR_NodeChallengeGodSweepUint(const ZR_GodDataManager::Round& round, int index)
-    {
-        Ref<Node> m_pDetailHideNode;
-        bind("m_pDetailHideNode", m_pDetailHideNode);
-        tell("ccbfiles/obj_sweep_crusadelist2.ccbi", round.isWon ? round.reward : p_reward(), index,
-             round.isWon);
-        m_pDetailHideNode->setVisible(round.isWon);
-    }
-};
-
-// Ten duels, told one after the other.
-class ZR_LayerChallengeGodSweep : public ZR_LayerSweep
-{
-public:
-    explicit ZR_LayerChallengeGodSweep(const std::vector<ZR_GodDataManager::Round>& rounds)
-        : ZR_LayerSweep(std::function<void()>())
-    {
-        click("onCloseClick", [this] { removeFromParent(); });
-        tell("ccbfiles/gui_main_sweep2.ccbi", int(rounds.size()), [rounds](int index) -> Ref<Node> {
-            return make<ZR_NodeChallengeGodSweepUint>(rounds[size_t(index)], index);
-        });
     }
 };
 
@@ -130,7 +101,4 @@ void ZR_LayerGodReady::onResetWnd()
             general ? make<ZR_NodeGeneralHeadUint>(*general, place, place == fighter).get() : nullptr);
     }
     arrange();
-
-    if (const auto duels = std::exchange(ZR_GodDataManager::getInstance()->tenDuels, {}); !duels.empty())
-        director::runningScene()->add(make<ZR_LayerChallengeGodSweep>(duels), 5);
 }

@@ -47,7 +47,7 @@ DrillWindow::DrillWindow(int place, ZR_TeamData::Drill drill)
     click("onLockHpClick", [this] { toggle(LiBox::HP); });
     click(drill == ZR_TeamData::Drill::Single ? "onLockSpecialClick" : "onLockSpecialRoleClick",
           [this] { toggle(LiBox::Special); });
-    on(10468, [this](SerBuffer& reply) { m_isRolled |= reply.u8() == int(m_drill) && reply.u8() == 1; });
+    on<Drilled>([this](const Drilled& drilled) { m_isRolled |= drilled.drill == m_drill; });
     follow<ZR_TeamData, ItemManager, ZR_RoleData>();
     showHeader(true); // the page that has led here does without it
     m_shown = aide().boxes;

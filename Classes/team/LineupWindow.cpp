@@ -5,7 +5,6 @@
 #include "team/data/ZR_TeamData.h"
 
 #include "core/text/Text.h"
-#include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 
@@ -20,7 +19,6 @@ LineupWindow::LineupWindow()
         click("OnUp" + number,
               [this, i] { pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, i), true); });
     }
-    on(10410, [this](SerBuffer& reply) { hear(reply, m_exchange); });
 }
 
 void LineupWindow::showLineup()
@@ -73,6 +71,7 @@ Node* LineupWindow::cardDropped(int slot, Point world)
             cardTapped(slot);
             return nullptr;
         }
+        m_exchange = {slot, target};
         ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1,
                                                     bound(this, [this] { rearranged(); }));
         return m_cards[target];
@@ -80,15 +79,8 @@ Node* LineupWindow::cardDropped(int slot, Point world)
     return nullptr;
 }
 
-// After a refusal the redraw puts the card back.
-void LineupWindow::hear(SerBuffer& reply, Exchange& exchange)
-{
-    ZR_Message::removeWait();
-    if (reply.u8() == 1) exchange = {reply.u8() - 1, reply.u8() - 1};
-    rearranged();
-}
-
-// The one who has given way comes from where he stood.
+// Whoever stands now where the card was comes from where it has been laid: the one who has given way, or after a refusal
+// the one who was on it.
 void LineupWindow::glide(const Places& places, Exchange& exchange)
 {
     const auto [from, to] = std::exchange(exchange, {});

@@ -11,11 +11,10 @@ protected:
     LineupWindow();
 
     using Places = std::array<Ref<Node>, 6>;
-    // Two places that the server has exchanged, until the next redraw shows it.
+    // Where a card came from and where it was laid, until the redraw that follows the server's answer.
     struct Exchange {
         int from = -1, to = -1;
     };
-    void hear(SerBuffer& reply, Exchange& exchange);
     static void glide(const Places& places, Exchange& exchange);
 
     void showLineup();

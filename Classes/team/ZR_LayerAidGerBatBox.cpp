@@ -35,15 +35,10 @@ ZR_LayerAidGerBatBox::ZR_LayerAidGerBatBox(int place)
     click("onBatRefreshClick", [this] { reroll(); });
     click("onSaveClick", [this] { keep(); });
     click("onBackClick", [this] { leave(); });
-    on(10468, [this](SerBuffer& reply) {
-        reply.u8();
-        if (reply.u8() == 1) {
-            m_chosen = nothing;
-            m_rows = 0;
-        }
+    on<Drilled>([this](const Drilled&) {
+        m_chosen = nothing;
+        m_rows = 0;
     });
-    onYes(
-        10475, [this](SerBuffer&) { m_chosen = nothing; }, 0);
     open("ccbfiles/gui_main_propertyrefresh_01.ccbi");
 }
 

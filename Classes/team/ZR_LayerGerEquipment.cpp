@@ -51,10 +51,6 @@ ZR_LayerGerEquipment::ZR_LayerGerEquipment()
         showHim();
     };
     scrollSize->add(m_cards);
-    onYes({10408, 10453}, [](SerBuffer& reply) { // the one who has just taken a place is shown
-        reply.u8();
-        nowGer() = reply.u64();
-    });
     follow<ZR_TeamData, ZR_GerManager, ItemManager, ZR_RoleData>();
     play("open");
 }

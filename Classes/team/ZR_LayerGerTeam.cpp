@@ -17,7 +17,6 @@ ZR_LayerGerTeam::ZR_LayerGerTeam()
     open("ccbfiles/gui_main_embattle.ccbi");
     if (Node* map = open("ccbfiles/gui_main_general_0.ccbi")) map->setZ(-1);
     follow<ZR_TeamData, ZR_GerManager, ZR_RoleData>();
-    on(10462, [this](SerBuffer& reply) { hear(reply, m_exchange); });
     play("open");
 }
 
@@ -65,6 +64,7 @@ Node* ZR_LayerGerTeam::cardDropped(int slot, Point world)
         const int from = slot - firstAide;
         if (target == from) cardTapped(slot);
         if (target == from || !team->aides[size_t(target)].isUnlocked) return nullptr;
+        m_exchange = {from, target};
         team->cs_ger_lieu_move_pos(from + 1, target + 1, bound(this, [this] { rearranged(); }));
         return m_aides[target];
     }

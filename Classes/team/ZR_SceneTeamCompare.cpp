@@ -4,10 +4,8 @@
 
 #include "core/OCandCppHelper.h"
 #include "core/text/Text.h"
-#include "player/data/Lord.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
-#include "ui/message/ZR_Message.h"
 
 #include "engine/Director.h"
 #include "engine/nodes/List.h"
@@ -39,9 +37,6 @@ private:
     Ref<Label> m_name, m_level;
 };
 
-// There is room for six letters.
-std::string shortened(const std::string& name) { return name.size() > 8 ? shortName(name) : name; }
-
 }
 
 void showTeamCompare(ZR_DataTeamCompare other)
@@ -71,10 +66,10 @@ void ZR_SceneTeamCompare::onResetWnd()
 {
     const auto* lord = ZR_RoleData::getInstance();
     const auto* team = ZR_TeamData::getInstance();
-    my_role_name->setText(shortened(nameWithServer(lord->name, true)));
+    my_role_name->setText(nameWithServer(lord->name, true));
     my_role_level->setText(fillIn("Lv.%d", lord->level));
     my_role_power->setText(std::to_string(team->getFightPower()));
-    enemy_role_name->setText(shortened(nameWithServer(m_other.name, false)));
+    enemy_role_name->setText(nameWithServer(m_other.name, false));
     enemy_level->setText(fillIn("Lv.%d", m_other.level));
     enemy_role_power->setText(std::to_string(m_other.fightPower));
 
@@ -95,17 +90,13 @@ void ZR_SceneTeamCompare::onResetWnd()
 void ZR_SceneTeamCompare::look(uint32_t lord, uint16_t general)
 {
     const bool isOwn = lord == ZR_RoleData::getInstance()->uid;
-    expect(10443, [this, general, isOwn](SerBuffer& reply) {
-        ZR_Message::removeWait();
-        auto lineup = LineupDetail::read(reply);
-        if (!reply.ok() || lineup.places.empty()) return;
-        lineup.name = nameWithServer(lineup.name, isOwn);
+    const auto show = bound(this, [=, this](LineupDetail lineup) {
         const auto chosen =
             std::ranges::find(lineup.places, general, [](const auto& place) { return place.ger->gerTypeID; });
         const int index = chosen == lineup.places.end() ? 0 : int(chosen - lineup.places.begin());
         pushLayer(make<ZR_LayerEqCompare>(std::move(lineup), index), true);
     });
-    ZR_TeamData::getInstance()->cs_ger_view_other_dtl(lord, isOwn ? uint16_t{0} : m_other.server);
+    ZR_TeamData::getInstance()->cs_ger_view_other_dtl(lord, isOwn ? uint16_t{0} : m_other.server, show);
 }
 
 // Lords from different servers say where they are from.

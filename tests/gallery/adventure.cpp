@@ -24,19 +24,20 @@ void findShops()
     }
 }
 
-// What one step brings: levies and hunts that end in so many seconds.
-Request step(std::initializer_list<std::pair<uint16_t, int>> found)
+// Levies and hunts that end in so many seconds, from an earlier day; none is collected.
+void findYields(std::initializer_list<std::pair<uint16_t, int>> found)
 {
-    Request reply(10502);
-    reply.u8(1).u16(uint16_t(found.size()));
+    Request reply(10513);
+    reply.u16(uint16_t(found.size()));
     for (const auto& [id, seconds] : found) reply.u16(id).u32(in(3000)).u32(in(seconds)).u8(0);
-    return reply.u32(32).u32(0).u32(560).u8(1);
+    hear(reply);
+    hear(Request(10535).u16(0));
 }
 
 void fillMap()
 {
+    findYields({{502, 260}, {605, 0}});
     findShops();
-    hear(step({{502, 260}, {605, 0}}));
 }
 
 // A step that has brought nothing but experience and silver.
@@ -44,7 +45,7 @@ Ref<Node> nothing()
 {
     director::runningScene()->add(map());
     director::frame(0, false);
-    hear(step({}));
+    ZR_ExplorerManager::say(Explored{.roleExp = 32, .coin = 560});
     return nullptr;
 }
 
@@ -70,7 +71,7 @@ const Exhibits adventure{
     {"ZR_NodeFastCollect levy", make<ZR_NodeFastCollect, 502>, "lord12", fillMap},
     {"ZR_NodeFastCollect hunt", make<ZR_NodeFastCollect, 603>, "lord60",
      [] {
-         hear(step({{603, 900}}));
+         findYields({{603, 900}});
      }},
     {"ZR_LayerExploreShop", make<ZR_LayerExploreShop, 7777>, "lord12", findShops},
     {"ZR_LayerExploreShop heroes", make<ZR_LayerExploreShop, 8888>, "lord60", findShops},

@@ -12,8 +12,8 @@ static const Exhibits drills{
     {"ZR_LayerAidGerBox paid", [] { return make<ZR_LayerAidGerBox>(0); }, "lord60",
      [] {
          team().cs_ger_lieu_lock_clo(1, LiBox::Special);
-         for (int freeDrill = 0; freeDrill < 3; ++freeDrill)
-             team().cs_ger_lieu_refresh_clo(2, ZR_TeamData::Drill::Single);
+         for (const int place : {2, 3, 4}) // those that are free
+             team().cs_ger_lieu_refresh_clo(place, ZR_TeamData::Drill::Single);
      }},
     {"ZR_LayerAidGerBatBox", [] { return make<ZR_LayerAidGerBatBox>(0); }, "lord60"},
     {"ZR_LayerAidGerBatBox full", [] { return make<ZR_LayerAidGerBatBox>(0); }, "lord60",

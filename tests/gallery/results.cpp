@@ -1,7 +1,7 @@
 #include "Gallery.h"
 
 #include "battle/Results.h"
-#include "campaign/data/ZR_ChapterManager.h"
+#include "campaign/data/Sweep.h"
 #include "engine/Director.h"
 
 namespace {
@@ -52,10 +52,12 @@ const outcome::Robbery taken{longName, 25201, true, 2004}, missed{longName, 2520
 
 Ref<Node> sweep(size_t rounds)
 {
-    std::vector<p_reward> told(rounds, won(0).reward);
-    if (rounds > 2) told[1] = {};
-    told.back().drops.insert(told.back().drops.end(), {{item, 601, 2}, {general, 110, 1}, {item, 602, 1}});
-    showSweep(told, LordBefore::now());
+    Sweep told{.title = "扫 荡", .rounds{rounds, {won(0).reward}}, .end = "主公，您的体力不足了！"};
+    if (rounds > 2) told.rounds[1] = {{}, false};
+    auto& drops = told.rounds.back().reward.drops;
+    drops.insert(drops.end(), {{item, 601, 2}, {general, 110, 1}, {item, 602, 1}});
+    for (auto& round : told.rounds | std::views::take(rounds - 1)) round.reward.drops.resize(2);
+    showSweep(told);
     for (size_t i = 0; i < rounds * 40; ++i) director::frame(0.05f, false);
     return nullptr;
 }

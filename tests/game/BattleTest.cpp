@@ -33,6 +33,11 @@ protected:
     {
         for (; seconds > 0; seconds -= 0.05f) director::frame(0.05f);
     }
+    static void watchToTheEnd()
+    {
+        const auto* fight = ZR_SceneGame::running();
+        for (int i = 0; i < 400 && !fight->isOver(); ++i) director::frame(0.05f);
+    }
 };
 
 // How all stand when it is over, whether it is watched or skipped after a while.
@@ -84,8 +89,12 @@ TEST_F(Battles, AreSkippedOnceTheyAreWonEasily)
     passAlone(3);
     tap("跳过");
     see("当前战况不明");
-    EXPECT_TRUE(ZR_SceneGame::running());
+    const auto* first = ZR_SceneGame::running();
+    playBattle(shortOne(3)); // which comes too late
+    passAlone(0.1f);
+    EXPECT_EQ(ZR_SceneGame::running(), first);
 
+    watchToTheEnd();
     playBattle(shortOne(3)); // in place of the other
     passAlone(3);
     tap("跳过");
@@ -118,6 +127,7 @@ TEST_F(Battles, KeepTheirPaceInTheNextOne)
         passAlone(2.2f);
         if (fight == 0) tap("×2");
         EXPECT_EQ(scheduler::timeScale(), 2);
+        watchToTheEnd();
     }
 }
 

@@ -1,7 +1,7 @@
 #include "Player.h"
 
 #include "battle/Results.h"
-#include "campaign/data/ZR_ChapterManager.h"
+#include "campaign/data/Sweep.h"
 #include "engine/Director.h"
 #include "player/data/ZR_RoleData.h"
 
@@ -101,13 +101,14 @@ TEST_F(Results, ASweepIsToldToItsEnd)
 {
     p_reward won;
     won.roleExp = 40;
-    showSweep({won, p_reward(), won}, LordBefore::now());
+    showSweep({.title = "扫 荡", .rounds = {{won}, {{}, false}, {won}}, .end = "您的体力不足了"});
     see("第1次挑战");
-    EXPECT_FALSE(isShown("第2次挑战") || isShown("扫荡完毕"));
+    EXPECT_FALSE(isShown("第2次挑战") || isShown("确 定"));
     pass(2.1f);
     EXPECT_TRUE(isShown("第2次挑战") && isShown("战败"));
     pass(2);
-    EXPECT_TRUE(isShown("您的挑战次数不足了"));
+    EXPECT_TRUE(isShown("您的体力不足了"));
+    EXPECT_TRUE(isShown("80", Match::Whole)) << "the sum of what both have taught";
     tap("确 定");
     EXPECT_FALSE(isShown("第1次挑战"));
 }
@@ -118,10 +119,10 @@ TEST_F(Results, WhoCantWaitHearsTheRestOfASweepAtOnceAndOfHisNewLevel)
     won.roleExp = 40;
     auto before = LordBefore::now();
     before.level -= 1;
-    showSweep(std::vector(10, won), before);
+    showSweep({.title = "扫 荡", .rounds = std::vector(10, Sweep::Round{won}), .before = before});
     see("第1次挑战");
     tap("第1次挑战");
-    see("扫荡完毕");
+    see("确 定");
     EXPECT_TRUE(isShown("第10次挑战"));
     tap("确 定");
     see("升級");

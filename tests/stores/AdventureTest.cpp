@@ -49,6 +49,7 @@ protected:
     }
 
     ZR_ExplorerManager* explorer;
+    const Ref<Said<Explored>> explored = make<Said<Explored>>();
 };
 
 TEST_F(Explorer, WhatIsCollectedGoesAndTheRestStays)
@@ -58,22 +59,29 @@ TEST_F(Explorer, WhatIsCollectedGoesAndTheRestStays)
     hear(Request(10535).u16(1).u16(502));
     EXPECT_EQ(ids(), Ids{605}) << "it still takes its time";
 
+    explorer->cs_explore_auto();
     hear(found(10533, {502, 601}).u32(10).u32(0).u32(20));
-    ASSERT_TRUE(explorer->gains);
-    EXPECT_EQ(explorer->gains->yield, 601);
+    ASSERT_EQ(explored->all.size(), 1u);
+    EXPECT_EQ(explored->all[0].yield, 601);
+    explorer->cs_explore_auto_collect([](auto& collected) { EXPECT_EQ(collected.size(), 2u); });
     hear(Request(10535).u16(2).u16(601).u16(605));
     EXPECT_EQ(ids(), Ids{502});
 
+    explorer->cs_explore_collect(502);
     hear(Request(10515).u16(502).u8(0).u16(2));
     EXPECT_EQ(ids(), Ids{502});
+    explorer->cs_explore_collect(502);
+    explorer->cs_explore_finish(502, ZR_ExplorerManager::Gold); // too late
     hear(Request(10515).u16(502).u8(0).u16(1));
+    hear(Request(10517).u16(502).u8(3).u8(3));
     EXPECT_EQ(ids(), Ids());
     EXPECT_EQ(told(), (Lines{"box 失败|时间未到", "toast 恭喜主公，成功征收到银两：4000"}));
 }
 
 TEST_F(Explorer, WhatIsFoundAgainTakesThePlaceOfTheOldOne)
 {
-    const auto find = [](uint32_t closeTime) {
+    const auto find = [this](uint32_t closeTime) {
+        explorer->cs_explore_one();
         hear(Request(10502).u8(1).u16(1).u16(502).u32(closeTime).u32(100).u8(0).u32(1).u32(0).u32(1).u8(1));
     };
     find(1000), find(9000);
@@ -85,14 +93,18 @@ TEST_F(Explorer, AStepCountsAndARefusalSaysWhy)
 {
     hear(Request(13602).u16(1).u16(2).u16(0));
     const auto steps = [] { return ZR_TaskManager::getInstance()->tasks[0].done; };
+    explorer->cs_explore_one();
     hear(found(10502, {}).u32(10).u32(0).u32(20).u8(3));
-    EXPECT_EQ(explorer->gains->crit, 3);
+    EXPECT_EQ(explored->all.at(0).crit, 3);
     EXPECT_EQ(steps(), 1);
+    explorer->cs_explore_one();
     hear(Request(10502).u8(6).u16(0).u32(10).u32(0).u32(20).u8(1));
-    EXPECT_TRUE(explorer->gains->isFull);
+    EXPECT_TRUE(explored->all.at(1).isFull);
     EXPECT_EQ(steps(), 1);
+    explorer->cs_explore_one();
     hear(Request(10502).u8(2));
-    EXPECT_FALSE(explorer->gains);
+    EXPECT_EQ(explored->all.size(), 2u);
+    EXPECT_FALSE(explorer->isExploring);
     EXPECT_EQ(told(), Lines{"box 探索失败|探索次数不足。"});
 }
 
@@ -100,6 +112,7 @@ TEST_F(Explorer, AHiddenShopHasItsGoodsWhicheverMessageComesFirst)
 {
     const auto step = found(10502, {7777}).u32(10).u32(0).u32(20).u8(1), push = shop(10713, {7001, 7002});
     for (const auto& [first, second] : {std::pair(step, push), std::pair(push, step)}) {
+        explorer->cs_explore_one();
         hear(first);
         hear(second);
         EXPECT_EQ(ids(), Ids{7777});
@@ -129,6 +142,7 @@ TEST_F(Explorer, AHiddenShopOpensOnceAndRemembersWhatWasBought)
     EXPECT_EQ(bought(), 1);
 
     hear(Request(10613).u16(1).u64(7).u16(21111).u8(1).u8(0).u16(3).u32(0).u16(0));
+    explorer->cs_shop_refresh(7777);
     hear(shop(10721, {7001}));
     EXPECT_EQ(bought(), 0);
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(21111), 2);

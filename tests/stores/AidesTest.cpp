@@ -41,10 +41,11 @@ TEST_F(Aides, BonusesBelongToThePlaceAndGeneralsMove)
     EXPECT_EQ(team->getAidBonus().attack, 1800 + byPower);
     EXPECT_EQ(team->getAidBonus().hp, 650 + byPower);
 
-    hear(Request(10462).u8(1).u8(1).u8(7));
+    team->cs_ger_lieu_untie(1);
     hear(boxes(Request(10457).u8(1).u16(1), 0, forLiuBei, 11, 111));
-    EXPECT_TRUE(team->aides[0].ger) << "there is neither a seventh place nor one before the first";
+    EXPECT_TRUE(team->aides[0].ger) << "there is no place before the first";
 
+    team->cs_ger_lieu_move_pos(1, 3);
     hear(Request(10462).u8(1).u8(1).u8(3));
     EXPECT_FALSE(team->aides[0].ger);
     EXPECT_TRUE(team->aides[2].ger);
@@ -60,6 +61,8 @@ TEST_F(Aides, ALockSparesWhatIsPrecious)
     hear(Request(10464).u8(4));
     EXPECT_EQ(asked.back(), "toast 最多只能锁定两项属性。");
     EXPECT_TRUE(team->getUp4StarIsLocked(0));
+    team->cs_ger_lieu_lock_clo(1, LiBox::Attack);
+    team->cs_ger_lieu_lock_clo(1, LiBox::HP); // while the first one is on its way
     hear(Request(10464).u8(1));
     EXPECT_FALSE(team->getUp4StarIsLocked(0));
     EXPECT_EQ(team->aides[0].locks(), 1);
@@ -72,17 +75,24 @@ TEST_F(Aides, ABatchWaitsUntilOneOfItIsKept)
 {
     hear(Request(13602).u16(1).u16(12).u16(0)); // today's task: one drill
     hear(Request(10473).u16(1));
+    team->cs_ger_lieu_refresh_clo(1, ZR_TeamData::Drill::Batch);
     hear(Request(10468).u8(2).u8(3));
     EXPECT_EQ(asked.back(), "toast 所需的声望或道具不足。");
+    team->cs_ger_lieu_refresh_clo(1, ZR_TeamData::Drill::Batch);
     hear(boxes(boxes(Request(10468).u8(2).u8(1).u16(2), 1, forLiuBei, 51, 151), 1, forCaoCao, 11, 111));
     EXPECT_EQ(team->batch.size(), 2u);
     EXPECT_TRUE(team->checkBatDataRefresh(0));
     EXPECT_EQ(team->aides[0].boxes[LiBox::Attack].id, 41) << "nothing is kept yet";
     EXPECT_EQ(team->freeTimes, 0);
     EXPECT_EQ(ZR_TaskManager::getInstance()->tasks[0].done, 1);
+    EXPECT_TRUE(upstairs::isWheelTurning()) << "until he sees what the next one costs";
+    hear(Request(10473).u16(0));
+    EXPECT_FALSE(upstairs::isWheelTurning());
 
+    team->cs_ger_select_refresh_info(0);
     hear(Request(10475).u8(1));
     EXPECT_EQ(asked.back(), "toast 没有可以保存的属性。");
+    team->cs_ger_select_refresh_info(0);
     hear(boxes(Request(10475).u8(0), 1, forLiuBei, 51, 151));
     EXPECT_EQ(team->aides[0].boxes[LiBox::Attack].id, 51);
     EXPECT_FALSE(team->aides[0].isActive());

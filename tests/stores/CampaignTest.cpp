@@ -96,6 +96,8 @@ TEST_F(Campaign, ASweepUsesUpTheDayAndIsTold)
     EXPECT_EQ(battle(1).leftTimes, 3);
     sweep(7); // the day has changed for the server alone
     EXPECT_EQ(battle(1).leftTimes, 0);
+    hear(Request(newDay));
+    EXPECT_EQ(battle(1).leftTimes, battle(1).maxTimes);
     campaign->cs_battle_dungeon_raids(1);
     hear(Request(10215).u8(4));
     EXPECT_EQ(asked.back(), "toast 该关卡没完成3星通过");
@@ -134,5 +136,7 @@ TEST_F(Campaign, ItsTablesAgree)
 TEST_F(Campaign, NonsenseDoesNoHarm)
 {
     campaign->cs_battle_challenge(1);
+    campaign->cs_battle_perfect_reward(1);
+    campaign->cs_battle_dungeon_raids(1);
     hearNonsense({10202, 10204, 10207, 10209, 10215});
 }

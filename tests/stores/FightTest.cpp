@@ -84,11 +84,11 @@ TEST_F(Fights, AChallengeIsWatchedOrRefused)
         upstairs::asked.clear();
         SerBuffer reply(Request(1).u8(result).u16(0).frame());
         EXPECT_FALSE(sc_battle_challenge(reply, {}));
-        return upstairs::asked.back();
+        return upstairs::asked.empty() ? "" : upstairs::asked.back();
     };
     EXPECT_EQ(answer(2), "toast 此关卡已经达到今日的挑战上限");
     EXPECT_EQ(answer(4), "box |主公，您还不能挑战这个章节！");
-    EXPECT_EQ(answer(1), "removeWait") << "a record that is cut short isn't shown";
+    EXPECT_EQ(answer(1), "") << "a record that is cut short isn't shown";
 
     auto* role = ZR_RoleData::getInstance();
     role->vips.resize(1);

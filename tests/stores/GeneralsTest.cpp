@@ -215,15 +215,17 @@ TEST_F(Generals, APlaceKeepsItsThingsWhenAnotherTakesIt)
     stand(10412, {1});
     wears(1, blade);
     ASSERT_EQ(ItemManager::getInstance()->getItemArray().size(), 1u);
+    team->cs_ger_standup(1, 2);
     hear(Request(10408).u8(1).u8(1).u64(2));
     EXPECT_EQ(team->slots[0].ger->gerID, 2u);
     EXPECT_EQ(ItemManager::getInstance()->getItemArray()[0]->itemGerID, 2u);
 
+    team->cs_ger_move_pos(1, 6);
     hear(Request(10410).u8(1).u8(1).u8(6));
     EXPECT_FALSE(team->slots[0].ger);
     EXPECT_EQ(team->slots[5].ger->gerID, 2u);
-    hear(Request(10410).u8(1).u8(1).u8(7));
-    hear(Request(10408).u8(1).u8(0).u64(1));
+    team->cs_ger_move_pos(6, 1);
+    hear(Request(10410).u8(2));
     EXPECT_EQ(team->slots[5].ger->gerID, 2u);
 }
 

@@ -68,7 +68,6 @@ TEST_F(Shop, ATokenIsSpentWhateverItBrings)
     shop->cs_box_token(24002);
     hear(Request(14104).u8(1).u16(3).u8(9).u16(1).u16(1).u8(7).u16(4).u16(1).u8(1).u16(0).u16(500));
     ASSERT_EQ(recruited->all.size(), 1u);
-    EXPECT_EQ(recruited->all[0].rewards,
-              (std::vector<RewardTempleteValue>{{2, 4, 1}, {1, 21100, 500}}));
+    EXPECT_EQ(recruited->all[0].rewards, (std::vector<RewardTempleteValue>{{2, 4, 1}, {1, 21100, 500}}));
     EXPECT_EQ(shop->exger.tokens, 0);
 }

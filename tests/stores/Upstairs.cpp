@@ -1,6 +1,7 @@
 #include "Upstairs.h"
 
-#include "campaign/data/ZR_ChapterManager.h"
+#include "battle/data/Battle.h"
+#include "campaign/data/Sweep.h"
 #include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 #include "core/net/SocketHeartBit.h"
@@ -89,7 +90,7 @@ void playBattle(Battle battle)
         return ask("playReplay {}, {}", battle.ownName, battle.otherName);
     ask("playBattle {} {}", battle.outcome.index(), battle.fight.isWon ? "won" : "lost");
 }
-void showSweep(std::vector<p_reward> rounds, const LordBefore&) { ask("showSweep {}", rounds.size()); }
+void showSweep(Sweep sweep) { ask("showSweep {}", sweep.rounds.size()); }
 void showTeamCompare(ZR_DataTeamCompare other)
 {
     ask("showTeamCompare {} {}", other.name, other.generals.size());

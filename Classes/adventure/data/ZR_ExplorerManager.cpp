@@ -1,5 +1,7 @@
 #include "adventure/data/ZR_ExplorerManager.h"
 
+#include "adventure/data/Messages.h"
+#include "events/data/Messages.h"
 #include "events/data/ZR_TaskManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_NotificationManager.h"
@@ -11,8 +13,11 @@
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace {
+
+constexpr float patience = 15;
 
 uint32_t now() { return SocketClient::getInstance()->getServerTime(); }
 
@@ -31,18 +36,6 @@ void addTip(const ZR_ExplorerData& found)
     if (left < 0) return;
     ZR_NotificationManager::getInstance()->setLocalTips(
         getText(10000855), int(left < ahead ? left : left - ahead), reminderOf(found));
-}
-
-void collectAll(const std::vector<ZR_ExplorerData>& found)
-{
-    std::vector<uint16_t> ids;
-    for (const auto& each : found)
-        if (each.hasYield()) ids.push_back(each.id);
-    if (ids.empty()) return;
-    Request collect(10534);
-    collect.u16(uint16_t(ids.size()));
-    for (const uint16_t id : ids) collect.u16(id);
-    collect.send();
 }
 
 }
@@ -70,32 +63,24 @@ ZR_ExplorerManager::ZR_ExplorerManager()
              .goods = {}});
     });
 
-    on(10502, &ZR_ExplorerManager::sc_explore_one);
-    on(10533, &ZR_ExplorerManager::sc_explore_auto);
-    on(10513, &ZR_ExplorerManager::sc_explore_list);
-    on(10509, [this](SerBuffer& reply) { removeExplorerByChapterId(reply.u16()); });
-    on(10535, &ZR_ExplorerManager::sc_explore_auto_collect);
-    on(10515, &ZR_ExplorerManager::sc_explore_collect);
-    on(10517, &ZR_ExplorerManager::sc_explore_finish);
-    on(10511, &ZR_ExplorerManager::sc_explore_giveup);
-    on(10505, &ZR_ExplorerManager::sc_explore_dungeons);
-    on(10519, [this](SerBuffer& reply) { autoExplorerVipLimit = reply.u8(); });
-    on(10521, [](SerBuffer& reply) { // the reward for an encounter's battles
+    on(message::finds, &ZR_ExplorerManager::sc_explore_list);
+    on(message::findGone, [this](SerBuffer& reply) { removeExplorerByChapterId(reply.u16()); });
+    on(message::fightFind, &ZR_ExplorerManager::sc_explore_dungeons);
+    on(message::autoExploreLevel, [this](SerBuffer& reply) { autoExplorerVipLimit = reply.u8(); });
+    on(message::findReward, [](SerBuffer& reply) { // for an encounter's battles
         static constexpr Refusal why[] = {{2, 10000282}, {Refusal::Other, 10000283}};
         accepted(reply, why, {.boxTitle = 10000162});
     });
 
-    on(10711, [this](SerBuffer& reply) {
+    on(message::hiddenShops, [this](SerBuffer& reply) {
         reply.each(reply.u16(), [this](SerBuffer& reply) { readShop(reply, ShopNews::Listed); });
     });
-    on(10713, [this](SerBuffer& reply) { readShop(reply, ShopNews::Found); });
-    on(10730, [this](SerBuffer& reply) { readShop(reply, ShopNews::Restocked); });
-    on(10721, &ZR_ExplorerManager::sc_shop_refresh);
-    on(10731, [this](SerBuffer& reply) {
+    on(message::hiddenShopFound, [this](SerBuffer& reply) { readShop(reply, ShopNews::Found); });
+    on(message::hiddenShopRestocked, [this](SerBuffer& reply) { readShop(reply, ShopNews::Restocked); });
+    on(message::hiddenShopClosed, [this](SerBuffer& reply) {
         if (const auto* shop = openShop(reply.u16())) removeExplorerByChapterId(shop->id);
     });
-    on(10702, &ZR_ExplorerManager::sc_shop_buy_num);
-    on(10705, &ZR_ExplorerManager::sc_shop_buy);
+    on(message::goodsBought, &ZR_ExplorerManager::sc_shop_buy_num);
 }
 
 const ZR_ExplorerData* ZR_ExplorerManager::getExplorerDataByID(uint16_t id) const
@@ -138,16 +123,8 @@ void ZR_ExplorerManager::removeExplorerByChapterId(uint16_t id)
 
 // ---- Exploring.
 
-void ZR_ExplorerManager::cs_explore_list() { Request(10512).send(); }
-void ZR_ExplorerManager::cs_explore_auto_explore_check() { Request(10518).send(); }
-void ZR_ExplorerManager::cs_explore_one() { explore(10501); }
-void ZR_ExplorerManager::cs_explore_auto() { explore(10532); }
-
-void ZR_ExplorerManager::explore(uint16_t request)
-{
-    isExploring = true;
-    Request(request).sendAndWait(60, bound(this, [this] { isExploring = false; }));
-}
+void ZR_ExplorerManager::cs_explore_list() { Request(message::finds).send(); }
+void ZR_ExplorerManager::cs_explore_auto_explore_check() { Request(message::autoExploreLevel).send(); }
 
 std::vector<ZR_ExplorerData> ZR_ExplorerManager::readFound(SerBuffer& reply) const
 {
@@ -176,144 +153,152 @@ uint16_t ZR_ExplorerManager::take(std::vector<ZR_ExplorerData> found)
     return newest;
 }
 
-void ZR_ExplorerManager::sc_explore_one(SerBuffer& reply)
+// Until the server has answered, what he finds is hidden.
+void ZR_ExplorerManager::explore(const Question& question, Heard heard)
+{
+    isExploring = true;
+    ask(
+        Request(question), 60,
+        [this, heard = std::move(heard)](SerBuffer& reply) {
+            isExploring = false;
+            heard(reply);
+        },
+        [this] { isExploring = false; });
+}
+
+void ZR_ExplorerManager::cs_explore_one()
 {
     static constexpr Refusal why[] = {{2, 10000272}, {3, 10000273}, {4, 10000274}, {5, 10000030}};
-    constexpr int found = 1, full = 6;
-    ZR_Message::removeWait();
-    gains.reset();
-    isExploring = false;
-    const int result = reply.u8();
-    if (result != found && result != full) return tell(result, why, 10000271);
+    explore(message::explore, [this](SerBuffer& reply) {
+        constexpr int found = 1, full = 6;
+        const int result = reply.u8();
+        if (result != found && result != full) return tell(result, why, 10000271);
 
-    Gains brought{.isFull = result == full};
-    if (brought.isFull)
-        reply.u16();
-    else
-        brought.yield = take(readFound(reply));
-    brought.roleExp = reply.u32();
-    reply.u32(); // what the generals learn isn't shown
-    brought.coin = reply.u32();
-    brought.crit = reply.u8();
-    if (!reply.ok()) return;
-    if (!brought.isFull) ZR_TaskManager::getInstance()->addTime(kTaskExplore);
-    gains = brought;
+        Explored brought{.isFull = result == full};
+        if (brought.isFull)
+            reply.u16();
+        else
+            brought.yield = take(readFound(reply));
+        brought.roleExp = reply.u32();
+        reply.u32(); // what the generals learn isn't shown
+        brought.coin = reply.u32();
+        brought.crit = reply.u8();
+        if (!reply.ok()) return;
+        if (!brought.isFull) ZR_TaskManager::getInstance()->addTime(kTaskExplore);
+        say(brought);
+    });
 }
 
-void ZR_ExplorerManager::sc_explore_auto(SerBuffer& reply)
+void ZR_ExplorerManager::cs_explore_auto()
 {
     static constexpr Refusal why[] = {{2, "探索次数不足"}, {Refusal::Other, "未知错误"}};
-    gains.reset();
-    isExploring = false;
-    if (!accepted(reply, why, {.boxTitle = "探索"})) return;
-    Gains brought{.isAuto = true, .yield = take(readFound(reply))};
-    brought.roleExp = reply.u32();
-    reply.u32();
-    brought.coin = reply.u32();
-    if (!reply.ok()) return;
-    ZR_TaskManager::getInstance()->addTime(kTaskExplore);
-    gains = brought;
+    explore(message::exploreOften, [this](SerBuffer& reply) {
+        if (!accepted(reply, why, {.boxTitle = "探索"})) return;
+        Explored brought{.isAuto = true, .yield = take(readFound(reply))};
+        brought.roleExp = reply.u32();
+        reply.u32();
+        brought.coin = reply.u32();
+        if (!reply.ok()) return;
+        ZR_TaskManager::getInstance()->addTime(kTaskExplore);
+        say(brought);
+    });
 }
 
-// At the start of the game. Levies and hunts of the last time are collected at once.
+// At the start of the game. Levies and hunts of the last time are collected at once; those that still take their time stay.
 void ZR_ExplorerManager::sc_explore_list(SerBuffer& reply)
 {
     m_found.clear();
-    m_left.clear();
     m_dungeons.clear();
-    for (auto& found : readFound(reply)) {
-        found.isShow = true;
-        if (found.hasYield())
-            m_left.push_back(std::move(found));
-        else
-            add(std::move(found));
-    }
-    collectAll(m_left);
+    auto all = readFound(reply);
+    for (auto& found : all) found.isShow = true;
+    const auto left = std::ranges::stable_partition(all, std::not_fn(&ZR_ExplorerData::hasYield));
+    for (auto& found : std::ranges::subrange(all.begin(), left.begin())) add(std::move(found));
+    collect({left.begin(), left.end()}, 0, [this](const auto& waiting, const auto&) {
+        for (const auto& each : waiting) add(each);
+    });
 }
 
 // ---- Levies and treasure hunts.
 
-void ZR_ExplorerManager::cs_explore_auto_collect() { collectAll(m_found); }
-
-// Those that still take their time stay, also from the last login.
-void ZR_ExplorerManager::sc_explore_auto_collect(SerBuffer& reply)
+// `then` hears which of them stay and which have been collected.
+void ZR_ExplorerManager::collect(std::vector<ZR_ExplorerData> wanted, float patience, Collected then)
 {
-    for (const uint16_t id : reply.list(reply.u16(), &SerBuffer::u16)) {
-        const auto left = std::ranges::find(m_left, id, &ZR_ExplorerData::id);
-        if (left != m_left.end())
-            m_left.erase(left);
-        else
-            removeExplorerByChapterId(id);
-    }
-    for (auto& left : std::exchange(m_left, {})) add(std::move(left));
+    if (wanted.empty()) return;
+    Request request(message::collectAllFinds);
+    request.u16(uint16_t(wanted.size()));
+    for (const auto& each : wanted) request.u16(each.id);
+    ask(request, patience, [wanted = std::move(wanted), then = std::move(then)](SerBuffer& reply) {
+        const auto ids = reply.list(reply.u16(), &SerBuffer::u16);
+        std::vector<ZR_ExplorerData> stay, collected;
+        for (const auto& each : wanted)
+            (std::ranges::count(ids, each.id) > 0 ? collected : stay).push_back(each);
+        then(stay, collected);
+    });
 }
 
-void ZR_ExplorerManager::cs_explore_collect(uint16_t id, bool tells)
+void ZR_ExplorerManager::cs_explore_auto_collect(
+    std::function<void(const std::vector<ZR_ExplorerData>& collected)> then)
 {
-    m_tells = tells;
-    Request(10514).u16(id).sendAndWait(15);
+    auto wanted = m_found;
+    std::erase_if(wanted, std::not_fn(&ZR_ExplorerData::hasYield));
+    collect(std::move(wanted), patience, [this, then = std::move(then)](const auto&, const auto& collected) {
+        for (const auto& each : collected) removeExplorerByChapterId(each.id);
+        then(collected);
+    });
 }
 
-void ZR_ExplorerManager::sc_explore_collect(SerBuffer& reply)
+// Whatever is answered about something that has gone meanwhile: the lord has heard of it.
+void ZR_ExplorerManager::cs_explore_collect(uint16_t id, std::function<void(bool isCollected)> then)
 {
     static constexpr Refusal why[] = {
         {2, "时间未到"}, {3, "此奇遇已经关闭"}, {4, "未知原因"}, {5, "已领取过"}};
-    const uint16_t id = reply.u16();
-    reply.u8();
-    const int result = reply.u16();
-    const bool tells = std::exchange(m_tells, true);
-    ZR_Message::removeWait();
-    if (result == 1) return collected(id, tells);
-    if (tells) tell(result, why, "失败");
+    ask(Request(message::collectFind).u16(id), patience, [=, this](SerBuffer& reply) {
+        reply.u16();
+        reply.u8();
+        const int result = reply.u16();
+        if (!getExplorerDataByID(id)) return;
+        if (then) {
+            if (result == 1) removeExplorerByChapterId(id);
+            return then(result == 1);
+        }
+        result == 1 ? collected(id) : tell(result, why, "失败");
+    });
 }
 
-void ZR_ExplorerManager::collected(uint16_t id, bool tells)
+void ZR_ExplorerManager::collected(uint16_t id)
 {
-    const auto* found = getExplorerDataByID(id);
-    if (!found) return;
-    const auto yield = found->yield;
-    const bool isLevy = found->type == ZR_ExplorerData::Levy;
+    const auto found = *getExplorerDataByID(id);
     removeExplorerByChapterId(id);
-    if (!tells) return;
-    if (isLevy)
-        ZR_Message::toast(fillIn("恭喜主公，成功征收到银两：%d", yield.number));
+    if (found.type == ZR_ExplorerData::Levy)
+        ZR_Message::toast(fillIn("恭喜主公，成功征收到银两：%d", found.yield.number));
     else
-        showRewards({yield});
+        showRewards({found.yield});
 }
 
 void ZR_ExplorerManager::cs_explore_finish(uint16_t id, Way way)
 {
-    Request(10516).u16(id).u8(way).sendAndWait(15);
-}
-
-void ZR_ExplorerManager::sc_explore_finish(SerBuffer& reply)
-{
     static constexpr Refusal why[] = {
         {2, "时间未到"}, {3, "此奇遇已经关闭"}, {4, "资源不足"}, {5, "未知原因"}, {6, "已领取过"}};
-    const uint16_t id = reply.u16();
-    const int way = reply.u8();
-    if (!accepted(reply, why, {.boxTitle = "失败"})) return;
-    const auto* found = getExplorerDataByID(id);
-    if (!found) return;
-    if (way == Token) ItemManager::getInstance()->removeItemByTypeID(found->token(), found->costs[0]);
-    if (way == Reputation) {
-        int& reputation = ZR_RoleData::getInstance()->reputation;
-        reputation = std::max(0, reputation - found->costs[1]);
-    }
-    collected(id, true);
+    ask(Request(message::finishFind).u16(id).u8(way), patience, [=, this](SerBuffer& reply) {
+        reply.u16();
+        reply.u8();
+        const auto* found = getExplorerDataByID(id);
+        if (!found || !accepted(reply, why, {.boxTitle = "失败"})) return;
+        if (way == Token) ItemManager::getInstance()->removeItemByTypeID(found->token(), found->costs[0]);
+        if (way == Reputation) {
+            int& reputation = ZR_RoleData::getInstance()->reputation;
+            reputation = std::max(0, reputation - found->costs[1]);
+        }
+        collected(id);
+    });
 }
 
 void ZR_ExplorerManager::cs_explore_giveup(uint16_t id)
 {
-    m_givenUp = id;
-    Request(10510).u16(id).sendAndWait(15);
-}
-
-void ZR_ExplorerManager::sc_explore_giveup(SerBuffer& reply)
-{
     static constexpr Refusal why[] = {{2, "失败"}, {3, "不能放弃"}};
-    const uint16_t id = std::exchange(m_givenUp, 0);
-    if (accepted(reply, why, {.boxTitle = "放弃"})) removeExplorerByChapterId(id);
+    ask(Request(message::giveUpFind).u16(id), patience, [this, id](SerBuffer& reply) {
+        if (accepted(reply, why, {.boxTitle = "放弃"})) removeExplorerByChapterId(id);
+    });
 }
 
 // ---- Encounters with battles of their own.
@@ -330,12 +315,11 @@ void ZR_ExplorerManager::cs_explore_dungeons(uint16_t id)
         eachRow(fillIn("xml/chapter/chapter_%d.xml", id), [&](Row row) {
             dungeons.push_back({.id = uint16_t(row.number("ID")), .name = std::string(row["Name"])});
         });
-    Request(10504).u16(id).sendAndWait(15);
+    ask(Request(message::fightFind).u16(id), patience);
 }
 
 void ZR_ExplorerManager::sc_explore_dungeons(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
     const auto known = m_dungeons.find(reply.u16());
     if (known == m_dungeons.end() || known->second.empty()) return;
     auto& dungeons = known->second;

@@ -69,23 +69,16 @@ public:
     const std::vector<ZR_ExpDungeonData>* getDungeonArrayByChapterID(uint16_t id) const;
     int autoExplorerVipLimit = 0; // from this level on he can explore as often as he is able to at once
 
-    // What exploring has just brought, until the lord has read it.
-    struct Gains {
-        bool isAuto = false;
-        uint32_t roleExp = 0, coin = 0;
-        int crit = 1;        // they are so many times as much
-        bool isFull = false; // there was no room to find anything
-        uint16_t yield = 0;  // a levy or a hunt that he has come upon
-    };
-    std::optional<Gains> gains;
     bool isExploring = false; // until the server has answered
 
     void cs_explore_list();
     void cs_explore_auto_explore_check();
     void cs_explore_one();
     void cs_explore_auto();
-    void cs_explore_auto_collect();                          // all that is there; who shows it hears 10535
-    void cs_explore_collect(uint16_t id, bool tells = true); // else who asks tells of it, hearing 10515
+    // Collects all that is there.
+    void cs_explore_auto_collect(std::function<void(const std::vector<ZR_ExplorerData>& collected)> then);
+    // Who gives `then` tells the lord of it.
+    void cs_explore_collect(uint16_t id, std::function<void(bool isCollected)> then = {});
     enum Way : uint8_t { Token = 1, Reputation, Gold };
     void cs_explore_finish(uint16_t id, Way way);
     void cs_explore_giveup(uint16_t id);
@@ -98,23 +91,18 @@ public:
     static bool isEngouCost(int coinType, int price); // an entry of currency.xml
 
 private:
-    void explore(uint16_t request);
-    void sc_explore_one(SerBuffer& reply);
-    void sc_explore_auto(SerBuffer& reply);
+    void explore(const Question& question, Heard heard);
+    using Finds = std::vector<ZR_ExplorerData>;
+    using Collected = std::function<void(const Finds& stay, const Finds& collected)>;
+    void collect(Finds wanted, float patience, Collected then);
     void sc_explore_list(SerBuffer& reply);
-    void sc_explore_auto_collect(SerBuffer& reply);
-    void sc_explore_collect(SerBuffer& reply);
-    void sc_explore_finish(SerBuffer& reply);
-    void sc_explore_giveup(SerBuffer& reply);
     void sc_explore_dungeons(SerBuffer& reply);
-    void sc_shop_refresh(SerBuffer& reply);
     void sc_shop_buy_num(SerBuffer& reply);
-    void sc_shop_buy(SerBuffer& reply);
 
     std::vector<ZR_ExplorerData> readFound(SerBuffer& reply) const;
     uint16_t take(std::vector<ZR_ExplorerData> found);
     void add(ZR_ExplorerData found);
-    void collected(uint16_t id, bool tells);
+    void collected(uint16_t id);
     void removeExplorerByChapterId(uint16_t id);
     enum class ShopNews { Listed, Found, Restocked };
     void readShop(SerBuffer& reply, ShopNews news);
@@ -122,15 +110,14 @@ private:
 
     std::vector<ZR_ExplorerData> m_all; // the table
     std::vector<ZR_ExplorerData> m_found;
-    std::vector<ZR_ExplorerData> m_left; // from the last login, until the server says what it has collected
     std::map<uint16_t, std::vector<ZR_ExpDungeonData>> m_dungeons; // by encounter, once asked for
+};
 
-    // What was asked for, until the server has answered.
-    bool m_tells = true;
-    uint16_t m_givenUp = 0;
-    struct Purchase {
-        uint16_t shop, goods;
-        uint8_t number;
-    };
-    std::optional<Purchase> m_bought;
+// What exploring has brought.
+struct Explored {
+    bool isAuto = false;
+    uint32_t roleExp = 0, coin = 0;
+    int crit = 1;        // they are so many times as much
+    bool isFull = false; // there was no room to find anything
+    uint16_t yield = 0;  // a levy or a hunt that he has come upon
 };

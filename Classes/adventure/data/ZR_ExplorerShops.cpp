@@ -2,6 +2,8 @@
 
 #include "adventure/data/ZR_ExplorerManager.h"
 
+#include "adventure/data/Messages.h"
+#include "events/data/Messages.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 
@@ -10,8 +12,9 @@
 
 #include <algorithm>
 
-void ZR_ExplorerManager::cs_shop_encounter() { Request(10710).send(); }
-void ZR_ExplorerManager::cs_shop_refresh(uint16_t shop) { Request(10720).u16(shop).sendAndWait(15); }
+static constexpr float patience = 15;
+
+void ZR_ExplorerManager::cs_shop_encounter() { Request(message::hiddenShops).send(); }
 
 ZR_ExplorerData* ZR_ExplorerManager::openShop(uint16_t shop)
 {
@@ -49,13 +52,15 @@ void ZR_ExplorerManager::readShop(SerBuffer& reply, ShopNews news)
     shop->closeTime = closeTime;
 }
 
-void ZR_ExplorerManager::sc_shop_refresh(SerBuffer& reply)
+void ZR_ExplorerManager::cs_shop_refresh(uint16_t shop)
 {
     static constexpr Refusal why[] = {{2, 10000112}, {Refusal::Other, 10000030}};
-    if (!accepted(reply, why)) return;
-    reply.each(reply.u16(), [this](SerBuffer& reply) {
-        readShop(reply, ShopNews::Restocked);
-        if (reply.ok()) ItemManager::getInstance()->removeItemByTypeID(refreshToken, 1);
+    ask(Request(message::restockHiddenShop).u16(shop), patience, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        reply.each(reply.u16(), [this](SerBuffer& reply) {
+            readShop(reply, ShopNews::Restocked);
+            if (reply.ok()) ItemManager::getInstance()->removeItemByTypeID(refreshToken, 1);
+        });
     });
 }
 
@@ -72,22 +77,16 @@ void ZR_ExplorerManager::sc_shop_buy_num(SerBuffer& reply)
 
 void ZR_ExplorerManager::cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number)
 {
-    m_bought = {shop, goods, number};
-    Request(10704).u16(shop).u16(goods).u8(number).sendAndWait(15);
-}
-
-// The other shops are answered with the same message.
-void ZR_ExplorerManager::sc_shop_buy(SerBuffer& reply)
-{
     static constexpr Refusal why[] = {{2, 10000112}, {3, 10000089}, {4, 10000153},
                                       {5, 10000277}, {6, 10000278}, {7, 10000279},
                                       {8, 10000280}, {9, 10000281}, {Refusal::Other, 10000030}};
-    const auto bought = std::exchange(m_bought, {});
-    if (!bought || !accepted(reply, why, {.boxTitle = 10000276})) return;
-    ZR_Message::toast("购买成功");
-    if (auto* shop = openShop(bought->shop))
-        for (auto& goods : shop->goods)
-            if (goods.sellID == bought->goods) goods.buyTimes += bought->number;
+    ask(Request(message::buyGoods).u16(shop).u16(goods).u8(number), patience, [=, this](SerBuffer& reply) {
+        if (!accepted(reply, why, {.boxTitle = 10000276})) return;
+        ZR_Message::toast("购买成功");
+        if (auto* open = openShop(shop))
+            for (auto& each : open->goods)
+                if (each.sellID == goods) each.buyTimes += number;
+    });
 }
 
 bool ZR_ExplorerManager::isEngouCost(int coinType, int price)

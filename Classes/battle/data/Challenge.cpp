@@ -2,7 +2,6 @@
 
 #include "core/net/Refusal.h"
 #include "player/data/Purchases.h"
-#include "ui/message/ZR_Message.h"
 
 std::optional<Fought> sc_battle_challenge(SerBuffer& reply, const Challenge& challenge)
 {
@@ -11,7 +10,6 @@ std::optional<Fought> sc_battle_challenge(SerBuffer& reply, const Challenge& cha
         {2, "此关卡已经达到今日的挑战上限"},
         {4, "主公，您还不能挑战这个章节！", ""},
     };
-    ZR_Message::removeWait();
     const int result = reply.u8();
     if (result != yes) {
         result == tired ? offerTimes(kBuyTimesEnergy) : tell(result, why);

@@ -16,5 +16,5 @@ struct Fought {
     int stars;
 };
 
-// The answer to it (10207): shows the fight and says how it went, or tells the lord why he can't go there.
+// The answer to it: shows the fight and says how it went, or tells the lord why he can't go there.
 std::optional<Fought> sc_battle_challenge(SerBuffer& reply, const Challenge& challenge);

@@ -1,9 +1,9 @@
 #include "battle/data/game_action_manager_quillmore.h"
 
 #include "battle/data/Turns.h"
+#include "core/Dice.h"
 #include "generals/data/ZR_GerManager.h"
 
-#include <cstdlib>
 #include <span>
 
 namespace {
@@ -59,10 +59,10 @@ private:
         const auto isFoe = [&](const Line& line) { return line.slot != attack.slot; };
         const auto first = std::ranges::find_if(reactions, isFoe);
 
-        int before = attack.slot; // whom he stands
+        int facing = attack.slot; // himself while he is at home
         const auto strikeAt = [&](int foe) {
-            const float way = before == attack.slot ? distance(attack.slot, foe) : 0.6f;
-            if (std::exchange(before, foe) != foe) walk(attack, {Spot::Before, foe}, way);
+            const float way = facing == attack.slot ? distance(attack.slot, foe) : 0.6f;
+            if (std::exchange(facing, foe) != foe) walk(attack, {Spot::Before, foe}, way);
             swing(attack);
         };
         const int untouched = attack.targets.empty() ? attack.slot : attack.targets.front();
@@ -73,8 +73,8 @@ private:
             receive({&reaction, 1}, &attack);
         }
         payOwed();
-        if (before == attack.slot || m_fighters[size_t(attack.slot)]->isDead) return;
-        walk(attack, {Spot::Home, attack.slot}, distance(attack.slot, before));
+        if (facing == attack.slot || m_fighters[size_t(attack.slot)]->isDead) return;
+        walk(attack, {Spot::Home, attack.slot}, distance(attack.slot, facing));
         m_now -= betweenTurns; // he is as good as back
     }
 
@@ -205,7 +205,7 @@ private:
     void announce(const Line& line)
     {
         const auto& banner = line.look->banner;
-        if (!banner || lrand48() % 100 >= banner->ccbirate) return;
+        if (!banner || dice(100) > banner->ccbirate) return;
         show(step::Banner{line.slot, &*banner});
         m_now += banner->effectTime;
     }

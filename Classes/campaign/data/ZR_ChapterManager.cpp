@@ -1,5 +1,9 @@
 #include "campaign/data/ZR_ChapterManager.h"
 
+#include "battle/data/Challenge.h"
+#include "campaign/data/Messages.h"
+#include "campaign/data/Sweep.h"
+#include "core/net/Questions.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "events/data/ZR_TaskManager.h"
@@ -10,6 +14,8 @@
 #include <algorithm>
 
 namespace {
+
+constexpr float patience = 30;
 
 std::vector<ZR_DungeonData> readDungeons(int chapter)
 {
@@ -80,23 +86,21 @@ std::string CampaignLine::whatOpensNext() const
 }
 
 ZR_ChapterManager::ZR_ChapterManager()
-    : lines{{{"简单", page::campaign, "xml/chapter/chapterlist.xml", 10206,
+    : lines{{{"简单", page::campaign, "xml/chapter/chapterlist.xml", message::challenge,
               "ccbfiles/obj_dungeon_coordinate_x.ccbi", "ccbfiles/obj_dungeon_unit.ccbi",
               "ccbfiles/obj_dungeon_reward3.ccbi"}, // ZR_NodeDowninfoNormal
-             {"困难", page::advancedCampaign, "xml/chapter/chapterlist2.xml", 10213,
+             {"困难", page::advancedCampaign, "xml/chapter/chapterlist2.xml", message::challengeAdvanced,
               "ccbfiles/obj_dungeon_coordinate_x2.ccbi", "ccbfiles/obj_dungeon_unit2.ccbi",
               "ccbfiles/obj_dungeon_reward.ccbi"}, // ZR_NodeDowninfoAdvance
-             {"炼狱", page::hardCampaign, "xml/chapter/chapterlist3.xml", 10216,
+             {"炼狱", page::hardCampaign, "xml/chapter/chapterlist3.xml", message::challengeHard,
               "ccbfiles/obj_dungeon_coordinate_x3.ccbi", "ccbfiles/obj_dungeon_unit3.ccbi",
               "ccbfiles/obj_dungeon_reward4.ccbi"}}} // ZR_NodeDowninfoHard
 {
     for (auto& line : lines) line.chapters = readChapters(line.table);
 
-    on(10202, &ZR_ChapterManager::sc_battle_progress);
-    on(10204, &ZR_ChapterManager::sc_battle_info);
-    on(10207, &ZR_ChapterManager::sc_battle_challenge);
-    on(10209, &ZR_ChapterManager::sc_battle_perfect_reward);
-    on(10215, &ZR_ChapterManager::sc_battle_dungeon_raids);
+    on(message::campaignProgress, &ZR_ChapterManager::sc_battle_progress);
+    on(message::chapter, &ZR_ChapterManager::sc_battle_info);
+    on(newDay, &ZR_ChapterManager::bringAttempts);
 }
 
 const CampaignLine* ZR_ChapterManager::lineOfPage(int sub) const
@@ -122,7 +126,7 @@ ZR_ChapterManager::Place ZR_ChapterManager::getDungeonDataByID(int id)
     return {};
 }
 
-void ZR_ChapterManager::cs_battle_progress() { Request(10201).send(); }
+void ZR_ChapterManager::cs_battle_progress() { Request(message::campaignProgress).send(); }
 
 void ZR_ChapterManager::sc_battle_progress(SerBuffer& reply)
 {
@@ -132,20 +136,25 @@ void ZR_ChapterManager::sc_battle_progress(SerBuffer& reply)
         line.nowDungeon = dungeon;
         line.nowChapter = chapter;
         for (auto& each : line.chapters)
-            for (auto& fought : each.dungeons) {
-                fought.stars = 0;
-                fought.leftTimes = fought.maxTimes;
-            }
+            for (auto& fought : each.dungeons) fought.stars = 0;
     }
+    bringAttempts();
     for (const uint16_t id : reply.list(reply.u16(), &SerBuffer::u16))
         if (const Place perfect = getChapterDataByID(id)) perfect.chapter->isPerfect = true;
 }
 
-void ZR_ChapterManager::cs_battle_info(uint16_t chapter) { Request(10203).u16(chapter).sendAndWait(25); }
+// Each battle can be won so often a day.
+void ZR_ChapterManager::bringAttempts()
+{
+    for (auto& line : lines)
+        for (auto& chapter : line.chapters)
+            for (auto& dungeon : chapter.dungeons) dungeon.leftTimes = dungeon.maxTimes;
+}
+
+void ZR_ChapterManager::cs_battle_info(uint16_t chapter) { ask(Request(message::chapter).u16(chapter), 25); }
 
 void ZR_ChapterManager::sc_battle_info(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
     const Place place = getChapterDataByID(reply.u16());
     if (!place) return;
     place.chapter->isRewarded = reply.u8() == 1;
@@ -166,43 +175,42 @@ void ZR_ChapterManager::sc_battle_info(SerBuffer& reply)
     if (hasAllStars || place.chapter->isRewarded) place.chapter->isPerfect = true;
 }
 
-void ZR_ChapterManager::cs_battle_perfect_reward(uint16_t chapter)
-{
-    m_rewarded = chapter;
-    Request(10208).u16(chapter).sendAndWait(30);
-}
-
-void ZR_ChapterManager::sc_battle_perfect_reward(SerBuffer& reply)
+void ZR_ChapterManager::cs_battle_perfect_reward(uint16_t id)
 {
     static constexpr Refusal why[] = {{2, 10000268}, {Refusal::Other, 10000269}};
-    const Place place = getChapterDataByID(std::exchange(m_rewarded, 0));
-    if (accepted(reply, why, {.boxTitle = 10000270}) && place) place.chapter->isRewarded = true;
+    ask(Request(message::perfectReward).u16(id), patience, [this, id](SerBuffer& reply) {
+        auto* chapter = getChapterDataByID(id).chapter;
+        if (!accepted(reply, why, {.boxTitle = 10000270}) || !chapter) return;
+        chapter->isRewarded = true;
+        say(ChapterRewarded{id});
+    });
 }
+
+// ---- Fights.
 
 void ZR_ChapterManager::cs_battle_challenge(uint16_t id)
 {
-    const auto [line, chapter, dungeon] = getDungeonDataByID(id);
-    if (!line || ZR_TeamData::getInstance()->isTeamNone() || !hasEnergyFor(*dungeon)) return;
-    m_challenged = id;
-    m_challenge = {.before = LordBefore::now(),
-                   .stars = dungeon->stars,
-                   .level = dungeon->level,
-                   .bosses = dungeon->bossPosition,
-                   .map = chapter->map};
-    Request(line->challenge).u16(id).sendAndWait(30);
+    const Place place = getDungeonDataByID(id);
+    if (!place || ZR_TeamData::getInstance()->isTeamNone() || !hasEnergyFor(*place.dungeon)) return;
+    const Challenge challenge{.before = LordBefore::now(),
+                              .stars = place.dungeon->stars,
+                              .level = place.dungeon->level,
+                              .bosses = place.dungeon->bossPosition,
+                              .map = place.chapter->map};
+    ask(Request(place.line->challenge).u16(id), patience, [=, this](SerBuffer& reply) {
+        const auto fought = sc_battle_challenge(reply, challenge);
+        if (!fought) return;
+        place.dungeon->stars = std::max(place.dungeon->stars, std::min(fought->stars, 3));
+        if (fought->isWon) won(place, fought->stars, challenge.before);
+    });
 }
 
-void ZR_ChapterManager::sc_battle_challenge(SerBuffer& reply)
+void ZR_ChapterManager::won(const Place& place, int stars, const LordBefore& before)
 {
-    const auto [line, chapter, dungeon] = getDungeonDataByID(std::exchange(m_challenged, 0));
-    if (!line) return;
-    const auto fought = ::sc_battle_challenge(reply, m_challenge);
-    if (!fought) return;
-    dungeon->stars = std::max(dungeon->stars, std::min(fought->stars, 3));
-    if (!fought->isWon) return;
-    if (fought->stars > 0) dungeon->leftTimes = std::max(dungeon->leftTimes - 1, 0);
+    const auto& [line, chapter, dungeon] = place;
+    if (stars > 0) dungeon->leftTimes = std::max(dungeon->leftTimes - 1, 0);
     line->nowDungeon = std::max(line->nowDungeon, dungeon->id + 1);
-    victory = {m_challenge.before};
+    victory = {before};
     if (dungeon == &chapter->dungeons.back() && !line->isPassed(*chapter)) {
         line->nowChapter = chapter->id + 1;
         victory->completed = chapter->id;
@@ -217,34 +225,40 @@ void ZR_ChapterManager::offerSweep(uint16_t id)
     const auto* role = ZR_RoleData::getInstance();
     if (role->vipLevel < role->sweepVipLv)
         return offerCharge("vip等级不足", fillIn("主公扫荡功能需要VIP%d级才可以使用，VIP等级不足可以进行充值",
-                                               role->sweepVipLv));
+                                                 role->sweepVipLv));
     if (!dungeon || !hasEnergyFor(*dungeon)) return;
     if (dungeon->leftTimes < 1) return ZR_Message::toast("扫荡次数不足");
+    const int possible = role->energy.left / std::max(dungeon->costEnergy, 1);
+    const int times = std::min(dungeon->leftTimes, possible);
     ZR_Message::box(
-        {.title = "扫荡", .text = getText(10000638), .no = "取消", .then = bound(this, [this, id] {
-                                                                       cs_battle_dungeon_raids(id);
-                                                                   })});
+        {.title = "扫荡",
+         .text = fillIn(getText(10000638), times, times * dungeon->costEnergy, dungeon->leftTimes),
+         .no = "取消",
+         .then = bound(this, [this, id] { cs_battle_dungeon_raids(id); })});
 }
 
 void ZR_ChapterManager::cs_battle_dungeon_raids(uint16_t id)
-{
-    m_raided = id;
-    m_challenge.before = LordBefore::now();
-    Request(10214).u16(id).sendAndWait(30);
-}
-
-void ZR_ChapterManager::sc_battle_dungeon_raids(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {
         {2, "体力不足"},     {3, "扫荡次数不足"}, {4, "该关卡没完成3星通过"},
         {5, "该关卡未解锁"}, {6, "等级不足"},     {7, "vip等级不足"},
     };
-    const Place place = getDungeonDataByID(std::exchange(m_raided, 0));
-    if (!place || !accepted(reply, why)) return;
-    reply.u8();
-    auto rounds = reply.list(reply.u16(), p_reward::readRound);
-    const int times = int(rounds.size());
-    place.dungeon->leftTimes = std::max(place.dungeon->leftTimes - times, 0);
-    ZR_TaskManager::getInstance()->addTime(kTaskDungeon, times);
-    showSweep(std::move(rounds), m_challenge.before);
+    ask(Request(message::sweep).u16(id), patience, [this, id, before = LordBefore::now()](SerBuffer& reply) {
+        auto* dungeon = getDungeonDataByID(id).dungeon;
+        if (!accepted(reply, why) || !dungeon) return;
+        reply.u8();
+        Sweep sweep{.title = "扫 荡", .end = "扫荡完毕，满载而归！", .before = before};
+        sweep.rounds = reply.list(reply.u16(), [](SerBuffer& reply) {
+            const auto reward = p_reward::readRound(reply);
+            return Sweep::Round{reward, reward.roleExp > 0};
+        });
+        const int times = int(sweep.rounds.size());
+        dungeon->leftTimes = std::max(dungeon->leftTimes - times, 0);
+        if (dungeon->leftTimes > 0)
+            sweep.end = "主公，您的体力不足了！";
+        else if (times < dungeon->maxTimes)
+            sweep.end = "主公，您的挑战次数不足了！";
+        ZR_TaskManager::getInstance()->addTime(kTaskDungeon, times);
+        if (!questions::isTooLate()) showSweep(std::move(sweep));
+    });
 }

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "battle/data/Challenge.h"
 #include "core/Store.h"
+#include "core/net/Question.h"
+#include "player/data/LordBefore.h"
 #include "player/data/Pages.h"
 
 // A battle of the campaign, and how the lord has fared there.
@@ -34,7 +35,7 @@ struct CampaignLine {
     const char* name;
     Page page;
     const char* table;
-    uint16_t challenge;                           // the request for a fight
+    Question challenge;                           // asks for a fight
     const char *chapterRow, *dungeonRow, *reward; // layouts
 
     std::vector<ZR_ChapterData> chapters = {};
@@ -67,7 +68,7 @@ public:
     Place getDungeonDataByID(int dungeon);
 
     void cs_battle_progress();
-    void cs_battle_info(uint16_t chapter); // stars and times of its battles; who asks hears 10204
+    void cs_battle_info(uint16_t chapter); // stars and times of its battles
     void cs_battle_perfect_reward(uint16_t chapter);
     // These tell the lord what he lacks, and then show what has happened.
     void cs_battle_challenge(uint16_t dungeon);
@@ -84,13 +85,11 @@ public:
 private:
     void sc_battle_progress(SerBuffer& reply);
     void sc_battle_info(SerBuffer& reply);
-    void sc_battle_perfect_reward(SerBuffer& reply);
-    void sc_battle_challenge(SerBuffer& reply);
-    void sc_battle_dungeon_raids(SerBuffer& reply);
-
-    uint16_t m_rewarded = 0, m_challenged = 0, m_raided = 0; // what was asked for
-    Challenge m_challenge;
+    void bringAttempts();
+    void won(const Place& place, int stars, const LordBefore& before);
 };
 
-// Tells the lord of the battles of a sweep, one by one, and at last of the level that they have brought him.
-void showSweep(std::vector<p_reward> rounds, const LordBefore& before);
+// The chapter's reward for three stars in each of its battles has been given.
+struct ChapterRewarded {
+    uint16_t chapter;
+};

@@ -1,6 +1,7 @@
 #include "campaign/widgets/ZR_LayerDropShow.h"
 
 #include "campaign/data/DropPaths.h"
+#include "campaign/data/Messages.h"
 #include "campaign/data/ZR_ChapterManager.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
@@ -30,7 +31,8 @@ constexpr Source sources[] = {
 std::string nameOf(const ZR_ChapterManager::Place& place)
 {
     const bool isKnown = ZR_RoleData::getInstance()->level >= place.chapter->needLevel;
-    return fillIn("[%s]%s%s", place.line->name, isKnown ? place.chapter->name + "-" : "", place.dungeon->name);
+    return fillIn("[%s]%s%s", place.line->name, isKnown ? place.chapter->name + "-" : "",
+                  place.dungeon->name);
 }
 
 class ZR_LayerDropUnit : public View
@@ -121,8 +123,9 @@ void ZR_LayerDropShow::askFor(uint16_t dungeon)
     const auto place = ZR_ChapterManager::getInstance()->getDungeonDataByID(dungeon);
     if (!place) return;
     ZR_ChapterManager::getInstance()->cs_battle_info(place.chapter->id);
-    expect(10204, [this, dungeon, chapter = place.chapter->id](SerBuffer& reply) {
-        if (reply.u16() == chapter) m_dungeon = dungeon;
+    expect(message::chapter, [this, dungeon] {
+        m_dungeon = dungeon;
+        dirty();
     });
 }
 

@@ -1,129 +1,154 @@
-#include "campaign/widgets/ZR_LayerSweep.h"
+#include "campaign/data/Sweep.h"
 
-#include "campaign/data/ZR_ChapterManager.h"
+#include "battle/widgets/Spoils.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
-#include "player/data/ZR_RoleData.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 #include "ui/Hail.h"
+#include "ui/ZR_LayerWindow.h"
 
 #include "engine/Director.h"
 #include "engine/nodes/Action.h"
+#include "engine/nodes/List.h"
 
 #include <algorithm>
 
-void showSweep(std::vector<p_reward> rounds, const LordBefore& before)
-{
-    const auto hailLord = [before] {
-        if (before.hasRisen()) hail([before] { return make<ZR_LayerRoleLevelUp>(before); });
-    };
-    director::runningScene()->add(make<ZR_LayerSweep>(std::move(rounds), hailLord), 5);
-}
+namespace {
 
-ZR_LayerSweep::ZR_LayerSweep(std::function<void()> closed)
+// One of the fights.
+class ZR_NodeSweepUnit : public View
 {
-    bind("m_pScoller", m_pScoller);
-    bind("m_pNodeEnd", m_pNodeEnd);
-    bind("haste", m_haste);
-    click("onHasteClicked", [this] { tellRest(); });
-    click("onOverClick", [this, closed = std::move(closed)] {
-        removeFromParent();
-        if (closed) closed();
-    });
-}
+public:
+    ZR_NodeSweepUnit(const Sweep::Round& round, int index)
+    {
+        Ref<Label> m_pFightNum, m_pExp, m_pCoin, m_pFailTip;
+        Ref<Node> m_pNodeWin, m_pNodeFail, gains, loot;
+        bind("m_pFightNum", m_pFightNum);
+        bind("m_pExp", m_pExp);
+        bind("m_pCoin", m_pCoin);
+        bind("m_pFailTip", m_pFailTip);
+        bind("m_pNodeWin", m_pNodeWin);
+        bind("m_pNodeFail", m_pNodeFail);
+        bind("gains", gains);
+        bind("loot", loot);
+        open("ccbfiles/obj_sweep_crusadelist.ccbi");
+        m_pFightNum->setText(fillIn("第%d次挑战", index + 1));
+        m_pExp->setText(formatBigNumber(round.reward.roleExp));
+        m_pCoin->setText(formatBigNumber(round.reward.coin));
+        m_pNodeWin->setVisible(round.isWon);
+        m_pNodeFail->setVisible(!round.isWon);
+        gains->setVisible(round.isWon);
+        m_pFailTip->setVisible(!round.isWon || round.reward.drops.empty());
+        if (round.isWon) m_pFailTip->setText("未获宝物");
+        if (round.isWon) showLoot(*loot, round.reward.drops);
+        arrange();
+    }
 
-ZR_LayerSweep::ZR_LayerSweep(std::vector<p_reward> rounds, std::function<void()> closed)
-    : ZR_LayerSweep(std::move(closed))
-{
-    bind("m_pEnergyLow", m_pEnergyLow);
-    const int count = int(rounds.size());
-    tell("ccbfiles/gui_main_sweep.ccbi", count, [rounds = std::move(rounds)](int index) -> Ref<Node> {
-        return make<ZR_NodeSweepUnit>(rounds[size_t(index)], index);
-    });
-}
-
-void ZR_LayerSweep::tell(std::string_view layout, int rounds, List::MakeRow makeRow)
-{
-    m_rounds = rounds;
-    m_makeRow = std::move(makeRow);
-    open(layout);
-    tellNext();
-}
-
-void ZR_LayerSweep::tellNext()
-{
-    tellUpTo(m_pScoller->count() + 1);
-    if (m_pScoller->count() < m_rounds)
-        run(wait(2) + call([this] { tellNext(); }));
-    else
-        tellWhyItEnds();
-}
-
-// He can't wait: a tap tells all the others at once.
-void ZR_LayerSweep::tellRest()
-{
-    stopActions();
-    tellUpTo(m_rounds);
-    tellWhyItEnds();
-}
-
-void ZR_LayerSweep::tellUpTo(int rounds)
-{
-    const int known = m_pScoller->count();
-    m_pScoller->showRows(std::min(rounds, m_rounds), [this, known](int index) {
-        const auto row = m_makeRow(index);
-        if (row && index >= known) {
-            row->setOpacity(0);
-            row->run(fadeTo(0.2f, 255));
+private:
+    // At most six, smaller where they are many.
+    static void showLoot(Node& place, const std::vector<RewardTempleteValue>& drops)
+    {
+        constexpr size_t most = 6;
+        const size_t count = std::min(drops.size(), most);
+        const float cell =
+            std::min(place.size().height, place.size().width / float(std::max<size_t>(count, 1)));
+        for (size_t i = 0; i < count; ++i) {
+            const auto icon = spoil(drops[i]);
+            if (!icon) continue;
+            icon->setAnchor({0.5f, 0.5f});
+            icon->setScale((cell - 2) / icon->size().width);
+            icon->setPosition(place.size().width - cell * (float(count - i) - 0.5f), place.size().height / 2);
+            place.add(icon);
         }
-        return row;
-    });
-}
-
-void ZR_LayerSweep::tellWhyItEnds()
-{
-    constexpr int most = 10;
-    m_haste->setVisible(false);
-    m_pNodeEnd->setVisible(true);
-    // Else the layout says that there is no energy left.
-    if (m_pEnergyLow && ZR_RoleData::getInstance()->energy.left > 0) {
-        m_pEnergyLow->setText("主公，您的挑战次数不足了！");
-        m_pEnergyLow->setVisible(m_rounds < most);
     }
-    arrange();
-}
+};
 
-ZR_NodeSweepUnit::ZR_NodeSweepUnit()
+// They are told one after the other, while their sum grows below. A tap tells the rest at once. When the lord has heard all,
+// he reads why there were no more, and can go.
+class ZR_LayerSweep : public ZR_LayerWindow
 {
-    bind("m_pFightNum", m_pFightNum);
-    bind("m_pExp", m_pExp);
-    bind("m_pCoin", m_pCoin);
-    for (size_t i = 0; i < m_pItem.size(); ++i) bind("m_pItem" + std::to_string(i), m_pItem[i]);
-    bind("m_pNodeWin", m_pNodeWin);
-    bind("m_pNodeFail", m_pNodeFail);
-    bind("m_pFailTip", m_pFailTip);
-}
-
-ZR_NodeSweepUnit::ZR_NodeSweepUnit(const p_reward& reward, int index) : ZR_NodeSweepUnit()
-{
-    tell("ccbfiles/obj_sweep_crusadelist.ccbi", reward, index, reward.roleExp > 0);
-}
-
-void ZR_NodeSweepUnit::tell(std::string_view layout, const p_reward& reward, int index, bool isWon)
-{
-    open(layout);
-    m_pFightNum->setText(fillIn("第%d次挑战", index + 1));
-    m_pExp->setText(formatBigNumber(reward.roleExp));
-    m_pCoin->setText(formatBigNumber(reward.coin));
-    m_pNodeWin->setVisible(isWon);
-    m_pNodeFail->setVisible(!isWon);
-    m_pFailTip->setVisible(reward.drops.empty());
-    if (isWon) m_pFailTip->setText("此战得胜，未获宝物");
-    for (size_t i = 0; i < m_pItem.size(); ++i) {
-        m_pItem[i]->setVisible(i < reward.drops.size());
-        if (i >= reward.drops.size()) continue;
-        const RewardLook look(reward.drops[i]);
-        m_pItem[i]->setText(look.text(), look.color());
+public:
+    explicit ZR_LayerSweep(Sweep sweep) : m_sweep(std::move(sweep))
+    {
+        Ref<Label> title;
+        bind("title", title);
+        bind("m_pScoller", m_pScoller);
+        bind("m_pSum", m_pSum);
+        bind("m_pSumExp", m_pSumExp);
+        bind("m_pSumCoin", m_pSumCoin);
+        bind("m_pNodeEnd", m_pNodeEnd);
+        bind("m_pEnergyLow", m_pEnergyLow);
+        bind("haste", m_haste);
+        click("onHasteClicked", [this] { tellRest(); });
+        click("onOverClick", [this] { leave(); });
+        open("ccbfiles/gui_main_sweep.ccbi");
+        title->setText(m_sweep.title);
+        m_pEnergyLow->setText(m_sweep.end);
+        tellNext();
     }
-    arrange();
+
+private:
+    void tellNext()
+    {
+        tellUpTo(m_pScoller->count() + 1);
+        if (m_pScoller->count() < int(m_sweep.rounds.size())) run(wait(2) + call([this] { tellNext(); }));
+    }
+
+    void tellRest()
+    {
+        stopActions();
+        tellUpTo(int(m_sweep.rounds.size()));
+    }
+
+    void tellUpTo(int count)
+    {
+        const int known = m_pScoller->count();
+        count = std::min(count, int(m_sweep.rounds.size()));
+        m_pScoller->showRows(count, [this, known](int index) {
+            const auto row = make<ZR_NodeSweepUnit>(m_sweep.rounds[size_t(index)], index);
+            if (index >= known) {
+                row->setOpacity(0);
+                row->run(fadeTo(0.2f, 255));
+            }
+            return row;
+        });
+        showSum(count);
+        const bool isOver = count == int(m_sweep.rounds.size());
+        m_haste->setVisible(!isOver);
+        m_pNodeEnd->setVisible(isOver);
+        arrange();
+    }
+
+    void showSum(int count)
+    {
+        int64_t exp = 0, coin = 0;
+        std::vector<RewardTempleteValue> loot;
+        for (const auto& [reward, isWon] : std::span(m_sweep.rounds).first(size_t(count))) {
+            if (!isWon) continue;
+            exp += reward.roleExp;
+            coin += reward.coin;
+            for (const auto& drop : reward.drops)
+                if (!RewardLook(drop).name.empty()) addReward(loot, drop);
+        }
+        m_pSumExp->setText(formatBigNumber(exp));
+        m_pSumCoin->setText(formatBigNumber(coin));
+        m_pSum->show(loot, [](const RewardTempleteValue& thing, int) { return rewardCell(thing); });
+    }
+
+    void leave()
+    {
+        const Ref<ZR_LayerSweep> alive(this);
+        removeFromParent();
+        if (m_sweep.before.hasRisen())
+            hail([before = m_sweep.before] { return make<ZR_LayerRoleLevelUp>(before); });
+    }
+
+    const Sweep m_sweep;
+    Ref<List> m_pScoller, m_pSum;
+    Ref<Node> m_pNodeEnd, m_haste;
+    Ref<Label> m_pEnergyLow, m_pSumExp, m_pSumCoin;
+};
+
 }
+
+void showSweep(Sweep sweep) { director::runningScene()->add(make<ZR_LayerSweep>(std::move(sweep)), 5); }

@@ -11,6 +11,7 @@ namespace {
 
 constexpr double longestPatience = 60; // then an answer isn't expected any more, either
 std::vector<Open> open;                // in the order in which they were asked
+Open answered;                         // while its answer is being heard
 
 bool isUnderWay(uint16_t id)
 {
@@ -49,8 +50,7 @@ void ask(Object* asker, const Request& request, float patience, Heard answered, 
     const auto known = std::ranges::find_if(open, [&](const Open& each) {
         return each->request.frame() == request.frame() && (patience > 0 || !each->isSent);
     });
-    const Open question =
-        known != open.end() ? *known : std::make_shared<OpenQuestion>(request);
+    const Open question = known != open.end() ? *known : std::make_shared<OpenQuestion>(request);
     if (known == open.end()) open.push_back(question);
     question->asker = asker;
     question->answered = std::move(answered);
@@ -68,13 +68,16 @@ Open questions::takeAnswered(int message)
         return each->isSent && each->request.question.isAnsweredBy(message);
     });
     if (found == open.end()) return nullptr;
-    const Open question = *found;
+    answered = *found;
     open.erase(found);
-    return question;
+    return answered;
 }
+
+bool questions::isTooLate() { return answered && answered->isGivenUp(); }
 
 void questions::afterAnswer(const Open& question, bool isRefused)
 {
+    answered = nullptr;
     if (question->isWaitedFor() && !isRefused)
         for (const auto& lead : std::exchange(question->leadsTo, {})) lead();
     question->wheel = nullptr;
@@ -100,6 +103,7 @@ void questions::look()
 
 void questions::forget()
 {
+    answered = nullptr;
     for (const Open& each : std::exchange(open, {})) each->stopWaiting();
 }
 
@@ -108,4 +112,9 @@ OpenQuestion* questions::waitedFor(const Question& question)
     for (const Open& each : std::vector(open.rbegin(), open.rend()))
         if (each->request.question.id == question.id && each->isWaitedFor()) return each.get();
     return nullptr;
+}
+
+void questions::leadOn(const Question& question, std::function<void()> then)
+{
+    if (auto* asked = waitedFor(question)) asked->leadsTo.push_back(std::move(then));
 }

@@ -19,6 +19,7 @@ struct OpenQuestion {
     double sentAt = 0, patienceEnds = 0;
 
     bool isWaitedFor() const { return wheel != nullptr; }
+    bool isGivenUp() const { return patienceEnds > 0 && !isWaitedFor(); }
     void stopWaiting();
 };
 
@@ -27,12 +28,20 @@ namespace questions {
 
 using Open = std::shared_ptr<OpenQuestion>;
 
-Open takeAnswered(int message); // the one that this message answers, or null
+Open takeAnswered(int message);                         // the one that this message answers, or null
 void afterAnswer(const Open& question, bool isRefused); // all have heard it
 void look();                                            // each frame: whose time is over?
 void forget();                                          // their connection has ended
 
 // The one that has just been asked, and that the player waits for.
 OpenQuestion* waitedFor(const Question& question);
+
+// What follows from its answer, unless that is a refusal or the player has stopped waiting: for a store. A window says
+// expect().
+void leadOn(const Question& question, std::function<void()> then);
+
+// Whether the player has stopped waiting for the answer that is being heard. It is true all the same, but leads him
+// nowhere.
+bool isTooLate();
 
 }

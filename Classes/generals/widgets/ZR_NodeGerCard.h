@@ -9,7 +9,7 @@
 class ZR_NodeGerCard : public View
 {
 public:
-    explicit ZR_NodeGerCard(const GerLook& look);
+    explicit ZR_NodeGerCard(const GerLook& look, std::string_view layout = "ccbfiles/obj_general_card.ccbi");
 
 private:
     Ref<Sprite> m_pCardFace, m_pCountry, m_pElite;

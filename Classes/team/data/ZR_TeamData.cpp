@@ -1,12 +1,15 @@
 #include "team/data/ZR_TeamData.h"
 
+#include "generals/data/Messages.h"
 #include "generals/data/ZR_DestinyManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
+#include "team/data/Messages.h"
 #include "team/data/OtherLineup.h"
 #include "ui/message/ZR_Message.h"
 
+#include "core/net/Questions.h"
 #include "core/text/Text.h"
 
 #include <algorithm>
@@ -14,13 +17,10 @@
 ZR_TeamData::ZR_TeamData()
 {
     ZR_GerManager::getInstance(); // hears of generals first
-    on(14027, &ZR_TeamData::meetGeneralsAgain);
-    on(10412, &ZR_TeamData::sc_ger_pos_list);
-    on(10408, &ZR_TeamData::sc_ger_standup);
-    on(10410, &ZR_TeamData::sc_ger_move_pos);
-    on(10440, &ZR_TeamData::sc_ger_refresh_fight_power);
-    on(10451, &ZR_TeamData::sc_ger_lieu_pos_list);
-    on(10453, &ZR_TeamData::sc_ger_lieu_standup);
+    on(message::generalsPage, &ZR_TeamData::meetGeneralsAgain);
+    on(message::lineup, &ZR_TeamData::sc_ger_pos_list);
+    on(message::lineupPower, &ZR_TeamData::sc_ger_refresh_fight_power);
+    on(message::aides, &ZR_TeamData::sc_ger_lieu_pos_list);
     hearOfAides();
 }
 
@@ -120,33 +120,9 @@ ZR_TeamData::DestinyState ZR_TeamData::IsUnLockDestiny(const ZR_DestinyData& des
     return isMetByFighters && aide->isActive() ? Active : Inactive;
 }
 
-void ZR_TeamData::cs_ger_pos_list() { Request(10411).send(); }
+// ---- Who fights, and who helps.
 
-void ZR_TeamData::cs_ger_standup(int place, uint64_t uid)
-{
-    Request(10407).u8(uint8_t(place)).u64(uid).sendAndWait(15);
-}
-
-void ZR_TeamData::cs_ger_move_pos(int from, int to, std::function<void()> timedOut)
-{
-    Request(10409).u8(uint8_t(from)).u8(uint8_t(to)).sendAndWait(15, std::move(timedOut));
-}
-
-void ZR_TeamData::cs_ger_view_other(uint32_t roleId, uint16_t server)
-{
-    once(10420, [server](SerBuffer& reply) {
-        ZR_Message::removeWait();
-        auto other = ZR_DataTeamCompare::read(reply);
-        other.server = server;
-        if (reply.ok()) showTeamCompare(std::move(other));
-    });
-    Request(10419).u32(roleId).u16(server).sendAndWait(10, [this] { off(10420); }); // too late leads nowhere
-}
-
-void ZR_TeamData::cs_ger_view_other_dtl(uint32_t roleId, uint16_t server)
-{
-    Request(10442).u32(roleId).u16(server).sendAndWait(30);
-}
+void ZR_TeamData::cs_ger_pos_list() { Request(message::lineup).send(); }
 
 // The place with a number from the server, which counts from 1; null when there is none.
 template <class Places>
@@ -155,18 +131,77 @@ static auto* placeAt(Places& places, int number)
     return number >= 1 && number <= int(places.size()) ? &places[size_t(number) - 1] : nullptr;
 }
 
-// What a place's general wears stays with the place when another takes it.
-template <class Place>
-static void standUp(Place* place, uint64_t uid)
+void ZR_TeamData::cs_ger_standup(int place, uint64_t uid) { standUp(message::standUp, slots, place, uid); }
+void ZR_TeamData::cs_ger_lieu_standup(int place, uint64_t uid)
 {
-    if (!place) return;
-    if (place->ger) {
-        place->ger->reckon();
-        for (const auto& item : ItemManager::getInstance()->getItemArray())
-            if (item->itemGerID == place->ger->gerID) item->itemGerID = uid;
-    }
-    place->ger = ZR_GerManager::getInstance()->getGerDataByUID(uid);
+    standUp(message::standUpAide, aides, place, uid);
 }
+
+// What a place's general wears stays with the place when another takes it.
+template <class Places>
+void ZR_TeamData::standUp(const Question& question, Places& places, int place, uint64_t uid)
+{
+    static constexpr Refusal why[] = {{2, 10000488}, {3, 10000489}, {4, 10000490}, {5, 10000684}};
+    ask(Request(question).u8(uint8_t(place)).u64(uid), patience, [=, this, &places](SerBuffer& reply) {
+        auto* taken = placeAt(places, place);
+        if (!taken || !accepted(reply, why)) return;
+        if (taken->ger) {
+            taken->ger->reckon();
+            for (const auto& item : ItemManager::getInstance()->getItemArray())
+                if (item->itemGerID == taken->ger->gerID) item->itemGerID = uid;
+        }
+        taken->ger = ZR_GerManager::getInstance()->getGerDataByUID(uid);
+        nowGer = uid;
+        ZR_GerManager::getInstance()->sortGerDataArray();
+    });
+}
+
+void ZR_TeamData::cs_ger_move_pos(int from, int to, std::function<void()> over)
+{
+    exchange(message::changePlaces, slots, from, to, std::move(over));
+}
+void ZR_TeamData::cs_ger_lieu_move_pos(int from, int to, std::function<void()> over)
+{
+    exchange(message::changeAides, aides, from, to, std::move(over));
+}
+
+template <class Places>
+void ZR_TeamData::exchange(const Question& question, Places& places, int from, int to,
+                           const std::function<void()>& over)
+{
+    const auto answered = [=, &places](SerBuffer& reply) {
+        auto *one = placeAt(places, from), *other = placeAt(places, to);
+        if (one && other && accepted(reply)) {
+            std::swap(one->ger, other->ger);
+            ZR_GerManager::getInstance()->sortGerDataArray();
+        }
+        if (over) over();
+    };
+    ask(Request(question).u8(uint8_t(from)).u8(uint8_t(to)), patience, answered, over);
+}
+
+// ---- Other lords' lineups.
+
+void ZR_TeamData::cs_ger_view_other(uint32_t roleId, uint16_t server)
+{
+    ask(Request(message::otherLineup).u32(roleId).u16(server), patience, [server](SerBuffer& reply) {
+        auto other = ZR_DataTeamCompare::read(reply);
+        other.server = server;
+        if (reply.ok() && !questions::isTooLate()) showTeamCompare(std::move(other));
+    });
+}
+
+void ZR_TeamData::cs_ger_view_other_dtl(uint32_t roleId, uint16_t server,
+                                        std::function<void(LineupDetail)> then)
+{
+    ask(Request(message::otherGeneral).u32(roleId).u16(server), 30,
+        [then = std::move(then)](SerBuffer& reply) {
+            auto lineup = LineupDetail::read(reply);
+            if (reply.ok() && !lineup.places.empty() && !questions::isTooLate()) then(std::move(lineup));
+        });
+}
+
+// ---- What the server tells.
 
 // Places with their generals, and what each wears.
 template <class Places>
@@ -196,25 +231,6 @@ void ZR_TeamData::meetGeneralsAgain()
     std::ranges::for_each(aides, meet);
 }
 
-void ZR_TeamData::sc_ger_standup(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, 10000488}, {3, 10000489}, {4, 10000490}};
-    if (!accepted(reply, why)) return;
-    const int place = reply.u8();
-    const uint64_t uid = reply.u64();
-    if (reply.ok()) standUp(placeAt(slots, place), uid);
-    ZR_GerManager::getInstance()->sortGerDataArray();
-}
-
-void ZR_TeamData::sc_ger_move_pos(SerBuffer& reply)
-{
-    if (reply.u8() != 1) return;
-    auto *from = placeAt(slots, reply.u8()), *to = placeAt(slots, reply.u8());
-    if (!from || !to) return;
-    std::swap(*from, *to);
-    ZR_GerManager::getInstance()->sortGerDataArray();
-}
-
 void ZR_TeamData::sc_ger_refresh_fight_power(SerBuffer& reply)
 {
     reply.each(reply.u16(), [this](SerBuffer& reply) {
@@ -227,16 +243,6 @@ void ZR_TeamData::sc_ger_refresh_fight_power(SerBuffer& reply)
 void ZR_TeamData::sc_ger_lieu_pos_list(SerBuffer& reply)
 {
     for (auto& aide : aides)
-        for (auto& box : aide.boxes) box.id = 0; // they come anew with 10460
+        for (auto& box : aide.boxes) box.id = 0; // they are told anew after this
     readPlaces(reply, aides);
-}
-
-void ZR_TeamData::sc_ger_lieu_standup(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, 10000488}, {3, 10000489}, {4, 10000490}, {5, 10000684}};
-    if (!accepted(reply, why)) return;
-    const int place = reply.u8();
-    const uint64_t uid = reply.u64();
-    if (reply.ok()) standUp(placeAt(aides, place), uid);
-    ZR_GerManager::getInstance()->sortGerDataArray();
 }

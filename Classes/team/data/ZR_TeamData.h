@@ -6,6 +6,7 @@
 
 #include <map>
 
+struct LineupDetail;
 struct ZR_DestinyData;
 
 // One of the six places of the lineup. What its general wears is in the bag, under his uid.
@@ -22,7 +23,7 @@ public:
     std::array<TeamDataStruct, 6> slots;
     std::array<LieutenantData, 6> aides;
 
-    uint64_t nowGer = 0; // whose equipment is to be opened next
+    uint64_t nowGer = 0; // whose equipment is to be opened next; who has just taken a place, for one
 
     bool checkInTeam(const GerData* general) const; // fights or helps
     int getGerPosByGerID(uint64_t uid) const;       // where he fights, from 0; -1: he doesn't
@@ -43,11 +44,11 @@ public:
     void cs_ger_pos_list();
     // Places count from 1.
     void cs_ger_standup(int place, uint64_t uid);
-    void cs_ger_move_pos(int from, int to, std::function<void()> timedOut = {});
+    void cs_ger_move_pos(int from, int to, std::function<void()> over = {}); // `over`: whatever came of it
     // Shows another lord's lineup beside the player's own. server: 0 for where the player is.
     void cs_ger_view_other(uint32_t roleId, uint16_t server = 0);
-    // All about a lineup; who asks hears 10443, a LineupDetail.
-    void cs_ger_view_other_dtl(uint32_t roleId, uint16_t server);
+    // All about a lineup, if the player still waits for it.
+    void cs_ger_view_other_dtl(uint32_t roleId, uint16_t server, std::function<void(LineupDetail)> then);
 
     // Those who help: see LieutenantData.h. What follows is in ZR_TeamDataAides.cpp.
     const LiBoxTemlete* getLiBoxTemleteByID(uint16_t id) const;
@@ -69,7 +70,7 @@ public:
     // Places count from 1.
     enum class Drill : uint8_t { Single = 1, Batch };
     void cs_ger_lieu_standup(int place, uint64_t uid);
-    void cs_ger_lieu_move_pos(int from, int to, std::function<void()> timedOut = {});
+    void cs_ger_lieu_move_pos(int from, int to, std::function<void()> over = {});
     void cs_ger_lieu_untie(int place); // opens it for reputation
     void cs_ger_lieu_lock_clo(int place, LiBox::Kind kind);
     void cs_ger_lieu_unlock_clo(int place, LiBox::Kind kind);
@@ -82,28 +83,30 @@ public:
     void cs_ger_lieu_tie_info();
 
 private:
+    static constexpr float patience = 15;
+
     void meetGeneralsAgain();
     void sc_ger_pos_list(SerBuffer& reply);
-    void sc_ger_standup(SerBuffer& reply);
-    void sc_ger_move_pos(SerBuffer& reply);
     void sc_ger_refresh_fight_power(SerBuffer& reply);
     void sc_ger_lieu_pos_list(SerBuffer& reply);
-    void sc_ger_lieu_standup(SerBuffer& reply);
+    template <class Places>
+    void standUp(const Question& question, Places& places, int place, uint64_t uid);
+    template <class Places>
+    void exchange(const Question& question, Places& places, int from, int to,
+                  const std::function<void()>& over);
 
     void hearOfAides(); // reads their tables, too
     LieutenantData* aideAt(int place);
-    void sc_ger_lieu_untie(SerBuffer& reply);
     void sc_ger_lieu_info_list(SerBuffer& reply);
-    void sc_ger_lieu_move_pos(SerBuffer& reply);
-    void sc_ger_lieu_lock_clo(SerBuffer& reply);
-    void sc_ger_lieu_unlock_clo(SerBuffer& reply);
-    void sc_ger_lieu_refresh_clo(SerBuffer& reply);
     void sc_ger_lieu_tie_info(SerBuffer& reply);
-    void sc_ger_select_refresh_info(SerBuffer& reply);
-    void setLock(bool locked);
+    void setLock(const Question& question, int place, LiBox::Kind kind, bool locked);
 
     std::map<uint16_t, LiBoxTemlete> m_boxes;
     std::map<int, int> m_bonusFrom;               // by fight power
     std::array<LiLockCost, LiBox::Kinds> m_costs; // by how many boxes are locked
-    int m_lockPlace = 0, m_lockKind = 0;          // what the last request was about: its reply doesn't say
+};
+
+// A drill has rolled a place's boxes anew, or has brought sets to choose from.
+struct Drilled {
+    ZR_TeamData::Drill drill;
 };

@@ -4,6 +4,7 @@
 #include "core/text/Text.h"
 #include "events/data/ZR_TaskManager.h"
 #include "generals/data/ZR_GerManager.h"
+#include "team/data/Messages.h"
 
 #include <algorithm>
 
@@ -65,15 +66,10 @@ void ZR_TeamData::hearOfAides()
     eachRow("xml/ger_fightNum_to_buff.xml",
             [this](Row row) { m_bonusFrom[int(row.number("fightpower"))] = int(row.number("toadd")); });
 
-    on(10457, &ZR_TeamData::sc_ger_lieu_untie);
-    on(10460, &ZR_TeamData::sc_ger_lieu_info_list);
-    on(10462, &ZR_TeamData::sc_ger_lieu_move_pos);
-    on(10464, &ZR_TeamData::sc_ger_lieu_lock_clo);
-    on(10466, &ZR_TeamData::sc_ger_lieu_unlock_clo);
-    on(10468, &ZR_TeamData::sc_ger_lieu_refresh_clo);
-    on(10470, &ZR_TeamData::sc_ger_lieu_tie_info);
-    on(10473, [this](SerBuffer& reply) { freeTimes = reply.u16(); });
-    on(10475, &ZR_TeamData::sc_ger_select_refresh_info);
+    on(message::aideBoxes, &ZR_TeamData::sc_ger_lieu_info_list);
+    on(message::openAidePlaces, &ZR_TeamData::sc_ger_lieu_tie_info);
+    on(message::freeDrills, [this](SerBuffer& reply) { freeTimes = reply.u16(); });
+    on(newDay, &ZR_TeamData::cs_ger_lieu_refresh_freetimes);
 }
 
 LieutenantData* ZR_TeamData::aideAt(int place)
@@ -119,43 +115,10 @@ LiLockCost ZR_TeamData::getCostByLockNum(int locks) const
     return m_costs[size_t(std::clamp(locks, 0, int(m_costs.size()) - 1))];
 }
 
-void ZR_TeamData::cs_ger_lieu_standup(int place, uint64_t uid)
-{
-    Request(10452).u8(uint8_t(place)).u64(uid).sendAndWait(15);
-}
-
-void ZR_TeamData::cs_ger_lieu_move_pos(int from, int to, std::function<void()> timedOut)
-{
-    Request(10461).u8(uint8_t(from)).u8(uint8_t(to)).sendAndWait(15, std::move(timedOut));
-}
-
-void ZR_TeamData::cs_ger_lieu_untie(int place) { Request(10456).u8(uint8_t(place)).sendAndWait(15); }
-
-void ZR_TeamData::cs_ger_lieu_lock_clo(int place, LiBox::Kind kind)
-{
-    m_lockPlace = place;
-    m_lockKind = kind;
-    Request(10463).u8(uint8_t(place)).u8(uint8_t(kind + 1)).sendAndWait(15);
-}
-
-void ZR_TeamData::cs_ger_lieu_unlock_clo(int place, LiBox::Kind kind)
-{
-    m_lockPlace = place;
-    m_lockKind = kind;
-    Request(10465).u8(uint8_t(place)).u8(uint8_t(kind + 1)).sendAndWait(15);
-}
-
-void ZR_TeamData::cs_ger_lieu_refresh_clo(int place, Drill drill)
-{
-    Request(10467).u8(uint8_t(drill)).u8(uint8_t(place)).sendAndWait(15);
-}
-
-void ZR_TeamData::cs_ger_select_refresh_info(int set) { Request(10474).u8(uint8_t(set)).sendAndWait(15); }
-
-void ZR_TeamData::cs_ger_lieu_refresh_freetimes() { Request(10472).send(); }
-void ZR_TeamData::cs_ger_lieu_pos_list() { Request(10450).send(); }
-void ZR_TeamData::cs_ger_lieu_info_list() { Request(10459).send(); }
-void ZR_TeamData::cs_ger_lieu_tie_info() { Request(10469).send(); }
+void ZR_TeamData::cs_ger_lieu_pos_list() { Request(message::aides).send(); }
+void ZR_TeamData::cs_ger_lieu_info_list() { Request(message::aideBoxes).send(); }
+void ZR_TeamData::cs_ger_lieu_tie_info() { Request(message::openAidePlaces).send(); }
+void ZR_TeamData::cs_ger_lieu_refresh_freetimes() { Request(message::freeDrills).send(); }
 
 // Boxes for places, each with its number.
 static std::vector<p_ger_lieu_info> readSets(SerBuffer& reply)
@@ -168,62 +131,10 @@ static std::vector<p_ger_lieu_info> readSets(SerBuffer& reply)
     return sets;
 }
 
-void ZR_TeamData::sc_ger_lieu_untie(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, 10000288}, {3, 10000685}, {4, 10000030}};
-    if (!accepted(reply, why)) return;
-    for (const auto& set : readSets(reply)) {
-        auto& aide = aides[size_t(set.pos)];
-        aide.boxes = set.boxes;
-        aide.isUnlocked = true;
-        aide.ger = nullptr;
-    }
-}
-
 void ZR_TeamData::sc_ger_lieu_info_list(SerBuffer& reply)
 {
     for (const auto& set : readSets(reply)) aides[size_t(set.pos)].boxes = set.boxes;
     batch = readSets(reply);
-}
-
-void ZR_TeamData::sc_ger_lieu_move_pos(SerBuffer& reply)
-{
-    if (!accepted(reply)) return;
-    auto *from = aideAt(reply.u8()), *to = aideAt(reply.u8());
-    if (!from || !to) return;
-    std::swap(from->ger, to->ger);
-    ZR_GerManager::getInstance()->sortGerDataArray();
-}
-
-void ZR_TeamData::setLock(bool locked)
-{
-    if (auto* aide = aideAt(m_lockPlace)) aide->boxes[size_t(m_lockKind)].locked = locked;
-}
-
-void ZR_TeamData::sc_ger_lieu_lock_clo(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, 10000686}, {3, 10000687}, {4, 10000688}, {5, 10000689}};
-    if (accepted(reply, why)) setLock(true);
-}
-
-void ZR_TeamData::sc_ger_lieu_unlock_clo(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, 10000690}, {3, 10000687}, {4, 10000030}};
-    if (accepted(reply, why)) setLock(false);
-}
-
-void ZR_TeamData::sc_ger_lieu_refresh_clo(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, 10000487}, {3, 10000685}, {4, 10000390}};
-    const auto drill = static_cast<Drill>(reply.u8());
-    if (!accepted(reply, why)) return;
-    const auto sets = readSets(reply);
-    if (drill == Drill::Batch)
-        batch = sets;
-    else
-        for (const auto& set : sets) aides[size_t(set.pos)].boxes = set.boxes;
-    freeTimes = std::max(0, freeTimes - 1);
-    ZR_TaskManager::getInstance()->addTime(kTaskLieuRefresh);
 }
 
 void ZR_TeamData::sc_ger_lieu_tie_info(SerBuffer& reply)
@@ -233,13 +144,68 @@ void ZR_TeamData::sc_ger_lieu_tie_info(SerBuffer& reply)
     });
 }
 
-void ZR_TeamData::sc_ger_select_refresh_info(SerBuffer& reply)
+void ZR_TeamData::cs_ger_lieu_untie(int place)
+{
+    static constexpr Refusal why[] = {{2, 10000288}, {3, 10000685}, {4, 10000030}};
+    ask(Request(message::openAidePlace).u8(uint8_t(place)), patience, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        for (const auto& set : readSets(reply)) {
+            auto& aide = aides[size_t(set.pos)];
+            aide.boxes = set.boxes;
+            aide.isUnlocked = true;
+            aide.ger = nullptr;
+        }
+    });
+}
+
+void ZR_TeamData::cs_ger_lieu_lock_clo(int place, LiBox::Kind kind)
+{
+    setLock(message::lockBox, place, kind, true);
+}
+void ZR_TeamData::cs_ger_lieu_unlock_clo(int place, LiBox::Kind kind)
+{
+    setLock(message::unlockBox, place, kind, false);
+}
+
+void ZR_TeamData::setLock(const Question& question, int place, LiBox::Kind kind, bool locked)
+{
+    static constexpr Refusal notLocked[] = {{2, 10000686}, {3, 10000687}, {4, 10000688}, {5, 10000689}},
+                             notUnlocked[] = {{2, 10000690}, {3, 10000687}, {4, 10000030}};
+    ask(Request(question).u8(uint8_t(place)).u8(uint8_t(kind + 1)), patience, [=, this](SerBuffer& reply) {
+        const bool isDone = locked ? accepted(reply, notLocked) : accepted(reply, notUnlocked);
+        if (auto* aide = aideAt(place); aide && isDone) aide->boxes[kind].locked = locked;
+    });
+}
+
+// He waits until he can see what the next one costs.
+void ZR_TeamData::cs_ger_lieu_refresh_clo(int place, Drill drill)
+{
+    static constexpr Refusal why[] = {{2, 10000487}, {3, 10000685}, {4, 10000390}};
+    ask(Request(message::drillAide).u8(uint8_t(drill)).u8(uint8_t(place)), patience,
+        [this, drill](SerBuffer& reply) {
+            reply.u8(); // the kind of drill
+            if (!accepted(reply, why)) return;
+            const auto sets = readSets(reply);
+            if (drill == Drill::Batch)
+                batch = sets;
+            else
+                for (const auto& set : sets) aides[size_t(set.pos)].boxes = set.boxes;
+            freeTimes = std::max(0, freeTimes - 1);
+            ZR_TaskManager::getInstance()->addTime(kTaskLieuRefresh);
+            say(Drilled{drill});
+            ask(Request(message::freeDrills), patience);
+        });
+}
+
+void ZR_TeamData::cs_ger_select_refresh_info(int set)
 {
     static constexpr Refusal why[] = {{1, 10000485}, {2, 10000486}, {3, 10000487}};
-    if (!accepted(reply, why, {.yes = 0})) return;
-    auto* aide = aideAt(reply.u8());
-    const LiBoxes boxes = readBoxes(reply);
-    if (aide && reply.ok()) aide->boxes = boxes;
-    batch.clear();
-    freeTimes = std::max(0, freeTimes - 1);
+    ask(Request(message::keepDrill).u8(uint8_t(set)), patience, [this](SerBuffer& reply) {
+        if (!accepted(reply, why, {.yes = 0})) return;
+        auto* aide = aideAt(reply.u8());
+        const LiBoxes boxes = readBoxes(reply);
+        if (aide && reply.ok()) aide->boxes = boxes;
+        batch.clear();
+        freeTimes = std::max(0, freeTimes - 1);
+    });
 }

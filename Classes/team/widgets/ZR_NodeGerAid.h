@@ -26,6 +26,6 @@ Ref<Node> lockedPlace(int level);
 // A place of aid where nobody is, from 0: either of those, or one that offers to open for reputation.
 Ref<Node> freePlaceOfAid(int place, std::function<void()> touched);
 
-// Squares in a strip: four are in sight, with the chosen one among them.
+// Squares in a strip: four are in sight. Whoever is chosen comes into sight then.
 void showStrip(List& strip, int count, int chosen, const std::function<Ref<Node>(int index)>& makeSquare);
 void turnStrip(List& strip, int way); // 1 to the next four, -1 back

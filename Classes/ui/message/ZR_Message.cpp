@@ -44,12 +44,19 @@ public:
     }
     ~Axle() override
     {
-        if (auto* wheel = dynamic_cast<ZR_MessageBox3*>(shown(kWaitTag))) wheel->leave();
+        if (m_wheel) m_wheel->leave();
     }
     void turn()
     {
-        if (!shown(kWaitTag)) show(make<ZR_MessageBox3>(), kWaitTag);
+        if (shown(kWaitTag)) return;
+        if (m_wheel) m_wheel->removeFromParent(); // from the scene before, to which he may come back
+        const auto wheel = make<ZR_MessageBox3>();
+        m_wheel = wheel.get();
+        show(wheel, kWaitTag);
     }
+
+private:
+    Weak<ZR_MessageBox3> m_wheel;
 };
 Weak<Axle> axle;
 

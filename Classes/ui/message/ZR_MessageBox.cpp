@@ -57,7 +57,7 @@ void ZR_MessageBox3::leave()
 {
     constexpr double doubleTap = 0.25;
     const double rest = m_since + doubleTap - scheduler::realTime();
-    if (rest <= 0) return removeFromParent();
+    if (rest <= 0 || !onStage()) return removeFromParent();
     tag = -1;
     m_wheel->setVisible(false);
     stopActions();
