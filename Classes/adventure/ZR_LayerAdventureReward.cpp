@@ -107,6 +107,7 @@ void ZR_LayerAdventureReward::showYield(const ZR_ExplorerData& found)
     m_pItemNode->setContent(rewardIcon(found.yield));
     m_pItemName->setText(look.text(), look.color());
     m_pItemNote->setText(found.name);
+    arrange();
 }
 
 void ZR_LayerAdventureReward::tellCollected(bool isCollected)

@@ -99,7 +99,11 @@ void ZR_LayerOnesJonin::showSignUp()
     const int level = ZR_RoleData::getInstance()->openLevel(Feature::OnesSignUp);
     m_pButton->setVisible(canSign);
     m_pSigned->setVisible(hasSigned);
-    m_pLabelSignLimit->setText(canSign ? fillIn("%d级以上主公可报名参加", level) : hasSigned ? "已报名" : "");
+    const bool isFighting = ones.status == ZR_OnesData::FirstFights && !ones.isPreOver;
+    m_pLabelSignLimit->setText(canSign      ? fillIn("%d级以上主公可报名参加", level)
+                               : hasSigned  ? "已报名"
+                               : isFighting ? "群雄激战，战报即将传来"
+                                            : "");
 }
 
 void ZR_LayerOnesJonin::showLists()

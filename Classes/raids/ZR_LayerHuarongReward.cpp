@@ -4,14 +4,15 @@
 #include "items/widgets/Reward.h"
 #include "raids/data/Messages.h"
 #include "raids/data/ZR_EventData2.h"
-
-#include "engine/Director.h"
+#include "ui/Over.h"
 
 void ZR_LayerHuarongReward::offer()
 {
-    constexpr int tag = 113700, z = 4;
-    Scene* scene = director::runningScene();
-    if (scene && !scene->child(tag)) scene->add(make<ZR_LayerHuarongReward>(), z, tag);
+    static Weak<ZR_LayerHuarongReward> shown;
+    if (shown && shown->parent()) return;
+    const auto cards = make<ZR_LayerHuarongReward>();
+    shown = cards.get();
+    showOver(cards);
 }
 
 ZR_LayerHuarongReward::ZR_LayerHuarongReward()

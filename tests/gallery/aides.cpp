@@ -23,7 +23,7 @@ static const Exhibits drills{
 // As the local server has him, too: a touch on one of his six asks it for all about them.
 static Ref<Node> beside()
 {
-    ZR_DataTeamCompare other{2003, "卧龙先生", 58, 181656};
+    ZR_DataTeamCompare other{2003, "江东小霸王孙伯符之义弟周", 58, 181656};
     for (const uint16_t kind : {69, 86, 103, 10, 27, 44}) other.generals.emplace_back(kind, 5, 55);
     return make<ZR_SceneTeamCompare>(other);
 }

@@ -166,6 +166,7 @@ Request bets()
 
 Request bet()
 {
+    hear(emperor(1, 0, 2));
     ZR_EmperorDataManager::getInstance()->cs_emperor_bet_info(1);
     return Request(12816)
         .u8(1)

@@ -255,9 +255,9 @@ void ZR_ChapterManager::cs_battle_dungeon_raids(uint16_t id)
         const int times = int(sweep.rounds.size());
         dungeon->leftTimes = std::max(dungeon->leftTimes - times, 0);
         if (dungeon->leftTimes > 0)
-            sweep.end = "主公，您的体力不足了！";
+            sweep.end += "\n主公，您的体力不足了！";
         else if (times < dungeon->maxTimes)
-            sweep.end = "主公，您的挑战次数不足了！";
+            sweep.end += "\n主公，您的挑战次数不足了！";
         ZR_TaskManager::getInstance()->addTime(kTaskDungeon, times);
         if (!questions::isTooLate()) showSweep(std::move(sweep));
     });
