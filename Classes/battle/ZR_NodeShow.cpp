@@ -100,8 +100,8 @@ void ZR_NodeShow::cheer()
 Point ZR_NodeShow::damagePoint(bool isLong)
 {
     constexpr float inTheWay = 0.6f, line = 26;
-    const bool isBetweenTwo = isLong && slot() % 3 == 1;
-    const float y = m_damage->size().height - line * float((m_numbers + isBetweenTwo) % 3);
+    const int isBetweenTwo = isLong && slot() % 3 == 1;
+    const float y = m_damage->size().height - line * float((m_numbers + 2 * isBetweenTwo) % 3);
     ++m_numbers;
     after(inTheWay, [this] { --m_numbers; });
     const Point world = m_damage->worldPoint({m_damage->size().width / 2, y});

@@ -46,9 +46,9 @@ public:
         return [fight = m_fight, map, from, outcome]() -> Ref<Node> {
             playBattle({.fight = fight,
                         .outcome = outcome,
-                        .ownName = "刘玄德",
+                        .ownName = "江东小霸王孙伯符之义兄权",
                         .otherName = "黄巾余党",
-                        .ownLevel = 12,
+                        .ownLevel = 112,
                         .map = map});
             for (float passed = 0; passed < from; passed += 0.05f) director::frame(0.05f, false);
             return nullptr;
@@ -151,6 +151,12 @@ const Exhibits battles{
                          .act(2, Blade, {-1})
                          .suffer(-1, Struck, -820)
                          .watch(4, 3.2f)},
+    {"battle volley", armies()
+                          .act(1, Spell, {-1, -2, -3}, skill)
+                          .suffer(-1, Burnt, -123456789, IsCritical)
+                          .suffer(-2, Burnt, -234567890, IsCritical)
+                          .suffer(-3, Burnt, -345678901, IsCritical)
+                          .watch(3, 3.1f)},
     {"battle revival", armies()
                            .act(2, Blade, {-2})
                            .suffer(-2, Struck, -1630, Dies)

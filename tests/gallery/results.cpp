@@ -15,7 +15,7 @@ std::function<Ref<Node>()> after(bool isWon, int map, decltype(Battle::outcome) 
     return [=]() -> Ref<Node> {
         Battle fought{.fight = {},
                       .outcome = outcome,
-                      .ownName = "曹孟德",
+                      .ownName = "江东小霸王孙伯符之义兄权",
                       .otherName = "江东小霸王孙伯符之义弟周",
                       .map = map};
         if (auto* pve = std::get_if<outcome::Pve>(&fought.outcome)) {

@@ -138,6 +138,25 @@ TEST_F(Adventure, ABatchIsCollectedBeforeTheLordGoesOn)
     EXPECT_FALSE(isShown("城中征税"));
 }
 
+// Its pop-up is still being read, and the server's word of it is late.
+TEST_F(Adventure, AShopThatHasJustClosedLeavesTheMap)
+{
+    startAtHome();
+    tap("奇遇");
+    server.answer(10501, "add hidden_shops(id 8888, refresh now + 3000, closes now + 20)\n"
+                         "for shop in hidden_shops push 10713: hidden_shop_record(shop)\n"
+                         "reply 10502: u8 1, u16 [], u32 20, u32 0, u32 300, u8 1");
+    explore();
+    tap("轻触继续");
+    see("纳贤堂");
+    pass(30);
+    tap("前 往");
+    see("关门啦");
+    tap("确定");
+    see("探索次数");
+    EXPECT_FALSE(isShown("店家不久留"));
+}
+
 TEST_F(Adventure, AHiddenShopIsAnnouncedSellsAndCloses)
 {
     startAtHome();

@@ -5,8 +5,10 @@
 #include "items/data/ItemManager.h"
 #include "player/data/Pages.h"
 #include "team/data/ZR_TeamData.h"
+#include "team/widgets/ZR_NodeGerAid.h"
 
 #include "engine/Director.h"
+#include "engine/nodes/List.h"
 
 #include <algorithm>
 
@@ -85,6 +87,26 @@ TEST_F(Lineup, WhoTakesAPlaceIsShownInTheOthersArms)
     see("孙权", Match::Whole);
     see("青龙偃月刀");
     EXPECT_EQ(wearer(101), 4u);
+}
+
+TEST_F(Lineup, TheStripOfPortraitsStaysWhereItWasTurned)
+{
+    const auto strip = make<List>();
+    strip->setDirection(Direction::Horizontal);
+    strip->setSize({240, 56});
+    director::runningScene()->add(strip);
+    const auto show = [&](int chosen) {
+        showStrip(*strip, 9, chosen, [](int) { return make<Node>(); });
+        pass(0.3f);
+        return strip->offset().x;
+    };
+    show(0);
+    turnStrip(*strip, 1);
+    pass(0.5f);
+    const float turned = strip->offset().x;
+    EXPECT_LT(turned, -100);
+    EXPECT_EQ(show(0), turned);
+    EXPECT_GT(show(1), turned) << "who is chosen comes into sight";
 }
 
 TEST_F(Lineup, AnotherLordsBareArmsAreSeen)
