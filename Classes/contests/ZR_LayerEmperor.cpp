@@ -3,8 +3,10 @@
 #include "contests/ZR_LayerEmperorBet.h"
 #include "contests/ZR_LayerEmperorGuess.h"
 #include "contests/ZR_LayerEmperorReplay.h"
+#include "contests/data/Messages.h"
 #include "contests/widgets/FightRow.h"
 #include "contests/widgets/LordHead.h"
+#include "core/net/Messages.h"
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "player/data/Pages.h"
@@ -30,7 +32,7 @@ ZR_LayerEmperor::ZR_LayerEmperor()
     });
     click("onBetResultClick", [this] {
         contest()->cs_emperor_get_bet_info();
-        expect(12811, [this](SerBuffer&) {
+        expect(message::emperorBets, [this] {
             if (!contest()->bets.empty()) pushLayer(make<ZR_LayerEmperorGuess>(), true);
         });
     });
@@ -39,21 +41,11 @@ ZR_LayerEmperor::ZR_LayerEmperor()
         dirty();
     });
 
-    on(12804, [](SerBuffer&) {
+    on(message::enterEmperor, [] {
         if (contest()->isClosed) goTo(page::challenges);
     });
-    on(12820, [this](SerBuffer&) {
-        if (!contest()->isLiveOver) return;
-        ZR_Message::toast("1分钟后自动或点按钮关闭");
-        after(
-            60,
-            [this] {
-                if (contest()->isLiveOver) contest()->closeLive();
-                dirty();
-            },
-            "live is over");
-    });
-    on(10014, [this](SerBuffer&) { showBetPlaces(); }); // the day and hour say who can be bet on
+    on(message::beat, [this] { showBetPlaces(); }); // the day and hour say who can be bet on
+    on(newDay, [] { contest()->cs_emperor_enter(); });
     follow<ZR_EmperorDataManager>();
     open("ccbfiles/gui_main_kingup.ccbi");
     contest()->live.clear();       // nobody has told him the end of games that he has left
@@ -63,7 +55,7 @@ ZR_LayerEmperor::ZR_LayerEmperor()
 void ZR_LayerEmperor::watch(int place)
 {
     contest()->cs_emperor_replay(place);
-    expect(12808, [this](SerBuffer&) {
+    expect(message::emperorFights, [this] {
         if (!contest()->replays.empty()) pushLayer(make<ZR_LayerEmperorReplay>(), true);
     });
 }
@@ -71,7 +63,7 @@ void ZR_LayerEmperor::watch(int place)
 void ZR_LayerEmperor::bet(int place)
 {
     contest()->cs_emperor_bet_info(place);
-    expect(12816, [this](SerBuffer&) {
+    expect(message::emperorBetPlace, [this] {
         if (contest()->offer.place) pushLayer(make<ZR_LayerEmperorBet>(), false);
     });
 }
@@ -115,11 +107,9 @@ void ZR_LayerEmperor::showTime()
     const auto next = uint32_t(std::min<uint64_t>(emperor.nextFightTime, never - patience));
     const bool isOver = emperor.stage >= ZR_EmperorDataManager::Over, waits = next > now;
 
-    const bool isNext = waits || emperor.game == 0;
     m_pRound->setText(emperor.stage == 0 ? ""
                       : isOver           ? "下一届开始时间"
-                      : isNext           ? fillIn("%s  第%d局", stages[emperor.stage], emperor.game + 1)
-                                         : fillIn("%s 第%d局", stages[emperor.stage], emperor.game));
+                                         : fillIn("%s  第%d局", stages[emperor.stage], emperor.game));
     showBetPlaces();
 
     // The server tells of the games and of their end. Who came too late for them asks how it stands.
@@ -139,7 +129,18 @@ void ZR_LayerEmperor::showTime()
 
 void ZR_LayerEmperor::showLive()
 {
+    const bool isOver = contest()->isLiveOver;
     m_pNodeLive->setVisible(!contest()->live.empty());
-    m_pNodeClose->setVisible(contest()->isLiveOver);
+    m_pNodeClose->setVisible(isOver);
+    if (!std::exchange(m_isLiveOver, isOver) && isOver) {
+        ZR_Message::toast("1分钟后自动或点按钮关闭");
+        after(
+            60,
+            [this] {
+                if (contest()->isLiveOver) contest()->closeLive();
+                dirty();
+            },
+            "live is over");
+    }
     showFights(*m_pNodeGoing, contest()->live, [](auto& fight) { contest()->cs_emperor_get_replay(fight); });
 }

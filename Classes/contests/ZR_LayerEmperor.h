@@ -20,6 +20,7 @@ private:
     void showTime();
     void showLive();
 
+    bool m_isLiveOver = false; // and he has been told
     Visit<&ZR_EmperorDataManager::cs_emperor_quit> m_visit;
     Ref<Label> m_pTimeCount, m_pRound;
     Ref<Node> m_pNodeLive, m_pNodeClose;

@@ -1,5 +1,6 @@
 #include "contests/ZR_LayerEmperorBet.h"
 
+#include "contests/data/Messages.h"
 #include "core/Dice.h"
 #include "core/text/Text.h"
 #include "player/data/ZR_TitleManager.h"
@@ -31,10 +32,11 @@ ZR_LayerEmperorBet::ZR_LayerEmperorBet() : m_offer(contest()->offer), m_side(siz
             dirty();
         });
     }
-    click("onBetClick",
-          [this] { contest()->cs_emperor_role_bet(m_offer.sides[m_side], m_offer.stakes[m_stake]); });
+    click("onBetClick", [this] {
+        contest()->cs_emperor_role_bet(m_offer.place, m_offer.sides[m_side], m_offer.stakes[m_stake]);
+    });
     click("onCloseClick", [this] { popLayer(true); });
-    on(12814, [this](SerBuffer&) { popLayer(true); });
+    on(message::betOnEmperor, [this] { popLayer(true); });
     open("ccbfiles/gui_kingup.ccbi");
 
     for (size_t i = 0; i < face.size(); ++i) {

@@ -3,6 +3,7 @@
 #include "contests/ZR_LayerKingAddBuffer.h"
 #include "contests/ZR_LayerKingRank.h"
 #include "contests/ZR_LayerKingReport.h"
+#include "contests/data/Messages.h"
 #include "contests/widgets/FightRow.h"
 #include "core/text/Text.h"
 #include "player/data/Purchases.h"
@@ -29,11 +30,11 @@ ZR_LayerKing::ZR_LayerKing()
     click("onChargeClick", goCharge);
     click("onBattleClick", [] { ZR_Message::toast("所有名额已经饱满，下届请早。"); });
 
-    on(12103, [](SerBuffer&) {
+    on(message::kingContestWaits, [] {
         goTo(page::challenges);
         ZR_Message::toast("活动未开启");
     });
-    on(12130, [this](SerBuffer&) {
+    on(message::kingFight, [this] {
         if (contest()->isRoundOver()) after(5, lookIn, "next round");
     });
     follow<ZR_KingDataManager, ZR_RoleData>();
@@ -65,16 +66,18 @@ void ZR_LayerKing::bindAll()
 
 void ZR_LayerKing::showRanking(ZR_KingDataManager::Edition edition)
 {
+    if (contest()->period(edition) == 0) return ZR_Message::toast("本届是首届，尚无上届排名");
     contest()->cs_king_rank(edition);
-    expect(12161, [this, known = contest()->ranking.number](SerBuffer&) {
+    expect(message::kingRanking, [this, known = contest()->ranking.number] {
         if (contest()->ranking.number != known) pushLayer(make<ZR_LayerKingRank>(), true);
     });
 }
 
 void ZR_LayerKing::showReport()
 {
+    if (contest()->period(contest()->newestReports()) == 0) return ZR_Message::toast("首轮未开战，尚无战报");
     contest()->cs_king_history(contest()->newestReports(), 1);
-    expect(12151, [this, known = contest()->report.number](SerBuffer&) {
+    expect(message::kingFights, [this, known = contest()->report.number] {
         if (contest()->report.number != known) pushLayer(make<ZR_LayerKingReport>(), true);
     });
 }

@@ -3,6 +3,7 @@
 #include "contests/ZR_LayerOnesReplay.h"
 #include "contests/ZR_LayerOnesReport.h"
 #include "contests/ZR_LayerOnesSupport.h"
+#include "contests/data/Messages.h"
 #include "contests/widgets/LordHead.h"
 #include "core/text/Text.h"
 #include "player/widgets/Hub.h"
@@ -18,9 +19,7 @@ ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch
     for (const auto& [button, list] :
          {std::pair("onSkyClick", ZR_OnesData::Sky), {"onEarthClick", ZR_OnesData::Earth}})
         click(button, [list] {
-            if (contest()->lastType == list) return;
-            ZR_Message::wait(15);
-            contest()->cs_cross_info(list);
+            if (contest()->lastType != list) contest()->cs_cross_info(list, 15);
         });
     click("onDetailClick", [this] {
         pushLayer(
@@ -37,7 +36,7 @@ ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch
     });
     click("onPriceClick", [this] {
         contest()->cs_cross_price_list();
-        expect(12933, [this](SerBuffer&) { pushLayer(make<ZR_LayerOnesSupport>(), true); });
+        expect(message::onesSupporters, [this] { pushLayer(make<ZR_LayerOnesSupport>(), true); });
     });
     click("onBetResultClick", [] {
         const auto& ones = *contest();
@@ -49,7 +48,7 @@ ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch
     follow<ZR_OnesData>();
     open("ccbfiles/gui_main_kingsever.ccbi");
     contest()->cs_cross_enter(contest()->lastType);
-    if (contest()->phaseEnd == 0) contest()->cs_cross_info(contest()->lastType); // no clock says when to ask
+    contest()->cs_cross_info(contest()->lastType);
 }
 
 void ZR_LayerOnesFight::bindAll()
@@ -67,7 +66,7 @@ void ZR_LayerOnesFight::bindAll()
 void ZR_LayerOnesFight::showHistory(uint8_t kind)
 {
     contest()->cs_cross_history(kind);
-    expect(12904, [this, known = contest()->history.number](SerBuffer&) {
+    expect(message::onesFights, [this, known = contest()->history.number] {
         if (contest()->history.number != known) pushLayer(make<ZR_LayerOnesReport>(), true);
     });
 }
@@ -120,7 +119,8 @@ void ZR_LayerOnesFight::showStage()
     m_pTimeCount->setVisible(m_pDes->visible() && ones.phaseEnd);
     countDown(m_pTimeCount, ones.phaseEnd, {}, "%s",
               [](int64_t left) { return daysOrClock(left, "%d天后", 1); });
-    whenOver(this, ones.phaseEnd, [] { contest()->cs_cross_info(contest()->lastType); });
+    whenOver(this, ones.isAllServerOK ? ones.phaseEnd : unknown,
+             [] { contest()->cs_cross_info(contest()->lastType); });
 }
 
 void ZR_LayerOnesFight::showDuels()

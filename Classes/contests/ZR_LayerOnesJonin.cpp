@@ -1,6 +1,7 @@
 #include "contests/ZR_LayerOnesJonin.h"
 
 #include "contests/ZR_LayerOnesRankList.h"
+#include "contests/data/Messages.h"
 #include "contests/widgets/FightRow.h"
 #include "contests/widgets/NameRows.h"
 #include "core/text/Text.h"
@@ -34,7 +35,7 @@ ZR_LayerOnesJonin::ZR_LayerOnesJonin()
                                        {"onEarthClick", ZR_OnesData::ThisEarth}})
         click(button, [this, list] {
             contest()->cs_cross_view_list(list);
-            expect(12925, [this](SerBuffer&) {
+            expect(message::onesNames, [this] {
                 if (!contest()->names.lords.empty()) pushLayer(make<ZR_LayerOnesRankList>(), true);
             });
         });
@@ -44,16 +45,16 @@ ZR_LayerOnesJonin::ZR_LayerOnesJonin()
             true);
     });
 
-    on(12921, [](SerBuffer&) {
+    on(message::onesContest, [] {
         if (contest()->status == ZR_OnesData::Closed) ZR_Message::toast("活动尚未开启");
     });
-    on(12911, [this](SerBuffer&) {
+    on(message::signUpForOnes, [this] {
         if (contest()->isSign) play("signed");
     });
     follow<ZR_OnesData>();
     open("ccbfiles/gui_main_kingsever1.ccbi");
     contest()->cs_cross_enter(contest()->lastType);
-    if (contest()->phaseEnd == 0) contest()->cs_cross_info(ZR_OnesData::Sky); // no clock says when to ask
+    contest()->cs_cross_info(ZR_OnesData::Sky);
 }
 
 void ZR_LayerOnesJonin::onResetWnd()
@@ -69,7 +70,8 @@ void ZR_LayerOnesJonin::onResetWnd()
     m_pTimeTick->setVisible(ones.isAllServerOK && ones.phaseEnd && !isFighting);
     countDown(m_pTimeTick, ones.phaseEnd, {}, "%s",
               [](int64_t left) { return daysOrClock(left, "%d天", 1); });
-    whenOver(this, ones.phaseEnd, [] { contest()->cs_cross_info(ZR_OnesData::Sky); });
+    whenOver(this, ones.isAllServerOK && !isFighting ? ones.phaseEnd : unknown,
+             [] { contest()->cs_cross_info(ZR_OnesData::Sky); });
     showSignUp();
     showLists();
     arrange();
@@ -97,7 +99,11 @@ void ZR_LayerOnesJonin::showSignUp()
     const int level = ZR_RoleData::getInstance()->openLevel(Feature::OnesSignUp);
     m_pButton->setVisible(canSign);
     m_pSigned->setVisible(hasSigned);
-    m_pLabelSignLimit->setText(canSign ? fillIn("%d级以上主公可报名参加", level) : hasSigned ? "已报名" : "");
+    const bool isFighting = ones.status == ZR_OnesData::FirstFights && !ones.isPreOver;
+    m_pLabelSignLimit->setText(canSign      ? fillIn("%d级以上主公可报名参加", level)
+                               : hasSigned  ? "已报名"
+                               : isFighting ? "群雄激战，战报即将传来"
+                                            : "");
 }
 
 void ZR_LayerOnesJonin::showLists()

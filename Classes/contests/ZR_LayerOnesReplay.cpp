@@ -30,7 +30,7 @@ public:
         open("ccbfiles/obj_king_rp_unit8.ccbi");
         for (size_t i = 0; i < name.size(); ++i) {
             const auto& [lord, wins] = i == 0 ? attacker : defender;
-            name[i]->setText(lord.name);
+            name[i]->setText(shortName(lord.name)); // above they stand whole
             number[i]->setText(std::to_string(wins));
             server[i]->setText(serverMark(lord.server));
         }

@@ -64,7 +64,6 @@ ZR_PvpTable::ZR_PvpTable()
     bind("rest_count", rest_count);
     bind("rest_recovery", rest_recovery);
     bind("m_pContainer", m_pContainer);
-    on(10802, [this](SerBuffer&) { m_seeksRival = true; });
     follow<ZR_DataPVPManager, ZR_RoleData, ZR_MailData>();
     open("ccbfiles/gui_main_pvprp_1.ccbi");
     choose(Ladder);
@@ -78,7 +77,7 @@ void ZR_PvpTable::choose(Tab tab)
     auto* ladder = ZR_DataPVPManager::getInstance();
     if (tab == Ladder) ladder->cs_pvp_get_list();
     if (tab == BestFights) ladder->cs_pvp_get_first_eight_replays();
-    m_seeksRival = tab == Ladder;
+    m_rivalsOf = 0;
     m_pContainer->scrollToStart();
     dirty();
 }
@@ -108,7 +107,7 @@ void ZR_PvpTable::showLadder()
     });
 
     const auto rival = std::ranges::find(ranks, true, &ZR_DataPVPRank::canFight);
-    if (!std::exchange(m_seeksRival, false) || rival == ranks.end()) return;
+    if (rival == ranks.end() || std::exchange(m_rivalsOf, ladder->rank) == ladder->rank) return;
     const int isFirst = ladder->rank == 1; // then he sees himself above the others
     m_pContainer->scrollTo(std::max(0, int(rival - ranks.begin()) - isFirst));
 }

@@ -22,5 +22,5 @@ private:
     Badge m_unread;
     Ref<Label> rest_count, rest_recovery;
     Ref<List> m_pContainer;
-    bool m_seeksRival = false; // the list goes to the first whom he can challenge
+    int m_rivalsOf = 0; // the rank for which the list has gone to the first whom he can challenge
 };

@@ -1,5 +1,6 @@
 #include "contests/ZR_TreasureRobEnemyPanel.h"
 
+#include "contests/data/Messages.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
@@ -36,7 +37,7 @@ ZR_TreasureRobEnemyPanel::ZR_TreasureRobEnemyPanel()
     bind("NoBody", NoBody);
     click("onclickback", [this] { popLayer(true); });
     click("onclickrefresh", [treasures] { treasures->cs_plunder_tarlist(treasures->currentRobMaterial); });
-    on(10908, [this](SerBuffer&) { popLayer(true); });
+    on(message::rob, [this] { popLayer(true); });
     follow<ZR_TreasureScrambleManager, ZR_RoleData>();
     open("ccbfiles/gui_main_pvp_list.ccbi");
 }

@@ -1,6 +1,7 @@
 #include "contests/ZR_TreasureRobTable.h"
 
 #include "contests/ZR_TreasureRobEnemyPanel.h"
+#include "contests/data/Messages.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
@@ -76,10 +77,6 @@ ZR_TreasureRobTable::ZR_TreasureRobTable()
     bind("m_pContainer", m_pContainer);
     follow<ZR_TreasureScrambleManager, ZR_RoleData, ZR_MailData>();
     open("ccbfiles/gui_main_pvprp_2.ccbi");
-    onYes(10910, [](SerBuffer& reply) {
-        const auto* made = ZR_TreasureScrambleManager::getInstance()->queryComposeInformationbyId(reply.u8());
-        if (made) showRewards({{RewardTempleteValue::Item, made->treasure, 1}});
-    });
     choose(TwoStars);
 }
 
@@ -126,7 +123,5 @@ void ZR_TreasureRobTable::makeOrRob(const sComposeInformation& treasure)
     if (!role->admits(Feature::Plunder)) return;
     if (role->plunder.left < 1) return offerTimes(kBuyTimesPlunder);
     treasures->cs_plunder_tarlist(treasure.id);
-    expect(10905, [this](SerBuffer& reply) {
-        if (reply.u8() == 1) pushLayer(make<ZR_TreasureRobEnemyPanel>(), true);
-    });
+    expect(message::victims, [this] { pushLayer(make<ZR_TreasureRobEnemyPanel>(), true); });
 }

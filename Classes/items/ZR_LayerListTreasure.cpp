@@ -1,6 +1,5 @@
 #include "items/ZR_LayerListTreasure.h"
 
-#include "contests/data/Messages.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/ZR_NodeItemUnit.h"
@@ -92,7 +91,6 @@ ZR_LayerListTreasure::ZR_LayerListTreasure()
     bind("nodePiece", nodePiece);
     click("onPVPTreasureClicked", [] { goTo(page::robbery); });
     click("onCloseClicked", [this] { popLayer(true); });
-    onYes(message::composeTreasure, &ZR_LayerListTreasure::sc_plunder_collect);
     open("ccbfiles/gui_main_itemlist2.ccbi");
     follow<ItemManager, ZR_TreasureScrambleManager>();
     m_tabs.set({btTreasure, btPiece}, [this](int) {
@@ -114,10 +112,4 @@ void ZR_LayerListTreasure::onResetWnd()
     const bool isEmpty = SubItemPositionSign->count() == 0;
     SubItemPositionSign->setVisible(!isEmpty);
     nodePiece->setVisible(isEmpty);
-}
-
-void ZR_LayerListTreasure::sc_plunder_collect(SerBuffer& reply)
-{
-    if (const auto* made = ZR_TreasureScrambleManager::getInstance()->queryComposeInformationbyId(reply.u8()))
-        showRewards({{RewardTempleteValue::Item, made->treasure, 1}});
 }

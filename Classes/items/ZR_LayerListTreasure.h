@@ -16,7 +16,6 @@ public:
 
 private:
     enum Page { Treasures, Pieces };
-    void sc_plunder_collect(SerBuffer& reply);
 
     Ref<List> SubItemPositionSign;
     Ref<Button> btTreasure, btPiece;

@@ -2,7 +2,7 @@
 
 #include "core/text/Text.h"
 #include "player/data/Lord.h"
-#include "raids/data/ZR_EventManager.h"
+#include "raids/data/ZR_EventData2.h"
 
 HuaRongRank::HuaRongRank()
 {
@@ -24,21 +24,21 @@ HuaRongRank::HuaRongRank()
     click("onYesTayMenu", [this] { ask(true, m_star); });
     click("onTodayClick", [this] { ask(false, m_star); });
     click("onRankCloseClick", [this] { removeFromParent(); });
-    follow<ZR_EventManager>();
+    follow<ZR_EventData2>();
     open("ccbfiles/gui_huarong_rank.ccbi");
-    ask(false, std::max(1, ZR_EventManager::getInstance()->huarong.star));
+    ask(false, std::max(1, ZR_EventData2::getInstance()->star));
 }
 
 void HuaRongRank::ask(bool ofYesterday, int star)
 {
     m_ofYesterday = ofYesterday;
     m_star = star;
-    ZR_EventManager::getInstance()->huarong.cs_hron_rank_list(ofYesterday, star);
+    ZR_EventData2::getInstance()->cs_hron_rank_list(ofYesterday, star);
 }
 
 void HuaRongRank::onResetWnd()
 {
-    const auto& road = ZR_EventManager::getInstance()->huarong;
+    const auto& road = *ZR_EventData2::getInstance();
     const auto& ranking = m_ofYesterday ? road.yesterday : road.today;
     m_pTextList->setText(m_ofYesterday ? "昨日排行" : "今日排行");
     m_pTodayMenu->setVisible(m_ofYesterday);

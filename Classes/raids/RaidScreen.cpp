@@ -56,8 +56,8 @@ public:
         bind("m_pWillDo", m_pWillDo);
         bind("m_pDone", m_pDone);
         click("onAddBuffClick", [this] { beat(); });
-        const int messages = raidOf(place).kind.messages;
-        on({11206 + messages, 11224 + messages}, [this](SerBuffer&) {
+        const auto& messages = raidOf(place).kind.messages;
+        on({messages.drum, messages.drums}, [this] {
             if (raidOf(m_place).buffNum > m_power) play("add");
         });
         follow<ZR_EventManager>();
@@ -113,7 +113,7 @@ public:
     {
         click("onOfflineClick", [place] { raidOf(place).cs_offline_play(); });
         click("onYuanJunDetailCloseClick", [this] { popLayer(false); });
-        onYes(11244 + raidOf(place).kind.messages, [this](SerBuffer&) { popLayer(false); });
+        onYes(raidOf(place).kind.messages.callOthers, [this] { popLayer(false); });
         Ref<Label> m_pOfflineCost;
         bind("m_pOfflineCost", m_pOfflineCost);
         open("ccbfiles/gui_nanman_addbuffreinforcements.ccbi");
@@ -160,11 +160,13 @@ RaidScreen::RaidScreen(RaidPlace place) : m_place(place)
     click("onPreReportClick", [this] { lookBack(); });
     click("downinfoClose", [] { goTo(page::challenges); });
 
-    const int messages = raid().kind.messages;
-    on(11202 + messages, [this](SerBuffer&) { m_isKnown |= !raid().isOpen; }); // else its state follows
-    on(11203 + messages, [this](SerBuffer&) { m_isKnown = true; });
-    on(11221 + messages, &RaidScreen::showHits);
-    on(11225 + messages, [this](SerBuffer&) { raid().cs_open(); }); // it is over: when is the next one?
+    const auto& messages = raid().kind.messages;
+    on(messages.come, [this] { m_isKnown |= !raid().isOpen; }); // else its state follows
+    on(messages.state, [this] { m_isKnown = true; });
+    on(messages.over, [this] { raid().cs_open(); }); // when is the next one?
+    on<RaidHits>([this](const RaidHits& news) {
+        if (news.raid == &raid()) showHits(news.hits);
+    });
 }
 
 void RaidScreen::start()
@@ -176,8 +178,7 @@ void RaidScreen::start()
     m_pNodeAddBuff->setContent(make<Drum>(m_place));
     m_pChapterTile->setText(getText(raid().kind.name));
     every("army", 1, [this](float) { goOn(); });
-    ZR_Message::wait(30);
-    raid().cs_open();
+    raid().cs_open(30);
 }
 
 void RaidScreen::onResetWnd()
@@ -220,13 +221,13 @@ void RaidScreen::showBattle(const ZR_EventData& raid)
     showGoldPrice(*m_pRelifeCost, 20);
 }
 
-// His army has rested.
+// The army strikes by itself as soon as it can: when the raid begins, and when it has rested or needn't any longer.
 void RaidScreen::goOn()
 {
     auto& raid = this->raid();
-    if (!raid.isOpen || raid.rebornTime == 0 ||
-        raid.rebornTime > SocketClient::getInstance()->getServerTime())
-        return;
+    const bool isReady = m_isKnown && raid.isOpen && raid.isOnline &&
+                         raid.rebornTime <= SocketClient::getInstance()->getServerTime();
+    if (std::exchange(m_isReady, isReady) == isReady || !isReady) return;
     raid.rebornTime = 0;
     dirty();
     if (raid.isAutoFight()) raid.cs_fight(raid.kind.patience);
@@ -236,24 +237,23 @@ void RaidScreen::toggleAutoFight()
 {
     const auto& raid = this->raid();
     raid.setAutoFight(!raid.isAutoFight());
+    m_isReady = false;
+    goOn();
     dirty();
-    if (raid.isAutoFight() && raid.rebornTime == 0) raid.cs_fight();
 }
 
 void RaidScreen::toggleRank()
 {
     if (ZR_LayerWindow* rank = getSubLayer()) return rank->popLayer(false);
-    const int messages = raid().kind.messages;
     raid().cs_cur_info();
-    expect({11217 + messages, 11218 + messages},
-           [this](SerBuffer&) { pushLayer(make<ZR_NodeHuLaoReport>(m_place), false); });
+    expect(raid().kind.messages.currentStanding,
+           [this] { pushLayer(make<ZR_NodeHuLaoReport>(m_place), false); });
 }
 
 void RaidScreen::lookBack()
 {
-    const int messages = raid().kind.messages;
     raid().cs_last_info();
-    expect({11212 + messages, 11213 + messages, 11214 + messages}, [this](SerBuffer&) {
+    expect(raid().kind.messages.lastReport, [this] {
         if (raid().lastReport.bossLevel == 0) return ZR_Message::toast("没有战报");
         replaceLayer(make<ZR_NodeHuLaoPreReport>(m_place));
     });
@@ -261,12 +261,11 @@ void RaidScreen::lookBack()
 
 // One after the other, to the left and to the right: each has risen out of the way when the next one comes on its side.
 // Where many have struck, they come faster, and in rows from above, so that none rises into another.
-void RaidScreen::showHits(SerBuffer& reply)
+void RaidScreen::showHits(const std::vector<ZR_EventHarm>& hits)
 {
     constexpr size_t usual = 8;
     constexpr float untilMore = 2.8f, rowHeight = 36;
     if (!onStage()) return; // he is fighting
-    const auto hits = reply.list(reply.u16(), ZR_EventHarm::read);
     const size_t rows = hits.size() > usual ? 3 : 1;
     const float pause = std::min(rows > 1 ? 0.22f : 0.35f, untilMore / float(hits.size()));
     for (size_t i = 0; i < hits.size(); ++i) {

@@ -36,10 +36,11 @@ private:
     void toggleAutoFight();
     void toggleRank();
     void lookBack(); // at the raid before
-    void showHits(SerBuffer& reply);
+    void showHits(const std::vector<ZR_EventHarm>& hits);
 
     const RaidPlace m_place;
     bool m_isKnown = false; // how it stands now
+    bool m_isReady = false; // the army could strike when he looked last
     Ref<View> m_foe;
 
     Ref<Label> m_pChapterTile, m_pTimeStart, m_pAutoRellifeTime, m_pRelifeCost, m_pBossLevel, m_pBossBlood,

@@ -1,12 +1,14 @@
 #include "raids/ZR_LayerChangban.h"
 
 #include "core/text/Text.h"
-#include "generals/widgets/ZR_NodeGer.h"
+#include "generals/widgets/ZR_NodeGerCard.h"
 #include "items/widgets/Reward.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
-#include "raids/data/ZR_EventManager.h"
+#include "raids/data/Changban.h"
+#include "raids/data/Messages.h"
+#include "team/data/Messages.h"
 #include "team/data/ZR_TeamData.h"
 #include "ui/message/ZR_Message.h"
 
@@ -14,7 +16,8 @@
 
 namespace {
 
-Changban& changban() { return ZR_EventManager::getInstance()->changban; }
+constexpr auto riderCard = "ccbfiles/obj_changban_card.ccbi";
+Changban& changban() { return *Changban::getInstance(); }
 
 // Through the whole army and out again: what that brings.
 class ZR_LayerChangbanReward : public ZR_LayerWindow
@@ -43,9 +46,10 @@ ZR_LayerChangban::ZR_LayerChangban() : m_level(ZR_RoleData::getInstance()->level
         bind("m_pNodeGer" + number, m_riders[i].place);
         bind("m_p" + number + "Up", m_riders[i].rest);
         bind("m_pNotice" + number, m_riders[i].notice);
-        bind("m_pGerName" + number, m_riders[i].name);
     }
     bind("m_pTitle", m_pTitle);
+    bind("m_pFoe", m_pFoe);
+    bind("m_pFoeName", m_pFoeName);
     bind("m_pItem", m_drops);
     bind("m_pTimes", m_pTimes);
     bind("m_pMoney", m_pMoney);
@@ -59,21 +63,19 @@ ZR_LayerChangban::ZR_LayerChangban() : m_level(ZR_RoleData::getInstance()->level
     click("onAddBuffClick", [this] { help(); });
     click("onBattleClick", [this] { fight(); });
     click("onCloseClick", [] { goTo(page::challenges); });
-    on(10410, &ZR_LayerChangban::hearExchange);
-    on(13404, [](SerBuffer&) {
-        if (changban().isPassed) changban().cs_get_pass_reward();
-    });
-    onYes(13406, [this](SerBuffer&) { m_resting.clear(); });
-    onYes(13408, [this](SerBuffer&) {
+    on(message::changePlaces,
+       &ZR_LayerChangban::layDown); // also after a refusal: the redraw puts the card back
+    onYes(message::fightAtChangban, [this] { m_resting.clear(); });
+    onYes(message::encourageAtChangban, [this] {
         m_pEffect->setVisible(true);
         play("Default Timeline", [this](bool) { m_pEffect->setVisible(false); });
     });
-    follow<ZR_EventManager, ZR_TeamData>();
+    follow<Changban, ZR_TeamData>();
     open("ccbfiles/gui_main_longboard.ccbi");
     changban().cs_cbpo_info();
 }
 
-int ZR_LayerChangban::restingNeeded() const
+int ZR_LayerChangban::restingNeeded()
 {
     const auto* dungeon = changban().dungeon();
     const auto& slots = ZR_TeamData::getInstance()->slots;
@@ -81,11 +83,19 @@ int ZR_LayerChangban::restingNeeded() const
     return dungeon ? std::max(0, int(generals) - dungeon->canUpNum) : 0;
 }
 
+bool ZR_LayerChangban::rests(const GerData& general) const
+{
+    return std::ranges::count(m_resting, general.gerID) > 0;
+}
+
 void ZR_LayerChangban::onResetWnd()
 {
     const auto& way = changban();
     if (const auto* dungeon = way.dungeon()) {
         m_pTitle->setText(dungeon->name);
+        const GerLook foe(dungeon->icon);
+        m_pFoe->setContent(make<ZR_NodeGerCard>(foe, riderCard));
+        m_pFoeName->setText(foe.name());
         for (size_t i = 0; i < m_drops.size(); ++i) {
             const RewardLook look({RewardTempleteValue::Item, dungeon->drops[i], 1});
             m_drops[i]->setVisible(!look.name.empty());
@@ -93,6 +103,8 @@ void ZR_LayerChangban::onResetWnd()
         }
     }
     const int rest = restingNeeded();
+    std::erase_if(m_resting,
+                  [](uint64_t uid) { return ZR_TeamData::getInstance()->getGerPosByGerID(uid) < 0; });
     m_resting.resize(std::min(m_resting.size(), size_t(rest)));
     m_pUpNum->setText(rest > 0 ? fillIn(getText(10000845), rest) : getText(10000844));
     m_pTimes->setText(std::to_string(way.times));
@@ -105,6 +117,9 @@ void ZR_LayerChangban::onResetWnd()
     if (!m_isHeld) showLineup();
     arrange();
 
+    if (way.isPassed)
+        after(
+            0, [] { changban().cs_get_pass_reward(); }, "reward"); // once he has seen the fight
     if (!way.passRewards.empty() && !getSubLayer())
         pushLayer(make<ZR_LayerChangbanReward>(way.passRewards), false);
     if (way.dungeon() && std::exchange(m_times, way.times) != 0 && way.times == 0)
@@ -116,16 +131,11 @@ void ZR_LayerChangban::onResetWnd()
 void ZR_LayerChangban::showLineup()
 {
     for (size_t i = 0; i < m_riders.size(); ++i) {
-        const auto& [place, rest, notice, name] = m_riders[i];
+        const auto& [place, rest, notice] = m_riders[i];
         const GerData* general = ZR_TeamData::getInstance()->slots[i].ger;
         notice->setVisible(true);
-        rest->setVisible(std::ranges::count(m_resting, int(i)) > 0);
-        name->setText("");
-        place->setContent(general ? make<ZR_NodeLineupCard>(make<ZR_NodeGer>(*general), int(i)).get()
-                                  : nullptr);
-        if (!general) continue;
-        const GerLook look(*general);
-        name->setText(look.name(), look.color());
+        rest->setVisible(general && rests(*general));
+        place->setContent(general ? make<ZR_NodeLineupCard>(*general, int(i), riderCard).get() : nullptr);
     }
 }
 
@@ -140,15 +150,16 @@ void ZR_LayerChangban::help()
 
 void ZR_LayerChangban::fight()
 {
-    const auto& way = changban();
+    auto& way = changban();
     if (!way.dungeon()) return way.cs_cbpo_info(); // he is through, and the reward still waits
     if (way.times == 0) return ZR_Message::toast(getText(10000846));
     if (ZR_TeamData::getInstance()->isTeamNone()) return;
     const int rest = restingNeeded();
     if (int(m_resting.size()) < rest) return ZR_Message::toast(fillIn(getText(10000845), rest));
     std::set<int> resting;
-    for (const int slot : m_resting)
-        if (ZR_TeamData::getInstance()->slots[size_t(slot)].ger) resting.insert(slot + 1);
+    const auto& slots = ZR_TeamData::getInstance()->slots;
+    for (size_t i = 0; i < slots.size(); ++i)
+        if (slots[i].ger && rests(*slots[i].ger)) resting.insert(int(i) + 1);
     changban().cs_cbpo_fight(resting);
 }
 
@@ -157,9 +168,10 @@ void ZR_LayerChangban::fight()
 void ZR_LayerChangban::cardTapped(int slot)
 {
     const size_t rest = size_t(restingNeeded());
-    if (std::erase(m_resting, slot) == 0 && rest > 0) {
+    const GerData* general = ZR_TeamData::getInstance()->slots[size_t(slot)].ger;
+    if (general && std::erase(m_resting, general->gerID) == 0 && rest > 0) {
         if (m_resting.size() >= rest) m_resting.pop_back();
-        m_resting.push_back(slot);
+        m_resting.push_back(general->gerID);
     }
     dirty();
 }
@@ -185,16 +197,4 @@ Node* ZR_LayerChangban::cardDropped(int slot, Point world)
         return place;
     }
     return nullptr;
-}
-
-// Whoever rests goes on resting in his new place. After a refusal the redraw puts the card back.
-void ZR_LayerChangban::hearExchange(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    if (reply.u8() == 1) {
-        const int from = reply.u8() - 1, to = reply.u8() - 1;
-        for (int& slot : m_resting)
-            if (slot == from || slot == to) slot = from + to - slot;
-    }
-    layDown();
 }

@@ -5,6 +5,7 @@
 #include "generals/data/ZR_GerManager.h"
 #include "player/data/Badges.h"
 #include "player/data/ZR_RoleData.h"
+#include "raids/data/ZR_EventData2.h"
 #include "raids/data/ZR_EventManager.h"
 
 #include "engine/nodes/List.h"
@@ -42,7 +43,8 @@ public:
         bind("m_pTTFLV", m_pTTFLV);
         click(mode.button, [page = mode.page] { goTo(page); });
         open(std::string("ccbfiles/") + mode.file + ".ccbi");
-        follow<ZR_RoleData, ZR_GerManager, ZR_EventManager, ZR_KingDataManager, ZR_EmperorDataManager>();
+        follow<ZR_RoleData, ZR_GerManager, ZR_EventManager, ZR_EventData2, ZR_KingDataManager,
+               ZR_EmperorDataManager>();
         // A contest's moment comes without a word from the server.
         every("clock", 1, [this](float) { showFight(); });
     }

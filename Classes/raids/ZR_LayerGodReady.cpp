@@ -1,6 +1,5 @@
 #include "raids/ZR_LayerGodReady.h"
 
-#include "campaign/data/Sweep.h"
 #include "generals/data/GerLook.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
@@ -102,9 +101,4 @@ void ZR_LayerGodReady::onResetWnd()
             general ? make<ZR_NodeGeneralHeadUint>(*general, place, place == fighter).get() : nullptr);
     }
     arrange();
-
-    Sweep duels{.title = "连战十次", .end = "十战已毕"};
-    for (const auto& [isWon, reward] : std::exchange(ZR_GodDataManager::getInstance()->tenDuels, {}))
-        duels.rounds.push_back({reward, isWon});
-    if (!duels.rounds.empty()) showSweep(std::move(duels));
 }

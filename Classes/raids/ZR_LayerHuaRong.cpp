@@ -6,10 +6,12 @@
 #include "raids/HuaRongRank.h"
 #include "raids/ZR_LayerHuarongReward.h"
 #include "raids/ZR_NodeHuaRong.h"
-#include "raids/data/ZR_EventManager.h"
+#include "raids/data/Messages.h"
+#include "raids/data/ZR_EventData2.h"
 #include "ui/Countdown.h"
 #include "ui/Over.h"
-#include "ui/message/ZR_Message.h"
+
+static auto& huarong() { return *ZR_EventData2::getInstance(); }
 
 namespace {
 
@@ -40,32 +42,27 @@ ZR_LayerHuaRong::ZR_LayerHuaRong()
     click("onDetailClick", [this] { pushLayer(make<ZR_LayerHuaRongDetail>(), false); });
     click("onRankClick", [] { showOver(make<HuaRongRank>()); });
     click("onCloseClick", [] { goTo(page::challenges); });
-    on(11305, [this](SerBuffer&) {
-        const auto& road = ZR_EventManager::getInstance()->huarong;
-        if (!road.isLost || m_ridesOut) return replaceLayer(make<ZR_NodeHuaRong>());
-        if (road.isHaveSyccReward) ZR_LayerHuarongReward::offer();
+    on(message::huarongRoad, [this] {
+        if (!huarong().isLost || m_ridesOut) return replaceLayer(make<ZR_NodeHuaRong>());
+        if (huarong().isHaveSyccReward) ZR_LayerHuarongReward::offer();
     });
-    follow<ZR_EventManager>();
+    follow<ZR_EventData2>();
     open("ccbfiles/gui_main_huarong.ccbi");
 
-    auto* raids = ZR_EventManager::getInstance();
-    if (raids->huarong.curDungeonNum == 0) raids->huarong.isOver = false; // old news to him, who wasn't there
-    ZR_Message::wait(15);
-    raids->huarong.cs_hron_info();
+    if (huarong().curDungeonNum == 0) huarong().isOver = false; // old news to him, who wasn't there
+    huarong().cs_hron_info(15);
 }
 
 void ZR_LayerHuaRong::rideOut()
 {
-    if (ZR_EventManager::getInstance()->huarong.curDungeonNum > 0)
-        return replaceLayer(make<ZR_NodeHuaRong>());
+    if (huarong().curDungeonNum > 0) return replaceLayer(make<ZR_NodeHuaRong>());
     m_ridesOut = true;
-    ZR_EventManager::getInstance()->huarong.cs_hron_info_on();
+    huarong().cs_hron_info_on();
 }
 
 void ZR_LayerHuaRong::onResetWnd()
 {
-    auto* raids = ZR_EventManager::getInstance();
-    auto& road = raids->huarong;
+    const auto& road = huarong();
     const bool isOpen = road.beginTime <= SocketClient::getInstance()->getServerTime(),
                isOnRoad = road.curDungeonNum > 0;
     m_pNodeActive->setVisible(isOpen);
@@ -78,10 +75,10 @@ void ZR_LayerHuaRong::onResetWnd()
     m_pNextGoOn->setVisible(isOnRoad);
     if (!isOpen) {
         countDown(m_pTimeStart.get(), road.beginTime);
-        whenOver(this, road.beginTime, [raids, begins = road.beginTime] {
-            if (raids->huarong.beginTime == begins) raids->huarong.cs_hron_info(); // until he knows more
+        whenOver(this, road.beginTime, [begins = road.beginTime] {
+            if (huarong().beginTime == begins) huarong().cs_hron_info(); // until he knows more
         });
     }
-    tellEndOfRun([] { ZR_EventManager::getInstance()->huarong.cs_hron_info(); });
+    tellEndOfRun([] { huarong().cs_hron_info(); });
     arrange();
 }

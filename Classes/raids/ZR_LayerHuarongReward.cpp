@@ -2,15 +2,17 @@
 
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
-#include "raids/data/ZR_EventManager.h"
-
-#include "engine/Director.h"
+#include "raids/data/Messages.h"
+#include "raids/data/ZR_EventData2.h"
+#include "ui/Over.h"
 
 void ZR_LayerHuarongReward::offer()
 {
-    constexpr int tag = 113700, z = 4;
-    Scene* scene = director::runningScene();
-    if (scene && !scene->child(tag)) scene->add(make<ZR_LayerHuarongReward>(), z, tag);
+    static Weak<ZR_LayerHuarongReward> shown;
+    if (shown && shown->parent()) return;
+    const auto cards = make<ZR_LayerHuarongReward>();
+    shown = cards.get();
+    showOver(cards);
 }
 
 ZR_LayerHuarongReward::ZR_LayerHuarongReward()
@@ -20,10 +22,10 @@ ZR_LayerHuarongReward::ZR_LayerHuarongReward()
     bind("m_pNextRewardLevel", m_pNextRewardLevel);
     bind("m_pWords", m_pWords);
     click("onCommitClicked", [this] { removeFromParent(); });
-    on(11371, &ZR_LayerHuarongReward::reveal);
+    on(message::turnCard, &ZR_LayerHuarongReward::reveal);
     open("ccbfiles/gui_huarong_passreward.ccbi");
 
-    const int next = ZR_EventManager::getInstance()->huarong.nextPassReward();
+    const int next = ZR_EventData2::getInstance()->nextPassReward();
     m_pNextRewardLevel->setText(next ? fillIn("第%d关", next) : getText(10000833));
     m_pNodeCommit->setVisible(false);
     for (size_t i = 0; i < m_cards.size(); ++i) {
@@ -40,7 +42,7 @@ void ZR_LayerHuarongReward::choose(size_t place)
 {
     if (!std::exchange(m_canChoose, false)) return;
     m_chosen = int(place);
-    ZR_EventManager::getInstance()->huarong.cs_hron_succ_reward(bound(this, [this] { letChooseAgain(); }));
+    ZR_EventData2::getInstance()->cs_hron_succ_reward(bound(this, [this] { letChooseAgain(); }));
 }
 
 // Refused or without an answer. He may also leave.
@@ -53,7 +55,7 @@ void ZR_LayerHuarongReward::letChooseAgain()
 // The chosen card gets what he has won, the others the rest in its order.
 void ZR_LayerHuarongReward::reveal()
 {
-    const auto& prizes = ZR_EventManager::getInstance()->huarong.cards;
+    const auto& prizes = ZR_EventData2::getInstance()->cards;
     if (m_chosen < 0) return;
     if (prizes.empty()) return letChooseAgain();
     m_canChoose = false; // also when the answer comes late
@@ -76,7 +78,7 @@ void ZR_LayerHuarongReward::reveal()
 
 void ZR_LayerHuarongReward::turnOthers()
 {
-    const size_t told = ZR_EventManager::getInstance()->huarong.cards.size();
+    const size_t told = ZR_EventData2::getInstance()->cards.size();
     for (size_t i = 0, turned = 1; i < m_cards.size() && turned < told; ++i) {
         if (int(i) == m_chosen) continue;
         m_cards[i]->turn(true);

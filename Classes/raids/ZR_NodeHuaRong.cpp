@@ -1,20 +1,20 @@
 #include "raids/ZR_NodeHuaRong.h"
 
-#include "player/data/MonthCard.h"
-
 #include "core/text/Text.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 #include "items/widgets/Reward.h"
+#include "player/data/MonthCard.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/Hub.h"
 #include "raids/HuaRongRank.h"
 #include "raids/ZR_LayerHuarongReward.h"
-#include "raids/data/ZR_EventManager.h"
+#include "raids/data/Messages.h"
+#include "raids/data/ZR_EventData2.h"
 #include "ui/Hail.h"
 #include "ui/Over.h"
 #include "ui/message/ZR_Message.h"
 
-static auto& huarong() { return ZR_EventManager::getInstance()->huarong; }
+static auto& huarong() { return *ZR_EventData2::getInstance(); }
 
 namespace {
 
@@ -30,10 +30,10 @@ public:
         bind("m_pCheer", m_pCheer);
         bind("m_pMoroll", m_pMoroll);
         click("onCloseClick", [this] { popLayer(false); });
-        on(11322, [this](SerBuffer&) {
+        on(message::buyCourage, [this] {
             if (huarong().morale < prices[0]) popLayer(false);
         });
-        follow<ZR_EventManager>();
+        follow<ZR_EventData2>();
         open("ccbfiles/gui_huarong_addbuff.ccbi");
     }
 
@@ -90,9 +90,9 @@ private:
 class EndOfRun : public ZR_LayerWindow
 {
 public:
-    EndOfRun(const ZR_EventData2& road, std::function<void()> then)
+    EndOfRun(int passed, bool isOver, std::function<void()> then)
     {
-        Ref<Label> m_pTime, m_pPassed, m_pBest, m_pRank, m_pLives;
+        Ref<Label> m_pTime, m_pPassed;
         bind("m_pTime", m_pTime);
         bind("m_pPassed", m_pPassed);
         bind("m_pBest", m_pBest);
@@ -103,15 +103,24 @@ public:
             removeFromParent();
             then();
         });
+        follow<ZR_EventData2>();
         open("ccbfiles/gui_huarong_over.ccbi");
+        m_pTime->setVisible(isOver);
+        m_pPassed->setText(std::to_string(passed));
+    }
 
-        m_pTime->setVisible(road.isOver);
-        m_pPassed->setText(std::to_string(road.passed()));
-        m_pBest->setText(std::to_string(road.bestScore));
-        m_pRank->setText(road.bestScore > 0 && road.rank > 0 ? std::to_string(road.rank) : "未上榜");
+    void onResetWnd() override
+    {
+        const auto& road = huarong();
+        const bool isRanked = road.bestScore > 0 && road.rank > 0;
+        m_pBest->setText(road.rank ? std::to_string(road.bestScore) : "……");
+        m_pRank->setText(!road.rank ? "……" : isRanked ? std::to_string(*road.rank) : "未上榜");
         m_pLives->setText(std::to_string(road.challengeTimes));
         arrange();
     }
+
+private:
+    Ref<Label> m_pBest, m_pRank, m_pLives;
 };
 
 }
@@ -136,10 +145,10 @@ ZR_NodeHuaRong::ZR_NodeHuaRong()
     click("onRankListClick", [] { showOver(make<HuaRongRank>()); });
     click("onJumpFightClick", [this] { toggleJumpFight(); });
     click("onBackClick", [] { goTo(page::challenges); });
-    on(11332, [this](SerBuffer&) {
+    on(message::fightOnRoad, [this] {
         if (huarong().isOver) leave();
     });
-    follow<ZR_EventManager>();
+    follow<ZR_EventData2>();
     open("ccbfiles/gui_huarong_chapter.ccbi");
     huarong().quickFight.reset(); // he has left its result without a word
 }
@@ -208,6 +217,8 @@ void tellEndOfRun(std::function<void()> then)
 {
     auto& road = huarong();
     if (!road.isBeaten && !road.isOver) return;
-    hail([road, then = std::move(then)] { return make<EndOfRun>(road, then); });
+    hail([passed = road.passed(), isOver = road.isOver, then = std::move(then)] {
+        return make<EndOfRun>(passed, isOver, then);
+    });
     road.isBeaten = road.isOver = false;
 }

@@ -107,6 +107,8 @@ void List::layOut(float passed)
 {
     m_length = std::max(0.f, m_begins.back() - gap);
     const bool across = direction() == Direction::Horizontal;
+    if (live && !uneven && !across && m_length > length()) // who is at its end sees no sliver of a row above
+        m_length = *std::ranges::lower_bound(m_begins, m_length - length()) + length();
     const Size before = contentSize();
     setContentSize(across ? Size{m_length, size().height} : Size{size().width, m_length});
     if (contentSize() != before) container()->stopActions();

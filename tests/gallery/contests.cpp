@@ -18,7 +18,8 @@
 
 namespace {
 
-// The page, and what the server tells a moment later. Each message takes some frames to be heard.
+// The page, and what the server tells a moment later: it has been asked, and this answer is the first. Each message
+// takes some frames to be heard.
 std::function<Ref<Node>()> told(Page page, std::function<Request()> message)
 {
     return [=] {
@@ -63,7 +64,7 @@ Request strongRivals()
 
 Request strongVictims()
 {
-    ZR_TreasureScrambleManager::getInstance()->currentRobMaterial = 7;
+    ZR_TreasureScrambleManager::getInstance()->cs_plunder_tarlist(7);
     Request reply(10905);
     reply.u8(1).u16(4);
     for (uint32_t i = 0; i < 4; ++i)
@@ -73,6 +74,7 @@ Request strongVictims()
 
 Request longRanking()
 {
+    ZR_KingDataManager::getInstance()->cs_king_rank(ZR_KingDataManager::LastEdition);
     Request reply(12161);
     reply.u8(1).u16(8);
     for (uint32_t i = 0; i < 8; ++i)
@@ -82,7 +84,7 @@ Request longRanking()
 
 Request nobody()
 {
-    ZR_TreasureScrambleManager::getInstance()->currentRobMaterial = 7;
+    ZR_TreasureScrambleManager::getInstance()->cs_plunder_tarlist(7);
     return Request(10905).u8(1).u16(0);
 }
 
@@ -144,6 +146,7 @@ Request emperorFight()
 
 Request emperorReplays()
 {
+    ZR_EmperorDataManager::getInstance()->cs_emperor_replay(1);
     Request reply(12808);
     reply.u16(3);
     for (const uint8_t won : {1, 0, 1}) reply.text(names[0]).text(names[1]).u8(won).u64(9);
@@ -152,6 +155,8 @@ Request emperorReplays()
 
 Request bets()
 {
+    ZR_EmperorDataManager::getInstance()->isBet = 1;
+    ZR_EmperorDataManager::getInstance()->cs_emperor_get_bet_info();
     Request reply(12811);
     reply.u8(1).u16(3);
     for (const uint8_t result : {3, 1, 2})
@@ -161,6 +166,8 @@ Request bets()
 
 Request bet()
 {
+    hear(emperor(1, 0, 2));
+    ZR_EmperorDataManager::getInstance()->cs_emperor_bet_info(1);
     return Request(12816)
         .u8(1)
         .u8(1)
@@ -221,6 +228,7 @@ Request firstFight()
 std::function<Request()> duels(uint8_t kind)
 {
     return [kind] {
+        ZR_OnesData::getInstance()->cs_cross_history(kind);
         Request reply(12904);
         reply.u8(kind).u16(8);
         for (size_t i = 0; i < 8; ++i) addDuel(reply, kind ? 4 : 5 + int(i / 4), i, 7 - i, i % 3);
@@ -230,6 +238,8 @@ std::function<Request()> duels(uint8_t kind)
 
 Request candidates()
 {
+    hear(ones(5));
+    ZR_OnesData::getInstance()->cs_cross_price_list();
     Request reply(12933);
     reply.u16(8);
     for (uint32_t i = 0; i < 8; ++i)
@@ -243,10 +253,6 @@ Request candidates()
             .u16(1 + i % 2);
     return reply.u32(0);
 }
-
-void finals() { hear(ones(11)); }
-void overs() { hear(ones(13)); }
-void findsEight() { hear(ones(5)); }
 
 const auto ladder = onPage(page::ladder), treasures = onPage(page::robbery), throne = onPage(page::king),
            between = onPage(page::ones);
@@ -294,13 +300,13 @@ const Exhibits contests{
     {"ZR_LayerOnesJonin lists", told(page::ones, [] { return ones(4, true); }), "lord60"},
     {"ZR_LayerOnesRankList", between, "lord60", {}, {"天榜"}},
     {"ZR_LayerOnesHelp", between, "lord60", {}, {"规则"}},
-    {"ZR_LayerOnesFight", between, "lord60", finals},
-    {"ZR_LayerOnesFight early", between, "lord60", findsEight},
-    {"ZR_LayerOnesFight over", between, "lord60", overs},
-    {"ZR_LayerOnesReport", ledTo<ZR_LayerOnesReport>(page::ones, duels(0)), "lord60", finals},
-    {"ZR_LayerOnesReport eight", ledTo<ZR_LayerOnesReport>(page::ones, duels(1)), "lord60", finals},
-    {"ZR_LayerOnesReplay", between, "lord60", finals, {"战报"}},
-    {"ZR_LayerOnesSupport", ledTo<ZR_LayerOnesSupport>(page::ones, candidates), "lord60", findsEight},
+    {"ZR_LayerOnesFight", told(page::ones, [] { return ones(11); }), "lord60"},
+    {"ZR_LayerOnesFight early", told(page::ones, [] { return ones(5); }), "lord60"},
+    {"ZR_LayerOnesFight over", told(page::ones, [] { return ones(13); }), "lord60"},
+    {"ZR_LayerOnesReport", ledTo<ZR_LayerOnesReport>(page::ones, duels(0)), "lord60"},
+    {"ZR_LayerOnesReport eight", ledTo<ZR_LayerOnesReport>(page::ones, duels(1)), "lord60"},
+    {"ZR_LayerOnesReplay", told(page::ones, [] { return ones(11); }), "lord60", {}, {"战报"}},
+    {"ZR_LayerOnesSupport", ledTo<ZR_LayerOnesSupport>(page::ones, candidates), "lord60"},
 };
 
 }

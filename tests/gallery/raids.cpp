@@ -2,16 +2,18 @@
 
 #include "core/net/SocketClient.h"
 #include "raids/RaidReport.h"
+#include "raids/data/Changban.h"
+#include "raids/data/ZR_EventData2.h"
 #include "raids/data/ZR_EventManager.h"
 #include "team/data/ZR_TeamData.h"
 
 namespace {
 
 // A page when something has happened that the lord hasn't been told yet.
-std::function<Ref<Node>()> onPage(Page page, std::function<void(ZR_EventManager&)> happens)
+std::function<Ref<Node>()> onPage(Page page, std::function<void()> happens)
 {
     return [page, happens = std::move(happens)] {
-        happens(*ZR_EventManager::getInstance());
+        happens();
         return onPage(page)();
     };
 }
@@ -84,9 +86,8 @@ std::function<Ref<Node>()> afterQuickFight(bool isWon)
         page->after(1.3f, [isWon] {
             p_reward reward;
             if (isWon) reward.drops = {{item, 602, 1}, {item, currency::silver, 5000}};
-            auto* raids = ZR_EventManager::getInstance();
-            raids->huarong.quickFight = {isWon, 12, {reward, 4}};
-            raids->changed();
+            ZR_EventData2::getInstance()->quickFight = {isWon, 12, {reward, 4}};
+            ZR_EventData2::getInstance()->changed();
         });
         return page;
     };
@@ -111,17 +112,18 @@ const Exhibits raids{
     {"ZR_NodeHuLaoPreReport", onPage(page::huLao), "lord60", {}, {"前回战报"}},
     {"ZR_NodeHuLaoPreReport long", greatVictory},
     {"ZR_NodeHuLaoPreReport lost", heldOut},
-    {"ZR_NodeHuLao over", onPage(page::huLao,
-                                 [](auto& raids) {
-                                     raids.hulao.ending = {true, 2864000, 62280, 163};
-                                 })},
+    {"ZR_NodeHuLao over",
+     onPage(page::huLao,
+            [] {
+                ZR_EventManager::getInstance()->hulao.ending = {true, 2864000, 62280, 163};
+            })},
     {"ZR_NodeNanMan", onPage(page::nanMan), "lord60"},
     {"ZR_NodeNanMan help", onPage(page::nanMan), "lord60", {}, {"请求援军"}},
 
     {"ZR_LayerHuaRong", onPage(page::huaRong)},
     {"ZR_LayerHuaRong over", onPage(page::huaRong,
-                                    [](auto& raids) {
-                                        auto& road = raids.huarong;
+                                    [] {
+                                        auto& road = *ZR_EventData2::getInstance();
                                         road.isBeaten = true;
                                         road.curDungeonNum = 13;
                                         road.bestScore = 17;
@@ -146,8 +148,8 @@ const Exhibits raids{
     {"ZR_LayerChangban last", theLastFight, "lord60", {}, {"26", "55"}},
     {"ZR_LayerChangbanReward",
      onPage(page::changBan,
-            [](auto& raids) {
-                raids.changban.passRewards = {
+            [] {
+                Changban::getInstance()->passRewards = {
                     {item, currency::silver, 80000}, {item, currency::gold, 100}, {item, 803, 1}};
             }),
      "lord60"},

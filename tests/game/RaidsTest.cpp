@@ -5,6 +5,7 @@
 #include "player/data/MonthCard.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
+#include "raids/data/ZR_EventData2.h"
 #include "raids/data/ZR_EventManager.h"
 #include "team/data/ZR_TeamData.h"
 
@@ -135,7 +136,7 @@ TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
     see("元宝 ×350");
 }
 
-TEST_F(RaidPages, ACardThatNobodyAnswersForCanBeTurnedAgain)
+TEST_F(RaidPages, ACardThatIsLateCanBeWaitedForAgain)
 {
     takeTheRoad();
     server.run("set huarong_reward = 1\nhuarong_state");
@@ -143,8 +144,8 @@ TEST_F(RaidPages, ACardThatNobodyAnswersForCanBeTurnedAgain)
     tap("点击翻开");
     pass(16);
     EXPECT_TRUE(isShown("收 下")) << "or he may leave";
-    server.answer(11370, "reply 11371: u8 0, u16 [ { u16 4, u32 0, u16 500, u8 1 } ]");
     tap("点击翻开");
+    server.run("push 11371: u8 0, u16 [ { u16 4, u32 0, u16 500, u8 1 } ]");
     see("×500");
 }
 
@@ -186,7 +187,7 @@ TEST_F(RaidPages, HuarongsSealFollowsItsHours)
     pass(0.5f);
     EXPECT_FALSE(isLive(Feature::HuaRong));
     server.answer(11301, "reply 11303: u32 now + 5");
-    ZR_EventManager::getInstance()->huarong.cs_hron_info();
+    ZR_EventData2::getInstance()->cs_hron_info();
     pass(2);
     EXPECT_FALSE(isLive(Feature::HuaRong));
     server.answer(11301, "reply 11302: u8 3, u16 0, u8 3");

@@ -82,8 +82,9 @@ TEST_F(Contests, AWonFightBringsThePlaceAndANewList)
         EXPECT_EQ(upstairs::asked.back(), isWon ? "playBattle 2 won" : "playBattle 2 lost");
     }
     upstairs::asked.clear();
+    ladder->cs_pvp_fight({.uid = 2018}, 18);
     hear(Request(10805).u8(1).u16(1).u16(9)); // cut short
-    EXPECT_EQ(upstairs::asked, std::vector<std::string>{"removeWait"});
+    EXPECT_EQ(upstairs::asked, std::vector<std::string>());
     EXPECT_EQ(ladder->rank, 18);
 
     ZR_RoleData::getInstance()->pvp.left = 0;
@@ -98,13 +99,15 @@ TEST_F(Contests, WhoeverCanBeRobbedIsToldAnew)
     hear(Request(10905).u8(1).u16(1).u32(2001).u8(0).u16(300).text("某").u8(1).u32(5).u16(0));
     ASSERT_EQ(treasures->fightRoleList121.size(), 1u);
     EXPECT_EQ(treasures->fightRoleList121[0].piece, 25207);
+    treasures->cs_plunder_tarlist(7);
     hear(Request(10905).u8(3));
     EXPECT_TRUE(treasures->fightRoleList121.empty());
     EXPECT_EQ(upstairs::asked.back(), "toast 您的碎片已经齐全，无须再夺。");
 
+    upstairs::asked.clear();
     treasures->cs_plunder_fight({{.uid = 2001}, 7, 25207});
     hear(Request(10908).u8(1).u32(0).u16(0)); // no fight comes of it
-    EXPECT_EQ(upstairs::asked.back(), "removeWait");
+    for (const auto& asked : upstairs::asked) EXPECT_EQ(asked.find("playBattle"), asked.npos);
 }
 
 TEST_F(Contests, TreasuresKnowTheirPieces)
@@ -134,6 +137,7 @@ TEST_F(Contests, TheCrownsFightsAreToldStageByStage)
     EXPECT_EQ(texts(contest->fights), (std::vector<std::string>{"8进4", "甲", "乙", "半决赛", "乙", "决赛",
                                                                 "甲", "甲力压群雄，夺得本轮冠军！", "乙"}));
 
+    contest->cs_king_history(ZR_KingDataManager::ThisEdition, 1);
     Request reply(12151);
     reply.u16(4);
     for (const uint8_t type : {0x81, 2, 2, 127}) fight(reply, type);
@@ -141,6 +145,7 @@ TEST_F(Contests, TheCrownsFightsAreToldStageByStage)
     EXPECT_EQ(texts(contest->report.lines),
               (std::vector<std::string>{"经过一场大战，本轮的冠军得主是甲", "甲", "决赛", "乙", "乙", "乙"}))
         << "no stage is that long";
+    contest->cs_king_history(ZR_KingDataManager::ThisEdition, 2);
     hear(Request(12151).u16(0));
     EXPECT_EQ(contest->report.count, 4);
     EXPECT_EQ(upstairs::asked.back(), "toast 没有更多战报信息");
@@ -152,12 +157,14 @@ TEST_F(Contests, WhoAsksWhileTheKingsFightsGoOnKeepsWhatHeHasSeen)
     const auto look = [](uint8_t state, uint8_t round) {
         hear(Request(12102).u32(0).u8(state).u8(round).u16(0).u32(11).text("甲").u16(0).u8(0).u8(1).u16(0));
     };
-    const Request final = Request(12130).text("甲").text("乙").u8(0x81).u64(5);
-    look(3, 1);
-    hear(final);
-    look(3, 1);
-    hear(final); // told anew
-    EXPECT_EQ(texts(contest->fights), (std::vector<std::string>{"决赛", "甲", "甲力压群雄，夺得本轮冠军！"}));
+    for (int time = 0; time < 2; ++time) { // he is told anew
+        look(3, 1);
+        hear(Request(12130).text("甲").text("").u8(0x83).u64(0)); // without a rival
+        hear(Request(12130).text("甲").text("").u8(0x82).u64(0));
+        hear(Request(12130).text("甲").text("乙").u8(0x81).u64(5));
+    }
+    EXPECT_EQ(texts(contest->fights), (std::vector<std::string>{"8进4", "甲", "半决赛", "甲", "决赛", "甲",
+                                                                "甲力压群雄，夺得本轮冠军！"}));
     look(3, 2);
     EXPECT_TRUE(contest->fights.empty());
 }
@@ -226,13 +233,14 @@ TEST_F(Contests, ABetNeedsSilverAndALordWhoCanTakeIt)
 {
     auto* contest = ZR_EmperorDataManager::getInstance();
     ZR_RoleData::getInstance()->coin = 1000;
-    contest->cs_emperor_role_bet({7, 1999999000}, {1, 1001});
+    contest->cs_emperor_role_bet(1, {7, 1999999000}, {1, 1001});
     EXPECT_EQ(upstairs::asked.back(), "toast 此身价已达上限，请选择其他主公");
-    contest->cs_emperor_role_bet({7, 1999998999}, {1, 1001});
+    contest->cs_emperor_role_bet(1, {7, 1999998999}, {1, 1001});
     EXPECT_EQ(upstairs::asked.back(), "toast 银两不足，选择其他档位");
-    contest->cs_emperor_role_bet({7, 1999999000}, {1, 1000});
-    EXPECT_EQ(upstairs::asked.back(), "wait 15");
+    contest->cs_emperor_role_bet(1, {7, 1999999000}, {1, 1000});
+    contest->cs_emperor_role_bet(1, {8, 0}, {1, 500}); // the answer has been late
     hear(Request(12814).u8(1));
+    hear(Request(12814).u8(3));
     EXPECT_EQ(contest->betRoleID, 7u);
     EXPECT_EQ(contest->betMoney, 1000u);
 }
@@ -317,10 +325,13 @@ TEST_F(Contests, SupportCostsWhatTheLevelSays)
         ZR_RoleData::getInstance()->level = level;
         EXPECT_EQ(contest->priceOf(ZR_OnesData::Sky), price);
     }
+    contest->cs_cross_price_list();
     hear(Request(12933).u16(1).u32(5).text("甲").u8(1).u16(60).u64(9).u64(700).u8(1).u16(2).u32(0));
+    contest->cs_cross_support(5);
     hear(Request(12931).u8(0).u32(5));
     EXPECT_EQ(contest->candidates[0].price, 100700u);
     EXPECT_EQ(contest->supportName, "甲");
+    contest->cs_cross_support(6);
     hear(Request(12931).u8(4));
     EXPECT_EQ(upstairs::asked.back(), "toast 银两不足");
 }

@@ -9,6 +9,7 @@
 #include "localserver/Server.h"
 #include "player/data/Badges.h"
 #include "player/data/ZR_RoleData.h"
+#include "raids/data/ZR_EventData2.h"
 #include "raids/data/ZR_EventManager.h"
 #include "social/mail/data/ZR_MailData.h"
 
@@ -51,7 +52,8 @@ TEST_F(Home, UnreadLettersLeaveOutTheReportsOfBattles)
 
 TEST_F(Home, EveryOpenContestCountsAsAChallenge)
 {
-    ZR_EventManager::getInstance(), ZR_KingDataManager::getInstance(), ZR_EmperorDataManager::getInstance();
+    ZR_EventManager::getInstance(), ZR_EventData2::getInstance();
+    ZR_KingDataManager::getInstance(), ZR_EmperorDataManager::getInstance();
     hear(Request(12103).u32(noon + 60));
     EXPECT_EQ(openChallenges(), 0);
     hear(Request(12501).u8(1).u8(1));                  // Hulao

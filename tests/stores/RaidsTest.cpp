@@ -1,6 +1,12 @@
 #include "Upstairs.h"
+
+#include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
+#include "raids/data/Changban.h"
+#include "raids/data/ZR_EventData2.h"
 #include "raids/data/ZR_EventManager.h"
+#include "raids/data/ZR_GodDataManager.h"
+#include "team/data/ZR_TeamData.h"
 
 class Raids : public TablesTest
 {
@@ -24,6 +30,7 @@ protected:
 TEST_F(Raids, TheReportOfTheLastOneOutlivesTheGame)
 {
     const std::string name = "<\"a\" & 'b'>";
+    raids().nanman.cs_last_info();
     hear(Request(12413)
              .u16(86)
              .u32(512)
@@ -51,6 +58,7 @@ TEST_F(Raids, TheReportOfTheLastOneOutlivesTheGame)
         EXPECT_EQ(report.seconds, 512u);
         EXPECT_EQ(report.bossMaxHp, 42000000u);
     }
+    raids().nanman.cs_last_info();
     hear(Request(12414).u16(87).u32(300).u32(0));
     loadAnew(7);
     EXPECT_EQ(raids().nanman.lastReport.bossLevel, 87);
@@ -59,13 +67,22 @@ TEST_F(Raids, TheReportOfTheLastOneOutlivesTheGame)
 
 TEST_F(Raids, ARecordThatIsCutShortIsNoFight)
 {
-    for (const uint16_t reply : {11232, 12432, 11332, 12706, 13406}) {
+    ZR_TeamData::getInstance()->slots[0].ger = make<GerData>();
+    ZR_RoleData::getInstance()->challengeGod.gerPos = 1;
+    const std::pair<uint16_t, std::function<void()>> fights[] = {
+        {11232, [] { raids().hulao.cs_fight(); }},
+        {12432, [] { raids().nanman.cs_fight(); }},
+        {11332, [] { ZR_EventData2::getInstance()->cs_hron_fight(0); }},
+        {12706, [] { ZR_GodDataManager::getInstance()->cs_challenge(10001); }},
+        {13406, [] { Changban::getInstance()->cs_cbpo_fight({}); }}};
+    for (const auto& [reply, fight] : fights) {
         upstairs::asked.clear();
+        fight();
         hear(Request(reply).u8(1).u16(0).u16(3).u8(1));
         for (const auto& asked : upstairs::asked) EXPECT_EQ(asked.find("playBattle"), asked.npos) << reply;
         EXPECT_FALSE(upstairs::asked.empty()) << reply;
     }
-    EXPECT_FALSE(raids().huarong.isBeaten);
+    EXPECT_FALSE(ZR_EventData2::getInstance()->isBeaten);
 }
 
 TEST_F(Raids, TheEndStaysUntilItHasBeenRead)
@@ -75,4 +92,29 @@ TEST_F(Raids, TheEndStaysUntilItHasBeenRead)
     ASSERT_TRUE(raids().hulao.ending);
     EXPECT_EQ(raids().hulao.ending->harm, 900u);
     EXPECT_FALSE(raids().nanman.ending);
+}
+
+TEST_F(Raids, WhatHasBeenPaidForIsntPaidAgain)
+{
+    auto& raid = raids().hulao;
+    raid.rebornTime = 99;
+    raid.cs_reborn();
+    hear(Request(11242).u8(1));
+    EXPECT_EQ(raid.rebornTime, 0u);
+    raid.cs_reborn();
+    EXPECT_FALSE(upstairs::isWheelTurning());
+}
+
+TEST_F(Raids, TheNextDuelsCostWhatTheButtonSays)
+{
+    ZR_TeamData::getInstance()->slots[0].ger = make<GerData>();
+    auto& left = ZR_RoleData::getInstance()->challengeGod;
+    left = {.times = 33, .freeTimes = 3, .payTimes = 30, .gerPos = 1, .eachPayPrice = 20};
+    ZR_GodDataManager::getInstance()->cs_challenge_ten(10001);
+    Request reply(12709);
+    reply.u8(1).u16(10);
+    for (int duel = 0; duel < 10; ++duel) reply.u8(0).u32(0).u32(0).u16(0).u32(0).u16(0).u16(0);
+    hear(reply);
+    EXPECT_EQ(left.freeTimes, 0);
+    EXPECT_EQ(left.times, 23);
 }

@@ -10,6 +10,7 @@ struct ZR_KingFightUnit {
     std::string first, second;
     bool isFirstWinner = false;
     uint64_t replay = 0;
+    int stage = 0;      // where it is told: see stageName()
     bool isNew = false; // just fought: its row holds the winner back for a moment, once
 
     const std::string& winner() const { return isFirstWinner ? first : second; }

@@ -10,8 +10,8 @@ constexpr Question ladder{10801}, duel{10804}, firstEight{10806}, firstEightRepl
 constexpr Question treasurePieces{10901}, victims{10904}, rob{10907}, composeTreasure{10909};
 constexpr int treasurePiecesChanged = 10911;
 
-constexpr int kingContest = 12102, kingContestOver = 12103;
-constexpr Question enterKing{12101, kingContest, kingContestOver};
+constexpr int kingContest = 12102, kingContestWaits = 12103;
+constexpr Question enterKing{12101, kingContest, kingContestWaits};
 constexpr Question signUpForKing{12110}, encourageForKing{12120};
 constexpr Question kingReplay{12140}, kingFights{12150}, kingRanking{12160};
 constexpr int leaveKing = 12106, kingFight = 12130;

@@ -2,6 +2,7 @@
 
 #include "battle/data/Battle.h"
 #include "battle/data/Replay.h"
+#include "contests/data/Messages.h"
 #include "core/text/Text.h"
 #include "events/data/ZR_TaskManager.h"
 #include "player/data/Purchases.h"
@@ -10,9 +11,8 @@
 
 ZR_DataPVPManager::ZR_DataPVPManager()
 {
-    on(10802, &ZR_DataPVPManager::sc_pvp_get_list);
-    on(10805, &ZR_DataPVPManager::sc_pvp_fight);
-    on(10807, [this](SerBuffer& reply) {
+    on(message::ladder, &ZR_DataPVPManager::sc_pvp_get_list);
+    on(message::firstEight, [this](SerBuffer& reply) {
         constexpr int most = 10;
         bestFights = reply.list(std::min<int>(reply.u16(), most), [](SerBuffer& reply) {
             p_pvp_replay_info fight;
@@ -25,7 +25,6 @@ ZR_DataPVPManager::ZR_DataPVPManager()
             return fight;
         });
     });
-    on(10810, &ZR_DataPVPManager::sc_pvp_eight_replay);
 }
 
 // The first fifteen fight for each place; everybody else may challenge whoever isn't among the first ten.
@@ -38,7 +37,7 @@ bool ZR_DataPVPManager::canFight(int own, int rank)
 
 // ---- The ladder.
 
-void ZR_DataPVPManager::cs_pvp_get_list() { Request(10801).send(); }
+void ZR_DataPVPManager::cs_pvp_get_list() { Request(message::ladder).send(); }
 
 void ZR_DataPVPManager::sc_pvp_get_list(SerBuffer& reply)
 {
@@ -75,15 +74,13 @@ void ZR_DataPVPManager::sc_pvp_get_list(SerBuffer& reply)
 void ZR_DataPVPManager::cs_pvp_fight(const Lord& rival, uint16_t rivalRank)
 {
     if (ZR_RoleData::getInstance()->pvp.left < 1) return offerTimes(kBuyTimesPvp);
-    m_rival = rival;
-    m_rivalRank = rivalRank;
-    Request(10804).u32(rival.uid).u16(rivalRank).sendAndWait(60);
+    ask(Request(message::duel).u32(rival.uid).u16(rivalRank), 60,
+        [=, this](SerBuffer& reply) { hearFight(reply, rival, rivalRank); });
 }
 
-void ZR_DataPVPManager::sc_pvp_fight(SerBuffer& reply)
+void ZR_DataPVPManager::hearFight(SerBuffer& reply, const Lord& rival, uint16_t rivalRank)
 {
     enum { Fought = 1, RankTaken, NoneLeft };
-    ZR_Message::removeWait();
     const int result = reply.u8();
     if (result == NoneLeft) return offerTimes(kBuyTimesPvp);
     if (result == RankTaken) {
@@ -97,7 +94,7 @@ void ZR_DataPVPManager::sc_pvp_fight(SerBuffer& reply)
     const uint16_t newRank = reply.u16();
     if (!fight) return;
     const auto* role = ZR_RoleData::getInstance();
-    outcome::Ladder ladder{.rankBefore = rank, .rankNow = rank, .foe = m_rival.uid};
+    outcome::Ladder ladder{.rankBefore = rank, .rankNow = rank, .foe = rival.uid};
     if (fight->isWon) {
         if (reply.ok()) ladder.rankNow = rank = newRank;
         cs_pvp_get_list();
@@ -105,26 +102,22 @@ void ZR_DataPVPManager::sc_pvp_fight(SerBuffer& reply)
     playBattle({.fight = std::move(*fight),
                 .outcome = ladder,
                 .ownName = role->name,
-                .otherName = m_rival.name,
+                .otherName = rival.name,
                 .ownLevel = role->level,
-                .otherLevel = m_rival.level,
-                .again = [this] { cs_pvp_fight(m_rival, m_rivalRank); }});
+                .otherLevel = rival.level,
+                .again = bound(this, [=, this] { cs_pvp_fight(rival, rivalRank); })});
 }
 
 // ---- The best fights.
 
-void ZR_DataPVPManager::cs_pvp_get_first_eight_replays() { Request(10806).send(); }
+void ZR_DataPVPManager::cs_pvp_get_first_eight_replays() { Request(message::firstEight).send(); }
 
 void ZR_DataPVPManager::cs_pvp_eight_replay(const p_pvp_replay_info& fight)
 {
-    m_replay = fight;
-    Request(10809).u64(fight.replay).sendAndWait(15);
-}
-
-void ZR_DataPVPManager::sc_pvp_eight_replay(SerBuffer& reply)
-{
-    constexpr int Expired = 2;
-    ZR_Message::removeWait();
-    if (reply.u8() == Expired) return ZR_Message::toast("战报已经过期");
-    playReplay(reply, m_replay.winner, m_replay.loser, [this] { cs_pvp_eight_replay(m_replay); });
+    ask(Request(message::firstEightReplay).u64(fight.replay), 15, [this, fight](SerBuffer& reply) {
+        constexpr int Expired = 2;
+        if (reply.u8() == Expired) return ZR_Message::toast("战报已经过期");
+        playReplay(reply, fight.winner, fight.loser,
+                   bound(this, [this, fight] { cs_pvp_eight_replay(fight); }));
+    });
 }

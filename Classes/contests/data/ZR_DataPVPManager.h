@@ -37,10 +37,5 @@ public:
 
 private:
     void sc_pvp_get_list(SerBuffer& reply);
-    void sc_pvp_fight(SerBuffer& reply);
-    void sc_pvp_eight_replay(SerBuffer& reply);
-
-    Lord m_rival;
-    uint16_t m_rivalRank = 0;
-    p_pvp_replay_info m_replay;
+    void hearFight(SerBuffer& reply, const Lord& rival, uint16_t rivalRank);
 };

@@ -1,6 +1,8 @@
 #include "contests/data/ZR_EmperorDataManager.h"
 
 #include "battle/data/Replay.h"
+#include "contests/data/Messages.h"
+#include "core/net/Questions.h"
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "player/data/Pages.h"
@@ -44,20 +46,15 @@ ZR_EmperorBetInfoData readBet(SerBuffer& reply)
 
 ZR_EmperorDataManager::ZR_EmperorDataManager()
 {
-    on(12802, [this](SerBuffer& reply) { firstStartTime = reply.u64(); });
-    on(12804, &ZR_EmperorDataManager::sc_emperor_enter);
-    on(12806, &ZR_EmperorDataManager::sc_emperor_broadcast_fightinfo);
-    on(12820, [this](SerBuffer&) { isLiveOver = !live.empty(); });
-    on(12808, &ZR_EmperorDataManager::sc_emperor_replay);
-    on(12818, &ZR_EmperorDataManager::sc_emperor_get_replay);
-    on(12811, &ZR_EmperorDataManager::sc_emperor_get_bet_info);
-    on(12816, &ZR_EmperorDataManager::sc_emperor_bet_info);
-    on(12814, &ZR_EmperorDataManager::sc_emperor_role_bet);
+    on(message::emperorTime, [this](SerBuffer& reply) { firstStartTime = reply.u64(); });
+    on(message::enterEmperor, &ZR_EmperorDataManager::sc_emperor_enter);
+    on(message::emperorFight, &ZR_EmperorDataManager::sc_emperor_broadcast_fightinfo);
+    on(message::emperorFightsOver, [this] { isLiveOver = !live.empty(); });
 }
 
 // ---- The contest.
 
-void ZR_EmperorDataManager::cs_emperor_get_open_time() { Request(12801).send(); }
+void ZR_EmperorDataManager::cs_emperor_get_open_time() { Request(message::emperorTime).send(); }
 
 bool ZR_EmperorDataManager::hasBegun() const
 {
@@ -66,36 +63,38 @@ bool ZR_EmperorDataManager::hasBegun() const
 
 void ZR_EmperorDataManager::goToContest()
 {
-    m_goesThere = true;
-    Request(12803).sendAndWait(30, bound(this, [this] { m_goesThere = false; })); // too late leads nowhere
+    ask(Request(message::enterEmperor), 30, [](SerBuffer& reply) {
+        if (reply.u8() == Busy) ZR_Message::toast(getText(10000030)); // else it is asked again
+    });
+    questions::leadOn(message::enterEmperor, [] { showPage(page::emperor); });
 }
 
-void ZR_EmperorDataManager::cs_emperor_enter() { Request(12803).send(); }
-void ZR_EmperorDataManager::cs_emperor_quit() { Request(12809).send(); }
+void ZR_EmperorDataManager::cs_emperor_enter() { ask(Request(message::enterEmperor)); }
+void ZR_EmperorDataManager::cs_emperor_quit() { Request(message::leaveEmperor).send(); }
 
 void ZR_EmperorDataManager::sc_emperor_enter(SerBuffer& reply)
 {
-    enum { Yes = 1, Closed, Busy };
-    const bool goesThere = std::exchange(m_goesThere, false);
     const int result = reply.u8();
-    ZR_Message::removeWait();
     isClosed = result == Closed;
-    if (isClosed) return ZR_Message::toast(getText(10000510));
-    if (result == Busy && goesThere) return ZR_Message::toast(getText(10000030)); // else it is asked again
-    if (result != Yes) return;
+    reply.isRefusal = result != Open;
+    if (isClosed) ZR_Message::toast(getText(10000510));
+    if (reply.isRefusal) return;
     const auto keep = [&reply](auto& field, auto value) { // what is missing stays as it was
         if (reply.ok()) field = value;
     };
     keep(session, reply.u8());
     keep(stage, reply.u8());
-    keep(game, reply.u8());
+    const int begun = reply.u8();
     keep(isBet, reply.u16());
     keep(betMoney, reply.u32());
     keep(betRoleID, reply.u32());
     keep(emperorID, reply.u32());
     keep(lords, reply.list(reply.u16(), readLord));
     keep(nextFightTime, reply.u64());
-    if (goesThere) showPage(page::emperor);
+    if (!reply.ok()) return;
+    const bool waits = nextFightTime > SocketClient::getInstance()->getServerTime();
+    game = begun + (waits || begun == 0);
+    isLiveOver |= waits && !live.empty(); // nobody has told him
 }
 
 const ZR_EmperorData* ZR_EmperorDataManager::lord(uint32_t uid) const
@@ -109,9 +108,7 @@ int ZR_EmperorDataManager::lastReplay() const
     constexpr int lastPlaces[] = {0, 4, 6, 7}; // of each stage
     if (stage < QuarterFinals) return 0;
     if (stage >= Over) return 7;
-    const bool waits = nextFightTime > SocketClient::getInstance()->getServerTime();
-    const bool hasFought = game > 1 || (game == 1 && waits);
-    return lastPlaces[hasFought ? stage : stage - 1];
+    return lastPlaces[game > 1 ? stage : stage - 1];
 }
 
 // ---- Fights, as they are fought and afterwards.
@@ -139,32 +136,23 @@ void ZR_EmperorDataManager::closeLive()
 
 void ZR_EmperorDataManager::cs_emperor_replay(int place)
 {
-    if (!m_clicks.isDoubleClick()) Request(12807).u8(uint8_t(place)).sendAndWait(15);
-}
-
-void ZR_EmperorDataManager::sc_emperor_replay(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    const auto fights = reply.list(reply.u16(), [](SerBuffer& reply) {
-        auto fight = readFight(reply);
-        fight.replay = reply.u64();
-        return fight;
+    ask(Request(message::emperorFights).u8(uint8_t(place)), 15, [this](SerBuffer& reply) {
+        const auto fights = reply.list(reply.u16(), [](SerBuffer& reply) {
+            auto fight = readFight(reply);
+            fight.replay = reply.u64();
+            return fight;
+        });
+        replays.assign(fights.begin(), fights.end());
+        if (replays.empty()) ZR_Message::toast("本轮尚未结束");
     });
-    replays.assign(fights.begin(), fights.end());
-    if (replays.empty()) ZR_Message::toast("本轮尚未结束");
 }
 
 void ZR_EmperorDataManager::cs_emperor_get_replay(const ZR_KingFightUnit& fight)
 {
-    m_replay = fight;
-    Request(12817).u64(fight.replay).sendAndWait(60);
-}
-
-void ZR_EmperorDataManager::sc_emperor_get_replay(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    if (m_replay.first.empty()) return; // nobody has asked
-    playReplay(reply, m_replay.first, m_replay.second, [this] { cs_emperor_get_replay(m_replay); });
+    ask(Request(message::emperorReplay).u64(fight.replay), 60, [this, fight](SerBuffer& reply) {
+        playReplay(reply, fight.first, fight.second,
+                   bound(this, [this, fight] { cs_emperor_get_replay(fight); }));
+    });
 }
 
 // ---- Bets.
@@ -185,59 +173,48 @@ ZR_EmperorDataManager::Places ZR_EmperorDataManager::openForBets(uint32_t now)
 
 void ZR_EmperorDataManager::cs_emperor_get_bet_info()
 {
-    if (isBet == 0) return ZR_Message::toast("主公您尚未参与竞猜");
-    Request(12810).sendAndWait(15);
-}
-
-void ZR_EmperorDataManager::sc_emperor_get_bet_info(SerBuffer& reply)
-{
     static constexpr Refusal why[] = {{Refusal::Other, "主公您尚未参与竞猜"}};
-    bets.clear();
-    if (accepted(reply, why)) bets = reply.list(reply.u16(), readBet);
+    if (isBet == 0) return tell(Refusal::Other, why);
+    ask(Request(message::emperorBets), 15, [this](SerBuffer& reply) {
+        bets.clear();
+        if (accepted(reply, why)) bets = reply.list(reply.u16(), readBet);
+    });
 }
 
 void ZR_EmperorDataManager::cs_emperor_bet_info(int place)
 {
-    m_askedPlace = place;
-    Request(12815).u8(uint8_t(place)).sendAndWait(15);
-}
-
-void ZR_EmperorDataManager::sc_emperor_bet_info(SerBuffer& reply)
-{
     static constexpr Refusal why[] = {
         {2, "该位置不存在"}, {3, "已下过注"}, {4, "不在下注时间内"}, {Refusal::Other, 10000030}};
-    offer = {};
-    if (!accepted(reply, why)) return;
-    Offer told{.place = m_askedPlace, .stakes = {}, .sides = {}};
-    for (auto& stake : told.stakes) {
-        stake.id = reply.u8();
-        stake.money = reply.u32();
-    }
-    for (auto& side : told.sides) {
-        side.uid = reply.u32();
-        side.money = reply.u32();
-    }
-    if (reply.ok()) offer = told;
+    ask(Request(message::emperorBetPlace).u8(uint8_t(place)), 15, [this, place](SerBuffer& reply) {
+        offer = {};
+        if (!accepted(reply, why)) return;
+        Offer told{.place = place, .stakes = {}, .sides = {}};
+        for (auto& stake : told.stakes) {
+            stake.id = reply.u8();
+            stake.money = reply.u32();
+        }
+        for (auto& side : told.sides) {
+            side.uid = reply.u32();
+            side.money = reply.u32();
+        }
+        if (reply.ok()) offer = told;
+    });
 }
 
-void ZR_EmperorDataManager::cs_emperor_role_bet(Offer::Side side, Offer::Stake stake)
+void ZR_EmperorDataManager::cs_emperor_role_bet(int place, Offer::Side side, Offer::Stake stake)
 {
     constexpr uint64_t mostOnOne = 2000000000;
+    static constexpr Refusal why[] = {{2, 10000499}, {3, 10000500}, {Refusal::Other, 10000030}};
     if (uint64_t{side.money} + stake.money > mostOnOne)
         return ZR_Message::toast("此身价已达上限，请选择其他主公");
     if (ZR_RoleData::getInstance()->coin < int64_t{stake.money})
         return ZR_Message::toast("银两不足，选择其他档位");
-    m_side = side;
-    m_stake = stake;
-    Request(12813).u8(uint8_t(offer.place)).u8(stake.id).u32(side.uid).sendAndWait(15);
-}
-
-void ZR_EmperorDataManager::sc_emperor_role_bet(SerBuffer& reply)
-{
-    static constexpr Refusal why[] = {{2, 10000499}, {3, 10000500}, {Refusal::Other, 10000030}};
-    if (!accepted(reply, why)) return;
-    isBet = 1;
-    betMoney = m_stake.money;
-    betRoleID = m_side.uid;
-    ZR_Message::toast(fillIn("竞猜完成，扣除%s银两", std::to_string(betMoney)));
+    const auto bet = Request(message::betOnEmperor).u8(uint8_t(place)).u8(stake.id).u32(side.uid);
+    ask(bet, 15, [=, this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        isBet = 1;
+        betMoney = stake.money;
+        betRoleID = side.uid;
+        ZR_Message::toast(fillIn("竞猜完成，扣除%s银两", std::to_string(betMoney)));
+    });
 }

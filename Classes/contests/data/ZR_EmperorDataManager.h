@@ -1,7 +1,6 @@
 #pragma once
 
 #include "contests/data/ContestFights.h"
-#include "core/DoubleClickCheck.h"
 #include "core/Store.h"
 #include "player/data/Lord.h"
 
@@ -30,8 +29,8 @@ public:
 
     enum Stage { QuarterFinals = 1, SemiFinals, Final, Over };
     int session = 0, stage = 0;
-    int game = 0;               // the last one of this stage that has begun
-    uint64_t nextFightTime = 0; // when the next one begins; a past moment: it goes on
+    int game = 0;               // of this stage: the one that goes on, or comes next
+    uint64_t nextFightTime = 0; // when it begins; a past moment: it goes on
     std::vector<ZR_EmperorData> lords;
     uint32_t emperorID = 0;
     const ZR_EmperorData* lord(uint32_t uid) const; // null when he isn't among the eight
@@ -69,27 +68,18 @@ public:
 
     void cs_emperor_get_open_time();
     void goToContest(); // as soon as the server says that it is open
-    static void cs_emperor_enter();
+    void cs_emperor_enter();
     static void cs_emperor_quit();
     void cs_emperor_replay(int place);
     void cs_emperor_get_replay(const ZR_KingFightUnit& fight);
     void cs_emperor_get_bet_info();
     void cs_emperor_bet_info(int place);
-    void cs_emperor_role_bet(Offer::Side side, Offer::Stake stake);
+    void cs_emperor_role_bet(int place, Offer::Side side, Offer::Stake stake);
 
 private:
+    enum Entrance { Open = 1, Closed, Busy };
     void sc_emperor_enter(SerBuffer& reply);
     void sc_emperor_broadcast_fightinfo(SerBuffer& reply);
-    void sc_emperor_replay(SerBuffer& reply);
-    void sc_emperor_get_replay(SerBuffer& reply);
-    void sc_emperor_get_bet_info(SerBuffer& reply);
-    void sc_emperor_bet_info(SerBuffer& reply);
-    void sc_emperor_role_bet(SerBuffer& reply);
 
-    bool m_goesThere = false; // when the answer comes
-    DoubleClickCheck m_clicks;
-    int m_liveGame = 0, m_askedPlace = 0;
-    ZR_KingFightUnit m_replay;
-    Offer::Side m_side;
-    Offer::Stake m_stake;
+    int m_liveGame = 0;
 };

@@ -1,6 +1,9 @@
 #include "contests/data/ZR_KingDataManager.h"
 
 #include "battle/data/Replay.h"
+#include "contests/data/Messages.h"
+#include "core/net/Questions.h"
+#include "core/net/SocketClient.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "player/data/Pages.h"
@@ -14,19 +17,17 @@ namespace {
 
 std::string stageName(int stage) { return ::stageName(stage, {10000357, 10000356, 10000358}); }
 
-struct StagedFight : ZR_KingFightUnit {
-    int stage;
-
-    explicit StagedFight(SerBuffer& reply)
-    {
-        first = reply.text();
-        second = reply.text();
-        const uint8_t type = reply.u8();
-        stage = type & 0x7f;
-        isFirstWinner = type & 0x80;
-        replay = reply.u64();
-    }
-};
+ZR_KingFightUnit readFight(SerBuffer& reply)
+{
+    ZR_KingFightUnit fight;
+    fight.first = reply.text();
+    fight.second = reply.text();
+    const uint8_t type = reply.u8();
+    fight.stage = type & 0x7f;
+    fight.isFirstWinner = type & 0x80;
+    fight.replay = reply.u64();
+    return fight;
+}
 
 ZR_KingRankUnit readLord(SerBuffer& reply)
 {
@@ -38,27 +39,33 @@ ZR_KingRankUnit readLord(SerBuffer& reply)
     return lord;
 }
 
+// The last stage comes first. A heading follows its fights, and the champion goes before the final.
+FightLines linesOf(const std::vector<ZR_KingFightUnit>& fights)
+{
+    FightLines lines;
+    const auto addHeading = [&lines](std::string text, bool isChampion = false) {
+        if (!text.empty()) lines.push_back(ZR_KingFightUnitDescrible{std::move(text), isChampion});
+    };
+    int stage = -1;
+    for (const auto& fight : fights) {
+        const bool begins = std::exchange(stage, fight.stage) != fight.stage;
+        if (begins && stage == 1)
+            addHeading(fillIn("经过一场大战，本轮的冠军得主是%s", fight.winner()), true);
+        else if (begins)
+            addHeading(stageName(stage - 1));
+        lines.push_back(fight);
+    }
+    addHeading(stageName(stage));
+    return lines;
+}
+
 }
 
 ZR_KingDataManager::ZR_KingDataManager()
 {
-    on(12102, &ZR_KingDataManager::sc_king_enter);
-    on(12103, [this](SerBuffer& reply) {
-        firstSignTime = reply.u32();
-        if (!std::exchange(m_goesThere, false)) return;
-        ZR_Message::removeWait();
-        ZR_Message::toast("活动未开启");
-    });
-    on(12111, &ZR_KingDataManager::sc_king_sign);
-    on(12121, &ZR_KingDataManager::sc_king_buff);
-    on(12130, &ZR_KingDataManager::sc_king_new_fight);
-    on(12141, [this](SerBuffer& reply) {
-        ZR_Message::removeWait();
-        if (!m_replay.replay) return; // nobody has asked
-        playReplay(reply, m_replay.first, m_replay.second, [this] { cs_king_replay(m_replay); });
-    });
-    on(12151, &ZR_KingDataManager::sc_king_history);
-    on(12161, &ZR_KingDataManager::sc_king_rank);
+    on(message::kingContest, &ZR_KingDataManager::sc_king_enter);
+    on(message::kingContestWaits, [this](SerBuffer& reply) { firstSignTime = reply.u32(); });
+    on(message::kingFight, &ZR_KingDataManager::sc_king_new_fight);
 }
 
 std::string ZR_KingDataManager::standing(int rank)
@@ -80,14 +87,22 @@ std::string ZR_KingDataManager::courage() const
 
 // ---- The contest.
 
-void ZR_KingDataManager::goToContest()
+bool ZR_KingDataManager::hasBegun() const
 {
-    m_goesThere = true;
-    Request(12101).sendAndWait(30, bound(this, [this] { m_goesThere = false; })); // too late leads nowhere
+    return firstSignTime <= SocketClient::getInstance()->getServerTime();
 }
 
-void ZR_KingDataManager::cs_king_enter() { Request(12101).send(); }
-void ZR_KingDataManager::cs_king_quit() { Request(12106).send(); }
+void ZR_KingDataManager::goToContest()
+{
+    ask(Request(message::enterKing), 30, [](SerBuffer& reply) {
+        reply.isRefusal = reply.id() == message::kingContestWaits;
+        if (reply.isRefusal) ZR_Message::toast("活动未开启");
+    });
+    questions::leadOn(message::enterKing, [] { showPage(page::king); });
+}
+
+void ZR_KingDataManager::cs_king_enter() { ask(Request(message::enterKing)); }
+void ZR_KingDataManager::cs_king_quit() { Request(message::leaveKing).send(); }
 
 void ZR_KingDataManager::sc_king_enter(SerBuffer& reply)
 {
@@ -105,41 +120,41 @@ void ZR_KingDataManager::sc_king_enter(SerBuffer& reply)
     isJoin = reply.u8() == 1;
     myCurRank = reply.u16();
     if (phase() != before) fights.clear(); // else they go on, and he has seen these
-    if (!std::exchange(m_goesThere, false)) return;
-    ZR_Message::removeWait();
-    showPage(page::king);
 }
 
-void ZR_KingDataManager::cs_king_sign() { Request(12110).sendAndWait(60); }
-
-void ZR_KingDataManager::sc_king_sign(SerBuffer& reply)
+void ZR_KingDataManager::cs_king_sign()
 {
     static constexpr Refusal why[] = {{2, 10000351}, {3, 10000352}};
-    if (!accepted(reply, why)) return;
-    isJoin = true;
-    ZR_Message::toast(getText(10000350));
+    ask(Request(message::signUpForKing), 60, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        isJoin = true;
+        ZR_Message::toast(getText(10000350));
+    });
 }
 
-void ZR_KingDataManager::cs_king_buff(Price price) { Request(12120).u8(price).sendAndWait(60); }
-
-void ZR_KingDataManager::sc_king_buff(SerBuffer& reply)
+void ZR_KingDataManager::cs_king_buff(Price price)
 {
     static constexpr Refusal why[] = {
         {2, 10000353}, {3, 10000278}, {4, 10000354}, {Refusal::Other, 10000355}};
-    if (!accepted(reply, why)) return;
-    reply.u8();
-    const int level = reply.u8();
-    if (!reply.ok()) return;
-    const bool hasGrown = std::exchange(bufferLevel, level) != level;
-    ZR_Message::toast(hasGrown ? courage() : "声望激励失败。"); // reputation may be spent in vain
+    ask(Request(message::encourageForKing).u8(price), 60, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        reply.u8();
+        const int level = reply.u8();
+        if (!reply.ok()) return;
+        const bool hasGrown = std::exchange(bufferLevel, level) != level;
+        ZR_Message::toast(hasGrown ? courage() : "声望激励失败。"); // reputation may be spent in vain
+    });
 }
 
 void ZR_KingDataManager::sc_king_new_fight(SerBuffer& reply)
 {
-    const StagedFight fight(reply);
+    const auto fight = readFight(reply);
     const auto isTheSame = [&fight](auto& line) {
         const auto* known = std::get_if<ZR_KingFightUnit>(&line);
-        return known && known->replay && known->replay == fight.replay;
+        const auto which = [](auto& each) {
+            return std::tie(each.replay, each.stage, each.first, each.second);
+        };
+        return known && which(*known) == which(fight); // without a rival there is no replay
     };
     if (!reply.ok() || std::ranges::any_of(fights, isTheSame)) return; // who looks in again is told anew
     const bool begins = addFight(fights, fight, stageName(fight.stage));
@@ -157,55 +172,29 @@ bool ZR_KingDataManager::isRoundOver() const
 
 void ZR_KingDataManager::cs_king_replay(const ZR_KingFightUnit& fight)
 {
-    m_replay = fight;
-    Request(12140).u64(fight.replay).sendAndWait(60);
+    ask(Request(message::kingReplay).u64(fight.replay), 60, [this, fight](SerBuffer& reply) {
+        playReplay(reply, fight.first, fight.second, bound(this, [this, fight] { cs_king_replay(fight); }));
+    });
 }
 
 void ZR_KingDataManager::cs_king_history(Edition edition, uint8_t round, uint16_t start)
 {
-    m_askedReport = {{start}, edition, round, 0, {}};
-    Request(12150).u8(edition).u8(round).u16(start).u8(linesPerPage).sendAndWait(60);
-}
-
-// The last stage comes first. A heading follows its fights, and the champion goes before the final.
-void ZR_KingDataManager::sc_king_history(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    const auto fights = reply.list(reply.u16(), [](SerBuffer& reply) { return StagedFight(reply); });
-    if (fights.empty()) return ZR_Message::toast("没有更多战报信息");
-
-    m_askedReport.number = report.number + 1;
-    report = m_askedReport;
-    report.count = int(fights.size());
-    const auto addHeading = [this](std::string text, bool isChampion = false) {
-        if (!text.empty()) report.lines.push_back(ZR_KingFightUnitDescrible{std::move(text), isChampion});
-    };
-    int stage = -1;
-    for (const auto& fight : fights) {
-        const bool begins = std::exchange(stage, fight.stage) != fight.stage;
-        if (begins && stage == 1)
-            addHeading(fillIn("经过一场大战，本轮的冠军得主是%s", fight.winner()), true);
-        else if (begins)
-            addHeading(stageName(stage - 1));
-        report.lines.push_back(fight);
-    }
-    addHeading(stageName(stage));
+    ask(Request(message::kingFights).u8(edition).u8(round).u16(start).u8(linesPerPage), 60,
+        [=, this](SerBuffer& reply) {
+            const auto fights = reply.list(reply.u16(), readFight);
+            if (fights.empty()) return ZR_Message::toast("没有更多战报信息");
+            report = {{start, report.number + 1}, edition, round, int(fights.size()), linesOf(fights)};
+        });
 }
 
 void ZR_KingDataManager::cs_king_rank(Edition edition, uint16_t start)
 {
-    m_askedRanking = {{start}, edition, {}};
-    Request(12160).u8(edition).u16(start).u8(linesPerPage).sendAndWait(60);
-}
-
-void ZR_KingDataManager::sc_king_rank(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    reply.u8();
-    auto lords = reply.list(reply.u16(), readLord);
-    const bool isUndecided = reply.ok() && m_askedRanking.start == 0; // nobody has fought yet
-    if (lords.empty() && !isUndecided) return ZR_Message::toast("没有更多排名信息");
-    m_askedRanking.number = ranking.number + 1;
-    ranking = m_askedRanking;
-    ranking.lords = std::move(lords);
+    ask(Request(message::kingRanking).u8(edition).u16(start).u8(linesPerPage), 60,
+        [=, this](SerBuffer& reply) {
+            reply.u8();
+            auto lords = reply.list(reply.u16(), readLord);
+            const bool isUndecided = reply.ok() && start == 0; // nobody has fought yet
+            if (lords.empty() && !isUndecided) return ZR_Message::toast("没有更多排名信息");
+            ranking = {{start, ranking.number + 1}, edition, std::move(lords)};
+        });
 }

@@ -16,7 +16,8 @@ class ZR_KingDataManager : public Store<ZR_KingDataManager>
 public:
     ZR_KingDataManager();
 
-    uint32_t firstSignTime = 0;              // when lords can first sign up; 0 once they could
+    uint32_t firstSignTime = 0; // when lords can first sign up; 0 once they could
+    bool hasBegun() const;
     enum State { SignUp = 1, Fighting = 3 }; // any other: between the two
     int state = 255;
     uint32_t beginTime = 0; // of the next fights
@@ -49,8 +50,8 @@ public:
         std::vector<ZR_KingRankUnit> lords;
     } ranking;
 
-    void goToContest();   // as soon as the server says that it is open
-    void cs_king_enter(); // answered by 12102, or by 12103 before the first sign-up
+    void goToContest(); // as soon as the server says that it is open
+    void cs_king_enter();
     static void cs_king_quit();
     void cs_king_sign();
     enum Price : uint8_t { ForReputation = 1, ForGold = 2 };
@@ -61,14 +62,5 @@ public:
 
 private:
     void sc_king_enter(SerBuffer& reply);
-    void sc_king_sign(SerBuffer& reply);
-    void sc_king_buff(SerBuffer& reply);
     void sc_king_new_fight(SerBuffer& reply);
-    void sc_king_history(SerBuffer& reply);
-    void sc_king_rank(SerBuffer& reply);
-
-    bool m_goesThere = false; // when the answer comes
-    ZR_KingFightUnit m_replay;
-    Report m_askedReport;
-    Ranking m_askedRanking;
 };

@@ -1,6 +1,7 @@
 #include "contests/data/ZR_OnesData.h"
 
 #include "battle/data/Replay.h"
+#include "contests/data/Messages.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "player/data/ZR_RoleData.h"
@@ -105,20 +106,17 @@ OnesBracket::OnesBracket(const std::vector<ZR_OnesRec>& fights)
 
 ZR_OnesData::ZR_OnesData()
 {
-    on(12921, &ZR_OnesData::sc_cross_info);
-    on(12901, &ZR_OnesData::sc_cross_new_fight);
-    on(12907, &ZR_OnesData::sc_cross_fight_list);
-    on(12911, &ZR_OnesData::sc_cross_sign);
-    on(12925, &ZR_OnesData::sc_cross_view_list);
-    on(12904, &ZR_OnesData::sc_cross_history);
-    on(12906, &ZR_OnesData::sc_cross_replay);
-    on(12933, &ZR_OnesData::sc_cross_price_list);
-    on(12931, &ZR_OnesData::sc_cross_support);
+    on(message::onesContest, &ZR_OnesData::sc_cross_info);
+    on(message::onesFight, &ZR_OnesData::sc_cross_new_fight);
+    on(message::onesLastFights, &ZR_OnesData::sc_cross_fight_list);
 }
 
-void ZR_OnesData::cs_cross_info(uint8_t list) { Request(12920).u8(list).send(); }
-void ZR_OnesData::cs_cross_enter(uint8_t list) { Request(12922).u8(list).send(); }
-void ZR_OnesData::cs_cross_leave() { Request(12923).send(); }
+void ZR_OnesData::cs_cross_info(uint8_t list, float patience)
+{
+    ask(Request(message::onesContest).u8(list), patience);
+}
+void ZR_OnesData::cs_cross_enter(uint8_t list) { Request(message::enterOnes).u8(list).send(); }
+void ZR_OnesData::cs_cross_leave() { Request(message::leaveOnes).send(); }
 
 // Lords of whom only the names are told, and perhaps their servers.
 static std::vector<Lord> readNames(SerBuffer& reply, bool hasServers = false)
@@ -134,7 +132,6 @@ static std::vector<Lord> readNames(SerBuffer& reply, bool hasServers = false)
 
 void ZR_OnesData::sc_cross_info(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
     status = reply.u8();
     phaseEnd = reply.u32();
     if (phaseEnd) ++phaseEnd; // a moment later it is over for sure
@@ -167,40 +164,34 @@ void ZR_OnesData::sc_cross_fight_list(SerBuffer& reply)
     live.clear();
 }
 
-void ZR_OnesData::cs_cross_sign() { Request(12910).sendAndWait(15); }
-
-void ZR_OnesData::sc_cross_sign(SerBuffer& reply)
+void ZR_OnesData::cs_cross_sign()
 {
     static constexpr Refusal why[] = {{1, 10000260}, {2, 10000261}, {3, 10000262}, {4, 10000263},
                                       {5, 10000264}, {6, 10000265}, {7, 10000267}, {8, 10000266}};
-    if (accepted(reply, why, {.yes = 0})) isSign = true;
+    ask(Request(message::signUpForOnes), 15, [this](SerBuffer& reply) {
+        if (accepted(reply, why, {.yes = 0})) isSign = true;
+    });
 }
 
-void ZR_OnesData::cs_cross_view_list(NameList list) { Request(12924).u8(list).sendAndWait(15); }
-
-void ZR_OnesData::sc_cross_view_list(SerBuffer& reply)
+void ZR_OnesData::cs_cross_view_list(NameList list)
 {
-    ZR_Message::removeWait();
-    const int list = reply.u8();
-    names = {list == LastSky || list == ThisSky, readNames(reply, true)};
-    if (names.lords.empty()) ZR_Message::toast("还没有榜单信息");
+    ask(Request(message::onesNames).u8(list), 15, [this, list](SerBuffer& reply) {
+        reply.u8(); // which list
+        names = {list == LastSky || list == ThisSky, readNames(reply, true)};
+        if (names.lords.empty()) ZR_Message::toast("还没有榜单信息");
+    });
 }
 
 // ---- Past fights.
 
 void ZR_OnesData::cs_cross_history(uint8_t kind, uint16_t start)
 {
-    m_lastPos = start;
-    Request(12903).u8(kind).u16(start).u16(linesPerPage).sendAndWait(15);
-}
-
-void ZR_OnesData::sc_cross_history(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    const uint8_t kind = reply.u8();
-    auto fights = reply.list(reply.u16(), ZR_OnesRec::create);
-    if (fights.empty()) return ZR_Message::toast("没有更多战报了");
-    history = {{m_lastPos, history.number + 1}, kind, std::move(fights)};
+    ask(Request(message::onesFights).u8(kind).u16(start).u16(linesPerPage), 15, [=, this](SerBuffer& reply) {
+        reply.u8(); // of what kind
+        auto fights = reply.list(reply.u16(), ZR_OnesRec::create);
+        if (fights.empty()) return ZR_Message::toast("没有更多战报了");
+        history = {{start, history.number + 1}, kind, std::move(fights)};
+    });
 }
 
 FightLines ZR_OnesData::historyLines() const
@@ -217,16 +208,12 @@ FightLines ZR_OnesData::historyLines() const
 
 void ZR_OnesData::cs_cross_replay(const ZR_KingFightUnit& fight, bool isPre)
 {
-    m_replay = fight;
-    m_isPre = isPre;
-    Request(12905).u64(fight.replay).u8(isPre).sendAndWait(60);
-}
-
-void ZR_OnesData::sc_cross_replay(SerBuffer& reply)
-{
     static constexpr Refusal why[] = {{Refusal::Other, 10000259}};
-    if (!accepted(reply, why) || m_replay.first.empty()) return;
-    playReplay(reply, m_replay.first, m_replay.second, [this] { cs_cross_replay(m_replay, m_isPre); });
+    ask(Request(message::onesReplay).u64(fight.replay).u8(isPre), 60, [=, this](SerBuffer& reply) {
+        if (accepted(reply, why))
+            playReplay(reply, fight.first, fight.second,
+                       bound(this, [=, this] { cs_cross_replay(fight, isPre); }));
+    });
 }
 
 // ---- Whom he stands by.
@@ -243,41 +230,37 @@ uint64_t ZR_OnesData::priceOf(uint8_t list)
 
 void ZR_OnesData::cs_cross_price_list()
 {
-    Request(12932).u16(0).u16(linesPerPage).u8(lastType).sendAndWait(15);
-}
-
-void ZR_OnesData::sc_cross_price_list(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    candidates = reply.list(reply.u16(), [](SerBuffer& reply) {
-        ZR_OnesSupport lord;
-        lord.uid = reply.u32();
-        lord.name = reply.text();
-        lord.sex = reply.u8();
-        lord.level = reply.u16();
-        lord.power = reply.u64();
-        lord.price = reply.amount();
-        lord.title = reply.u8();
-        lord.server = reply.u16();
-        return lord;
+    ask(Request(message::onesSupporters).u16(0).u16(linesPerPage).u8(lastType), 15, [this](SerBuffer& reply) {
+        candidates = reply.list(reply.u16(), [](SerBuffer& reply) {
+            ZR_OnesSupport lord;
+            lord.uid = reply.u32();
+            lord.name = reply.text();
+            lord.sex = reply.u8();
+            lord.level = reply.u16();
+            lord.power = reply.u64();
+            lord.price = reply.amount();
+            lord.title = reply.u8();
+            lord.server = reply.u16();
+            return lord;
+        });
+        supported = reply.u32();
     });
-    supported = reply.u32();
 }
 
-void ZR_OnesData::cs_cross_support(uint32_t uid) { Request(12930).u32(uid).u8(lastType).sendAndWait(16); }
-
-void ZR_OnesData::sc_cross_support(SerBuffer& reply)
+void ZR_OnesData::cs_cross_support(uint32_t uid)
 {
     static constexpr Refusal why[] = {
         {1, "已经支持过主公"}, {2, "已经支持过榜单"},   {3, "所选主公不存在"},
         {4, "银两不足"},       {5, "本服问鼎关闭"},     {6, "主问鼎服务器关闭"},
         {7, "服务器配置错误"}, {8, "所选主公信息错误"}, {9, "已经过了可以支持主公的时间"}};
-    if (!accepted(reply, why, {.yes = 0})) return;
-    supported = reply.u32();
-    const auto lord = std::ranges::find(candidates, supported, &ZR_OnesSupport::uid);
-    if (lord == candidates.end()) return;
-    supportPrice = priceOf(lastType);
-    lord->price += supportPrice;
-    supportName = lord->name;
-    supportServerID = lord->server;
+    ask(Request(message::supportOne).u32(uid).u8(lastType), 16, [this, list = lastType](SerBuffer& reply) {
+        if (!accepted(reply, why, {.yes = 0})) return;
+        supported = reply.u32();
+        const auto lord = std::ranges::find(candidates, supported, &ZR_OnesSupport::uid);
+        if (lord == candidates.end()) return;
+        supportPrice = priceOf(list);
+        lord->price += supportPrice;
+        supportName = lord->name;
+        supportServerID = lord->server;
+    });
 }

@@ -98,7 +98,7 @@ public:
     std::vector<ZR_OnesSupport> candidates;
     uint32_t supported = 0; // of them; 0: nobody yet
 
-    void cs_cross_info(uint8_t list);
+    void cs_cross_info(uint8_t list, float patience = 0);
     static void cs_cross_enter(uint8_t list);
     static void cs_cross_leave();
     void cs_cross_sign();
@@ -113,14 +113,4 @@ private:
     void sc_cross_info(SerBuffer& reply);
     void sc_cross_new_fight(SerBuffer& reply);
     void sc_cross_fight_list(SerBuffer& reply);
-    void sc_cross_sign(SerBuffer& reply);
-    void sc_cross_view_list(SerBuffer& reply);
-    void sc_cross_history(SerBuffer& reply);
-    void sc_cross_replay(SerBuffer& reply);
-    void sc_cross_price_list(SerBuffer& reply);
-    void sc_cross_support(SerBuffer& reply);
-
-    uint16_t m_lastPos = 0;
-    ZR_KingFightUnit m_replay;
-    bool m_isPre = false;
 };

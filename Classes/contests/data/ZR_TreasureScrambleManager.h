@@ -41,16 +41,13 @@ public:
     void cs_plunder_info();
     void cs_plunder_tarlist(uint8_t id);
     void cs_plunder_fight(const sRoleInformation121& target);
-    // Makes a treasure. The bag hears of it, and of the pieces that have gone.
+    // Makes a treasure, which is shown. The bag hears of it, and of the pieces that have gone.
     void cs_plunder_collect(uint8_t id);
 
 private:
     sComposeInformation* find(uint8_t id);
     void countPieces();
-    void sc_plunder_tarlist(SerBuffer& reply);
-    void sc_plunder_fight(SerBuffer& reply);
 
-    sRoleInformation121 m_target;
     std::vector<sComposeInformation> m_treasures;
     std::map<uint16_t, int> m_inBag; // pieces, as they were counted last
 };

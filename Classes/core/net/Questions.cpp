@@ -113,3 +113,8 @@ OpenQuestion* questions::waitedFor(const Question& question)
         if (each->request.question.id == question.id && each->isWaitedFor()) return each.get();
     return nullptr;
 }
+
+void questions::leadOn(const Question& question, std::function<void()> then)
+{
+    if (auto* asked = waitedFor(question)) asked->leadsTo.push_back(std::move(then));
+}

@@ -5,6 +5,7 @@
 #include "guild/data/GuildGifts.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "player/data/ZR_RoleData.h"
+#include "raids/data/ZR_EventData2.h"
 #include "raids/data/ZR_EventManager.h"
 
 bool isLive(Feature mode)
@@ -15,8 +16,8 @@ bool isLive(Feature mode)
     switch (mode) {
     case Feature::Pvp: return role->pvp.left > 0;
     case Feature::HuLao: return raids->hulao.isOnline;
-    case Feature::HuaRong: return raids->huarong.waits();
-    case Feature::King: return ZR_KingDataManager::getInstance()->firstSignTime == 0;
+    case Feature::HuaRong: return ZR_EventData2::getInstance()->waits();
+    case Feature::King: return ZR_KingDataManager::getInstance()->hasBegun();
     case Feature::NanMan: return raids->nanman.isOnline;
     case Feature::Emperor: return ZR_EmperorDataManager::getInstance()->hasBegun();
     default: return false;

@@ -29,6 +29,7 @@
 #include "player/data/Badges.h"
 #include "player/data/Purchases.h"
 #include "player/data/ZR_RoleData.h"
+#include "raids/data/ZR_EventData2.h"
 #include "raids/data/ZR_EventManager.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
@@ -59,7 +60,7 @@ ZR_LayerMain::ZR_LayerMain()
     open("ccbfiles/gui_main_index.ccbi");
 
     follow<ZR_RoleData, ZR_TeamData, ZR_GerManager, ItemManager, DailyRewards, ZR_OnlineRewardData,
-           ZR_MailData, ZR_GuildDataManager, GuildGifts, ZR_MiningDataManager, ZR_EventManager,
+           ZR_MailData, ZR_GuildDataManager, GuildGifts, ZR_MiningDataManager, ZR_EventManager, ZR_EventData2,
            ZR_KingDataManager, ZR_EmperorDataManager, ZR_OldUserReturnData, AchieveManager, ZR_TaskManager>();
     play("open");
 }

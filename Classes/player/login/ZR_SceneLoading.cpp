@@ -40,6 +40,7 @@
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/data/ZR_TutorialManager.h"
+#include "raids/data/ZR_EventData2.h"
 #include "raids/data/ZR_EventManager.h"
 #include "social/chat/data/ZR_ChatDataManager.h"
 #include "social/data/Invitation.h"
@@ -90,8 +91,8 @@ void askForEverything()
     ZR_MailData::getInstance()->cs_mail_unread_num();
     ZR_MoneyEevntManager::getInstance()->cs_activity_get_list();
     ZR_MoneyEevntManager::getInstance()->cs_activity_energy();
-    ZR_EventManager::getInstance()->huarong.cs_hron_open_time();
-    ZR_EventManager::getInstance()->huarong.cs_hron_info();
+    ZR_EventData2::getInstance()->cs_hron_open_time();
+    ZR_EventData2::getInstance()->cs_hron_info();
     ZR_EventManager::getInstance()->hulao.cs_open_time();
     ZR_EventManager::getInstance()->nanman.cs_open_time();
     ZR_RoleData::getInstance()->cs_currency_info();

@@ -1,17 +1,23 @@
 #include "raids/data/Changban.h"
 
 #include "battle/data/Battle.h"
-#include "core/net/Refusal.h"
-#include "core/net/Request.h"
 #include "core/text/Tables.h"
 #include "events/data/ZR_TaskManager.h"
+#include "player/data/ZR_RoleData.h"
+#include "raids/data/Messages.h"
 #include "ui/message/ZR_Message.h"
 
 Changban::Changban()
 {
+    on(message::changban, &Changban::sc_cbpo_info);
+    on(newDay, [this] {
+        if (ZR_RoleData::getInstance()->isOpen(Feature::ChangBan)) cs_cbpo_info();
+    });
+
     const auto number = [](Row row, std::string_view name) { return uint16_t(row.number(name)); };
     eachRow("xml/changbanpo_dungeon.xml", [&](Row row) {
         m_dungeons[number(row, "ID")] = {std::string(row["Name"]),
+                                         number(row, "dungeon_icon"),
                                          {number(row, "dropitem1"), number(row, "dropitem2")},
                                          uint8_t(row.number("canupnum")),
                                          number(row, "dungeon_level"),
@@ -25,7 +31,7 @@ const ZR_CBDungeonData* Changban::dungeon() const
     return found == m_dungeons.end() ? nullptr : &found->second;
 }
 
-void Changban::cs_cbpo_info() const { Request(13403).send(); }
+void Changban::cs_cbpo_info() { Request(message::changban).send(); }
 
 void Changban::sc_cbpo_info(SerBuffer& reply)
 {
@@ -40,52 +46,47 @@ void Changban::sc_cbpo_info(SerBuffer& reply)
 
 void Changban::cs_cbpo_fight(const std::set<int>& resting)
 {
-    m_before = LordBefore::now();
-    Request request(13405);
-    request.u16(uint16_t(resting.size()));
-    for (const int place : resting) request.u8(uint8_t(place));
-    request.u16(dungeonID).sendAndWait(15);
-}
-
-void Changban::sc_cbpo_fight(SerBuffer& reply)
-{
     constexpr int bridge = 6; // of maps.xml
     static constexpr Refusal why[] = {{2, 10000288}, {3, 10000841}, {4, 10000842}};
-    if (!accepted(reply, why)) return;
-    const uint16_t next = reply.u16();
-    reply.u16();
-    const auto* fought = dungeon();
-    auto fight = sc_fight::read(reply, fought ? fought->bossPosition : "");
-    if (!fight) return ZR_Message::toast("未知错误");
+    Request request(message::fightAtChangban);
+    request.u16(uint16_t(resting.size()));
+    for (const int place : resting) request.u8(uint8_t(place));
+    request.u16(dungeonID);
+    ask(request, 15, [this, before = LordBefore::now()](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        const uint16_t next = reply.u16();
+        reply.u16();
+        const auto* fought = dungeon();
+        auto fight = sc_fight::read(reply, fought ? fought->bossPosition : "");
+        if (!fight) return ZR_Message::toast("未知错误");
 
-    const outcome::Pve outcome{p_reward::read(reply), m_before, 3, fought ? fought->level : 0};
-    isBuffed = false;
-    dungeonID = next;
-    ZR_TaskManager::getInstance()->addTime(kTaskChangban);
-    if (fight->isWon && next == 0)
-        cs_get_pass_reward();
-    else
+        const outcome::Pve outcome{p_reward::read(reply), before, 3, fought ? fought->level : 0};
+        isBuffed = false;
+        isPassed = fight->isWon && next == 0;
+        dungeonID = next;
+        ZR_TaskManager::getInstance()->addTime(kTaskChangban);
         cs_cbpo_info(); // his place among the others
-    playBattle({.fight = std::move(*fight), .outcome = outcome, .map = bridge});
+        playBattle({.fight = std::move(*fight), .outcome = outcome, .map = bridge});
+    });
 }
 
-void Changban::cs_cbpo_buybuff() const { Request(13407).sendAndWait(15); }
-
-void Changban::sc_cbpo_buybuff(SerBuffer& reply)
+void Changban::cs_cbpo_buybuff()
 {
     static constexpr Refusal why[] = {{2, 10000288}, {3, 10000112}, {4, 10000847}};
-    if (accepted(reply, why)) isBuffed = true;
+    ask(Request(message::encourageAtChangban), 15, [this](SerBuffer& reply) {
+        if (accepted(reply, why)) isBuffed = true;
+    });
 }
 
-void Changban::cs_get_pass_reward() const { Request(13409).send(); }
-
-void Changban::sc_get_pass_reward(SerBuffer& reply)
+void Changban::cs_get_pass_reward()
 {
     static constexpr Refusal why[] = {{Refusal::Other, 10000030}};
-    if (!accepted(reply, why)) return;
     isPassed = false;
-    passRewards.clear();
-    reply.each(reply.u16(), [this](SerBuffer& reply) {
-        for (const auto& reward : readRewards(reply)) passRewards.push_back(reward);
+    ask(Request(message::changbanReward), 15, [this](SerBuffer& reply) {
+        if (!accepted(reply, why)) return;
+        passRewards.clear();
+        reply.each(reply.u16(), [this](SerBuffer& reply) {
+            for (const auto& reward : readRewards(reply)) passRewards.push_back(reward);
+        });
     });
 }

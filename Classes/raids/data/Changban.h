@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/RewardTempleteValue.h"
-#include "player/data/LordBefore.h"
+#include "core/Store.h"
 
 #include <array>
 #include <map>
@@ -11,6 +11,7 @@
 // One of the fights at Changban.
 struct ZR_CBDungeonData {
     std::string name;
+    uint16_t icon = 0;               // the general who leads there
     std::array<uint16_t, 2> drops{}; // items
     int canUpNum = 0;                // so many generals may fight, the others rest
     int level = 0;
@@ -18,8 +19,10 @@ struct ZR_CBDungeonData {
 };
 
 // The way through Cao Cao's army at Changban, one fight after the other.
-struct Changban {
-    Changban(); // reads the table
+class Changban : public Store<Changban>
+{
+public:
+    Changban();
 
     int times = 0; // that he may still be beaten today
     bool isBuffed = false;
@@ -31,17 +34,13 @@ struct Changban {
 
     const ZR_CBDungeonData* dungeon() const; // the next; null when the table lacks it
 
-    void cs_cbpo_info() const;
+    void cs_cbpo_info();
     void cs_cbpo_fight(const std::set<int>& resting); // places of the lineup, from 1
-    void cs_cbpo_buybuff() const;
-    void cs_get_pass_reward() const;
-
-    void sc_cbpo_info(SerBuffer& reply);
-    void sc_cbpo_fight(SerBuffer& reply);
-    void sc_cbpo_buybuff(SerBuffer& reply);
-    void sc_get_pass_reward(SerBuffer& reply);
+    void cs_cbpo_buybuff();
+    void cs_get_pass_reward();
 
 private:
+    void sc_cbpo_info(SerBuffer& reply);
+
     std::map<uint16_t, ZR_CBDungeonData> m_dungeons;
-    LordBefore m_before;
 };

@@ -7,18 +7,12 @@ namespace message {
 
 // Both raids speak alike, each with its own numbers.
 struct Raid {
-    int state, noReport, wonReport, lostReport, sameStanding, standing; // some of the answers
     Question openTime, come, lastReport, currentStanding, drum, fight, wakeUp, callOthers;
+    int wonReport, standing; // among the answers: the others bring nothing new
     int leave;
-    int life, hits, drums, over, ranking; // come unasked
+    int state, life, hits, drums, over, ranking; // come unasked
 };
-constexpr Raid hulao{.state = 11203,
-                     .noReport = 11212,
-                     .wonReport = 11213,
-                     .lostReport = 11214,
-                     .sameStanding = 11217,
-                     .standing = 11218,
-                     .openTime = Question{11250},
+constexpr Raid hulao{.openTime = Question{11250},
                      .come = Question{11201},
                      .lastReport = {11211, 11212, 11213, 11214},
                      .currentStanding = {11216, 11217, 11218},
@@ -26,19 +20,16 @@ constexpr Raid hulao{.state = 11203,
                      .fight = Question{11231},
                      .wakeUp = Question{11241},
                      .callOthers = Question{11243},
+                     .wonReport = 11213,
+                     .standing = 11218,
                      .leave = 11204,
+                     .state = 11203,
                      .life = 11220,
                      .hits = 11221,
                      .drums = 11224,
                      .over = 11225,
                      .ranking = 11227};
-constexpr Raid nanman{.state = 12403,
-                      .noReport = 12412,
-                      .wonReport = 12413,
-                      .lostReport = 12414,
-                      .sameStanding = 12417,
-                      .standing = 12418,
-                      .openTime = Question{12450},
+constexpr Raid nanman{.openTime = Question{12450},
                       .come = Question{12401},
                       .lastReport = {12411, 12412, 12413, 12414},
                       .currentStanding = {12416, 12417, 12418},
@@ -46,7 +37,10 @@ constexpr Raid nanman{.state = 12403,
                       .fight = Question{12431},
                       .wakeUp = Question{12441},
                       .callOthers = Question{12443},
+                      .wonReport = 12413,
+                      .standing = 12418,
                       .leave = 12404,
+                      .state = 12403,
                       .life = 12420,
                       .hits = 12421,
                       .drums = 12424,
@@ -55,7 +49,7 @@ constexpr Raid nanman{.state = 12403,
 constexpr int raidBegins = 12501; // or ends
 
 constexpr int huarongWaits = 11302, huarongClosed = 11303, huarongRoad = 11305, huarongRefused = 11306;
-constexpr Question huarong{11301, huarongWaits, huarongClosed}, huarongTime{11360};
+constexpr Question huarong{11301, huarongWaits, huarongClosed, huarongRoad}, huarongTime{11360};
 constexpr Question rideOut{11304, huarongRoad, huarongRefused};
 constexpr Question fightOnRoad{11331}, buyCourage{11321}, turnCard{11370};
 constexpr Question huarongRank{11351}, huarongToday{11313}, huarongYesterday{11311};

@@ -8,9 +8,15 @@
 #include "engine/files/Xml.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
-#include "ui/message/ZR_Message.h"
+#include "raids/data/ZR_EventManager.h"
 
 #include <fmt/format.h>
+
+// The store of both raids asks for them: its followers hear of the answers.
+static void ask(const Request& request, float patience, Heard answered = {})
+{
+    ask(ZR_EventManager::getInstance(), request, patience, std::move(answered));
+}
 
 ZR_EventHarm ZR_EventHarm::read(SerBuffer& reply)
 {
@@ -64,36 +70,27 @@ void ZR_EventData::saveRank() const
     files::write(reportFile(), text + "\t</report>\n</Dungeon>\n");
 }
 
-void ZR_EventData::cs_last_info() const { request(11211).u32(uint32_t(m_curSaveInfoID)).sendAndWait(30); }
-
-// The one that is kept is the last one.
-void ZR_EventData::sc_last_info_ignore(SerBuffer&) { ZR_Message::removeWait(); }
-
-void ZR_EventData::sc_last_info_win(SerBuffer& reply)
+void ZR_EventData::cs_last_info()
 {
-    ZR_Message::removeWait();
-    ZR_EventLastReport told{reply.u16(), reply.u32(), reply.u32(), {}, {}};
-    told.harms = reply.list(reply.u16(), ZR_EventHarm::read);
-    told.luckyRoles = reply.list(reply.u16(), &SerBuffer::text);
-    if (!reply.ok()) return;
-    for (auto& name : told.luckyRoles)
-        if (name.empty()) name = kind.nobody;
-    lastReport = std::move(told);
-    saveRank();
-}
-
-void ZR_EventData::sc_last_info_fail(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    const ZR_EventLastReport told{reply.u16(), reply.u32(), lastReport.bossMaxHp, {}, {}};
-    if (!reply.ok()) return;
-    lastReport = told;
-    saveRank();
+    ask(Request(kind.messages.lastReport).u32(uint32_t(m_curSaveInfoID)), 30, [this](SerBuffer& reply) {
+        if (!reply.hasMore()) return; // the one that is kept is the last one
+        ZR_EventLastReport told{reply.u16(), reply.u32(), lastReport.bossMaxHp, {}, {}};
+        if (reply.id() == kind.messages.wonReport) {
+            told.bossMaxHp = reply.u32();
+            told.harms = reply.list(reply.u16(), ZR_EventHarm::read);
+            told.luckyRoles = reply.list(reply.u16(), &SerBuffer::text);
+            for (auto& name : told.luckyRoles)
+                if (name.empty()) name = kind.nobody;
+        }
+        if (!reply.ok()) return;
+        lastReport = std::move(told);
+        saveRank();
+    });
 }
 
 // ---- Where it stands.
 
-void ZR_EventData::cs_open_time() const { request(11250).send(); }
+void ZR_EventData::cs_open_time() const { Request(kind.messages.openTime).send(); }
 
 void ZR_EventData::sc_open_time(SerBuffer& reply)
 {
@@ -101,8 +98,8 @@ void ZR_EventData::sc_open_time(SerBuffer& reply)
     if (reply.ok()) beginTime = told;
 }
 
-void ZR_EventData::cs_open() const { request(11201).send(); }
-void ZR_EventData::cs_close() const { request(11204).send(); }
+void ZR_EventData::cs_open(float patience) { ask(Request(kind.messages.come), patience); }
+void ZR_EventData::cs_close() const { Request(kind.messages.leave).send(); }
 
 // One raid knows nothing of another.
 void ZR_EventData::setOnline(bool now)
@@ -117,7 +114,6 @@ void ZR_EventData::sc_open(SerBuffer& reply)
 {
     isOpen = reply.u8() == 1;
     setOnline(isOpen);
-    if (!isOpen) ZR_Message::removeWait(); // else its state follows
     maxHp = reply.u32();
     bossLevel = reply.u16();
     isBuffed = reply.u8() == 1;
@@ -126,9 +122,9 @@ void ZR_EventData::sc_open(SerBuffer& reply)
     beginTime = reply.u32();
 }
 
+// Comes after it, where the raid is being fought.
 void ZR_EventData::sc_init_state(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
     curHp = reply.u32();
     curHarm = reply.u32();
     curRank = uint16_t(reply.u32());
@@ -138,37 +134,40 @@ void ZR_EventData::sc_init_state(SerBuffer& reply)
 void ZR_EventData::sc_hp_sync(SerBuffer& reply) { curHp = reply.u32(); }
 void ZR_EventData::sc_rank_sync(SerBuffer& reply) { curRank = reply.u16(); }
 
-void ZR_EventData::cs_cur_info() const { request(11216).sendAndWait(30); }
-
-void ZR_EventData::sc_cur_info_ignore(SerBuffer&) { ZR_Message::removeWait(); } // it is as it was
-
-void ZR_EventData::sc_cur_info(SerBuffer& reply)
+void ZR_EventData::sc_harm_broadcast(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
-    harms = reply.list(reply.u16(), ZR_EventHarm::read);
+    ZR_EventManager::say(RaidHits{this, reply.list(reply.u16(), ZR_EventHarm::read)});
+}
+
+void ZR_EventData::cs_cur_info()
+{
+    ask(Request(kind.messages.currentStanding), 30, [this](SerBuffer& reply) {
+        const bool isNew = reply.id() == kind.messages.standing;
+        if (isNew) harms = reply.list(reply.u16(), ZR_EventHarm::read);
+    });
 }
 
 // ---- What makes the lord's army stronger.
 
-void ZR_EventData::cs_buff(uint8_t drum) const { request(11205).u8(drum).sendAndWait(15); }
-
-void ZR_EventData::sc_buff(SerBuffer& reply)
+void ZR_EventData::cs_buff(uint8_t drum)
 {
     static constexpr Refusal why[] = {{2, "资源不足"}, {3, "已经擂过鼓"}};
-    const int drum = reply.u8();
-    if (!accepted(reply, why, {.boxTitle = "失败"})) return;
-    isBuffed = true;
-    if (!isOpen) buffNum += drum == 1 ? 1 : drum == 2 ? 5 : 30; // else the server says how much it is now
+    ask(Request(kind.messages.drum).u8(drum), 15, [this, drum](SerBuffer& reply) {
+        reply.u8(); // which drum
+        if (!accepted(reply, why, {.boxTitle = "失败"})) return;
+        isBuffed = true;
+        if (!isOpen) buffNum += drum == 1 ? 1 : drum == 2 ? 5 : 30; // else the server says how much it is now
+    });
 }
 
 void ZR_EventData::sc_buff_sync(SerBuffer& reply) { buffNum = reply.u16(); }
 
-void ZR_EventData::cs_offline_play() const { request(11243).u8(!isOfflinePlay).sendAndWait(30); }
-
-void ZR_EventData::sc_offline_play(SerBuffer& reply)
+void ZR_EventData::cs_offline_play()
 {
-    const Refusal why[] = {{2, 10000287}, {3, kind.noHelp}, {4, 10000112}, {5, 10000030}};
-    if (accepted(reply, why, {.boxTitle = 10000162})) isOfflinePlay = reply.u8() == 1;
+    ask(Request(kind.messages.callOthers).u8(!isOfflinePlay), 30, [this](SerBuffer& reply) {
+        const Refusal why[] = {{2, 10000287}, {3, kind.noHelp}, {4, 10000112}, {5, 10000030}};
+        if (accepted(reply, why, {.boxTitle = 10000162})) isOfflinePlay = reply.u8() == 1;
+    });
 }
 
 // ---- The lord's fights.
@@ -184,9 +183,12 @@ static std::string settingOf(const RaidKind& kind) { return "auto" + std::string
 bool ZR_EventData::isAutoFight() const { return canAutoFight() && settings::getBool(settingOf(kind)); }
 void ZR_EventData::setAutoFight(bool on) const { settings::set(settingOf(kind), on); }
 
-void ZR_EventData::cs_fight(float patience) const { request(11231).sendAndWait(patience); }
+void ZR_EventData::cs_fight(float patience)
+{
+    ask(Request(kind.messages.fight), patience, [this](SerBuffer& reply) { hearFight(reply); });
+}
 
-void ZR_EventData::sc_fight(SerBuffer& reply)
+void ZR_EventData::hearFight(SerBuffer& reply)
 {
     const std::string isBeaten = fillIn(beaten, kind.foe) + "。";
     const std::string isOver = fillIn("主公，攻打%s的战斗已经结束了。", kind.place);
@@ -211,13 +213,14 @@ void ZR_EventData::sc_fight(SerBuffer& reply)
     cs_open(); // so that all is right when he comes back
 }
 
-void ZR_EventData::cs_reborn() const { request(11241).sendAndWait(30); }
-
-void ZR_EventData::sc_reborn(SerBuffer& reply)
+void ZR_EventData::cs_reborn()
 {
-    const std::string isBeaten = fillIn(beaten, kind.foe);
-    const Refusal why[] = {{2, "资源不足"}, {3, isBeaten.c_str()}};
-    if (accepted(reply, why)) rebornTime = 0;
+    if (rebornTime == 0) return; // he has just paid for it
+    ask(Request(kind.messages.wakeUp), 30, [this](SerBuffer& reply) {
+        const std::string isBeaten = fillIn(beaten, kind.foe);
+        const Refusal why[] = {{2, "资源不足"}, {3, isBeaten.c_str()}};
+        if (accepted(reply, why)) rebornTime = 0;
+    });
 }
 
 void ZR_EventData::sc_end(SerBuffer& reply)

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "core/net/Request.h"
-#include "core/net/SerBuffer.h"
 #include "events/data/ZR_TaskManager.h"
+#include "raids/data/Messages.h"
 
 #include <optional>
 
@@ -23,10 +22,16 @@ struct ZR_EventLastReport {
     std::vector<std::string> luckyRoles;
 };
 
+// The others have just struck. It isn't kept: who doesn't look on has missed it.
+struct RaidHits {
+    const class ZR_EventData* raid;
+    std::vector<ZR_EventHarm> hits;
+};
+
 // All that sets one of the two raids apart from the other.
 struct RaidKind {
-    int id;            // in the name of the report's file
-    uint16_t messages; // added to the numbers of Hulao's
+    int id; // in the name of the report's file
+    message::Raid messages;
     TaskType task;
     int map;                  // of maps.xml
     std::string_view layouts; // "hulao" in their names, and in the setting
@@ -71,37 +76,29 @@ public:
     void setAutoFight(bool on) const;
 
     void cs_open_time() const;
-    void cs_open() const; // the lord comes, or looks again
+    void cs_open(float patience = 0); // the lord comes, or looks again
     void cs_close() const;
-    void cs_buff(uint8_t drum) const; // 1 to 3, ever harder
-    void cs_last_info() const;
-    void cs_cur_info() const;
-    void cs_fight(float patience = 30) const;
-    void cs_reborn() const;
-    void cs_offline_play() const; // calls the others, or sends them home
+    void cs_buff(uint8_t drum); // 1 to 3, ever harder
+    void cs_last_info();
+    void cs_cur_info();
+    void cs_fight(float patience = 30);
+    void cs_reborn();
+    void cs_offline_play(); // calls the others, or sends them home
 
     void sc_open_time(SerBuffer& reply);
     void sc_open(SerBuffer& reply);
     void sc_init_state(SerBuffer& reply);
-    void sc_buff(SerBuffer& reply);
-    void sc_last_info_ignore(SerBuffer& reply);
-    void sc_last_info_win(SerBuffer& reply);
-    void sc_last_info_fail(SerBuffer& reply);
-    void sc_cur_info_ignore(SerBuffer& reply);
-    void sc_cur_info(SerBuffer& reply);
     void sc_hp_sync(SerBuffer& reply);
+    void sc_harm_broadcast(SerBuffer& reply);
     void sc_buff_sync(SerBuffer& reply);
     void sc_rank_sync(SerBuffer& reply);
-    void sc_fight(SerBuffer& reply);
-    void sc_reborn(SerBuffer& reply);
-    void sc_offline_play(SerBuffer& reply);
     void sc_end(SerBuffer& reply);
 
 private:
-    Request request(int hulao) const { return Request(uint16_t(hulao + kind.messages)); }
     std::string reportFile() const;
     void loadRank();
     void saveRank() const;
+    void hearFight(SerBuffer& reply);
 
     int m_curSaveInfoID = 0; // the server's number for the report
 };

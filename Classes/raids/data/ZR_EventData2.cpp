@@ -1,18 +1,32 @@
 #include "raids/data/ZR_EventData2.h"
 
-#include "player/data/MonthCard.h"
-
-#include "core/net/Refusal.h"
-#include "core/net/Request.h"
 #include "core/net/SocketClient.h"
 #include "core/text/Tables.h"
+#include "engine/Scheduler.h"
 #include "engine/files/Settings.h"
+#include "player/data/MonthCard.h"
 #include "player/data/ZR_RoleData.h"
-#include "ui/message/ZR_Message.h"
+#include "raids/data/Messages.h"
 
 #include <algorithm>
 
 ZR_EventData2::ZR_EventData2()
+{
+    loadTables();
+
+    on(message::huarongWaits, &ZR_EventData2::sc_hron_info_wait);
+    on(message::huarongClosed, &ZR_EventData2::sc_hron_info_stop);
+    on(message::huarongTime, &ZR_EventData2::sc_hron_open_time);
+    on(message::huarongRoad, &ZR_EventData2::sc_hron_info_on);
+    on(message::huarongOver, &ZR_EventData2::sc_hron_stop);
+    on(newDay, [this] {
+        if (!ZR_RoleData::getInstance()->isOpen(Feature::HuaRong)) return;
+        cs_hron_open_time();
+        cs_hron_info(); // how often he may ride out today
+    });
+}
+
+void ZR_EventData2::loadTables()
 {
     eachRow("xml/huarong_dungeon.xml", [this](Row row) {
         m_dungeons[uint16_t(row.number("ID"))] = {
@@ -55,7 +69,7 @@ bool ZR_EventData2::waits() const
     return beginTime <= client->getServerTime() && client->isToday(beginTime) && challengeTimes > 0;
 }
 
-void ZR_EventData2::cs_hron_open_time() const { Request(11360).send(); }
+void ZR_EventData2::cs_hron_open_time() { Request(message::huarongTime).send(); }
 
 void ZR_EventData2::sc_hron_open_time(SerBuffer& reply)
 {
@@ -64,16 +78,23 @@ void ZR_EventData2::sc_hron_open_time(SerBuffer& reply)
     if (!reply.ok()) return;
     beginTime = begin;
     star = ownStar;
+    waitForOpening();
 }
 
-void ZR_EventData2::cs_hron_info() const { Request(11301).send(); }
+// It opens without a word from the server.
+void ZR_EventData2::waitForOpening()
+{
+    const int64_t left = int64_t(beginTime) - SocketClient::getInstance()->getServerTime();
+    if (left > 0) scheduler::once(this, "opening", float(left + 1), [this](float) { cs_hron_info(); });
+}
+
+void ZR_EventData2::cs_hron_info(float patience) { ask(Request(message::huarong), patience); }
 
 // It is open, and he isn't on the road.
 void ZR_EventData2::sc_hron_info_wait(SerBuffer& reply)
 {
     const int times = reply.u8(), best = int16_t(reply.u16()), ownStar = reply.u8();
     if (!reply.ok()) return;
-    ZR_Message::removeWait();
     challengeTimes = times;
     bestScore = best;
     star = ownStar;
@@ -85,27 +106,29 @@ void ZR_EventData2::sc_hron_info_stop(SerBuffer& reply)
 {
     const auto begin = reply.u32();
     if (!reply.ok()) return;
-    ZR_Message::removeWait();
     beginTime = begin;
     if (!isBeaten) curDungeonNum = 0;
+    waitForOpening();
 }
 
 // ---- On the road.
 
-void ZR_EventData2::cs_hron_info_on() const { Request(11304).sendAndWait(15); }
-
-void ZR_EventData2::sc_hron_refused(SerBuffer& reply)
+void ZR_EventData2::cs_hron_info_on()
 {
-    static constexpr Refusal why[] = {
-        {1, "活动未开始"}, {2, "你闯关次数不够"}, {3, "你正在进行活动中，请继续上一次闯关"}};
-    ZR_Message::removeWait();
-    tell(reply.u8(), why, "闯关失败");
+    ask(Request(message::rideOut), 15, [this](SerBuffer& reply) {
+        constexpr int isOnRoad = 3;
+        static constexpr Refusal why[] = {
+            {1, "活动未开始"}, {2, "你闯关次数不够"}, {isOnRoad, "你正在进行活动中，请继续上一次闯关"}};
+        if (reply.id() != message::huarongRefused) return; // the road is told unasked, too
+        const int result = reply.u8();
+        tell(result, why, "闯关失败");
+        if (result == isOnRoad) cs_hron_info();
+    });
 }
 
 void ZR_EventData2::sc_hron_info_on(SerBuffer& reply)
 {
     constexpr int lost = 2;
-    ZR_Message::removeWait();
     curDungeonNum = reply.u16();
     attackAdd = reply.u16();
     hpAdd = reply.u16();
@@ -118,24 +141,27 @@ void ZR_EventData2::sc_hron_info_on(SerBuffer& reply)
 
 void ZR_EventData2::cs_hron_fight(size_t way)
 {
-    m_way = ways[way];
-    Request(11331).u8(uint8_t(way + 1)).sendAndWait(30);
+    ask(Request(message::fightOnRoad).u8(uint8_t(way + 1)), 30,
+        [this, where = ways[way]](SerBuffer& reply) { hearFight(reply, where); });
 }
 
-void ZR_EventData2::sc_hron_fight(SerBuffer& reply)
+void ZR_EventData2::hearFight(SerBuffer& reply, uint16_t where)
 {
     constexpr int ravine = 7; // of maps.xml
     static constexpr Refusal why[] = {
         {2, "活动结束了"}, {3, "当前不拥有该关卡"}, {4, "你今天挑战次数没有了"}, {5, "未知原因"}};
     if (!accepted(reply, why, {.boxTitle = "闯关失败"})) return;
     reply.u16();
-    const auto* way = getDungeonByID(m_way);
+    const auto* way = getDungeonByID(where);
     auto fight = sc_fight::read(reply, way ? way->bossPosition : "");
     if (!fight) return tell(5, why, "闯关失败");
 
     const outcome::HuaRong outcome{p_reward::read(reply), way ? way->addMorale : 0};
     isBeaten = !fight->isWon;
-    if (isBeaten) Request(11351).send(); // how far he has come among the others
+    if (isBeaten) {
+        rank.reset();
+        ask(Request(message::huarongRank), 0, [this](SerBuffer& reply) { sc_hron_rank(reply); });
+    }
     if (isJumpFight())
         quickFight = {fight->isWon, curDungeonNum, outcome};
     else
@@ -145,7 +171,6 @@ void ZR_EventData2::sc_hron_fight(SerBuffer& reply)
 // His best run and its place.
 void ZR_EventData2::sc_hron_rank(SerBuffer& reply)
 {
-    ZR_Message::removeWait();
     bestScore = int16_t(reply.u16());
     rank = int16_t(reply.u16());
 }
@@ -167,21 +192,16 @@ bool ZR_EventData2::isJumpFight()
 }
 void ZR_EventData2::setJumpFight(bool on) { settings::set(jumpFight, on); }
 
-void ZR_EventData2::cs_hron_buy(uint8_t buff) const { Request(11321).u8(buff).sendAndWait(15); }
-
-void ZR_EventData2::sc_hron_buy(SerBuffer& reply)
+void ZR_EventData2::cs_hron_buy(uint8_t buff)
 {
     static constexpr Refusal why[] = {{2, 10000289}, {3, 10000290}, {4, 10000291}};
-    if (!accepted(reply, why, {.boxTitle = 10000115})) return;
-    reply.u8();
-    morale = reply.u32();
-    attackAdd = reply.u16();
-    hpAdd = reply.u16();
-}
-
-void ZR_EventData2::cs_hron_succ_reward(std::function<void()> timedOut) const
-{
-    Request(11370).sendAndWait(15, std::move(timedOut));
+    ask(Request(message::buyCourage).u8(buff), 15, [this](SerBuffer& reply) {
+        if (!accepted(reply, why, {.boxTitle = 10000115})) return;
+        reply.u8();
+        morale = reply.u32();
+        attackAdd = reply.u16();
+        hpAdd = reply.u16();
+    });
 }
 
 static ZR_EventData2::PassReward readPassReward(SerBuffer& reply)
@@ -198,30 +218,30 @@ static ZR_EventData2::PassReward readPassReward(SerBuffer& reply)
     return {{type, id, amount}, reply.u8() != 0};
 }
 
-void ZR_EventData2::sc_hron_succ_reward(SerBuffer& reply)
+void ZR_EventData2::cs_hron_succ_reward(std::function<void()> givenUp)
 {
     static constexpr Refusal why[] = {{Refusal::Other, 10000834}};
-    cards.clear();
-    if (!accepted(reply, why, {.yes = 0})) return;
-    isHaveSyccReward = false;
-    cards = reply.list(reply.u16(), readPassReward);
+    const auto turned = [this](SerBuffer& reply) {
+        cards.clear();
+        if (!accepted(reply, why, {.yes = 0})) return;
+        isHaveSyccReward = false;
+        cards = reply.list(reply.u16(), readPassReward);
+    };
+    ask(Request(message::turnCard), 15, turned, std::move(givenUp));
 }
 
 // ---- Who has come furthest.
 
-void ZR_EventData2::cs_hron_rank_list(bool ofYesterday, int star) const
+void ZR_EventData2::cs_hron_rank_list(bool ofYesterday, int star)
 {
-    Request(ofYesterday ? 11311 : 11313).u8(uint8_t(star)).sendAndWait(15);
-}
-
-void ZR_EventData2::sc_hron_rank_list(SerBuffer& reply)
-{
-    ZR_Message::removeWait();
-    auto& ranking = reply.id() == 11312 ? yesterday : today;
-    ranking.star = reply.u8();
-    ranking.roles = reply.list(reply.u16(), [](SerBuffer& reply) {
-        ZR_EventRole role{reply.text(), reply.u16()};
-        reply.u32(); // his number, which nobody asks for
-        return role;
+    const auto& question = ofYesterday ? message::huarongYesterday : message::huarongToday;
+    ask(Request(question).u8(uint8_t(star)), 15, [this, ofYesterday](SerBuffer& reply) {
+        auto& ranking = ofYesterday ? yesterday : today;
+        ranking.star = reply.u8();
+        ranking.roles = reply.list(reply.u16(), [](SerBuffer& reply) {
+            ZR_EventRole role{reply.text(), reply.u16()};
+            reply.u32(); // his number, which nobody asks for
+            return role;
+        });
     });
 }

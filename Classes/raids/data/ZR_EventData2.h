@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/data/Battle.h"
-#include "core/net/SerBuffer.h"
+#include "core/Store.h"
 
 #include <map>
 #include <optional>
@@ -21,14 +21,16 @@ struct ZR_EventRole {
 
 // The daily run through the road of Huarong: at each stage three ways lie open, and the lord fights on one of them,
 // until he is beaten. Who comes furthest is ranked among lords of as many stars.
-struct ZR_EventData2 {
-    ZR_EventData2(); // reads the tables
+class ZR_EventData2 : public Store<ZR_EventData2>
+{
+public:
+    ZR_EventData2();
 
-    uint32_t beginTime = 0; // by the server's clock
-    int challengeTimes = 0; // left today
-    int bestScore = 0;      // stages passed
-    int rank = 0;           // of that; 0: none
-    int star = 0;           // the class that he is ranked in, 1 to 4
+    uint32_t beginTime = 0;  // by the server's clock
+    int challengeTimes = 0;  // left today
+    int bestScore = 0;       // stages passed
+    std::optional<int> rank; // of that; 0 or less: none; nothing while it is asked for
+    int star = 0;            // the class that he is ranked in, 1 to 4
 
     // His run.
     int curDungeonNum = 0; // the stage that he has reached; 0: he isn't on the road
@@ -70,28 +72,25 @@ struct ZR_EventData2 {
     static bool isJumpFight();
     static void setJumpFight(bool on);
 
-    void cs_hron_open_time() const;
-    void cs_hron_info() const;
-    void cs_hron_info_on() const; // to the road
+    void cs_hron_open_time();
+    void cs_hron_info(float patience = 0);
+    void cs_hron_info_on(); // to the road
     void cs_hron_fight(size_t way);
-    void cs_hron_buy(uint8_t buff) const; // 1 to 3 for attack, 4 to 6 for life
-    void cs_hron_succ_reward(std::function<void()> timedOut) const;
-    void cs_hron_rank_list(bool ofYesterday, int star) const;
+    void cs_hron_buy(uint8_t buff); // 1 to 3 for attack, 4 to 6 for life
+    void cs_hron_succ_reward(std::function<void()> givenUp);
+    void cs_hron_rank_list(bool ofYesterday, int star);
 
+private:
+    void loadTables();
+    void waitForOpening();
     void sc_hron_open_time(SerBuffer& reply);
     void sc_hron_info_wait(SerBuffer& reply);
     void sc_hron_info_stop(SerBuffer& reply);
     void sc_hron_info_on(SerBuffer& reply);
-    void sc_hron_refused(SerBuffer& reply);
-    void sc_hron_fight(SerBuffer& reply);
     void sc_hron_rank(SerBuffer& reply);
     void sc_hron_stop(SerBuffer& reply);
-    void sc_hron_buy(SerBuffer& reply);
-    void sc_hron_succ_reward(SerBuffer& reply);
-    void sc_hron_rank_list(SerBuffer& reply);
+    void hearFight(SerBuffer& reply, uint16_t way);
 
-private:
-    uint16_t m_way = 0; // where he fights
     std::map<uint16_t, HuaRongFoe> m_dungeons;
     std::map<std::pair<int, size_t>, std::string> m_starRewards;
     std::vector<int> m_passRewards;

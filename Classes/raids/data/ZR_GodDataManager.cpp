@@ -1,8 +1,11 @@
 #include "raids/data/ZR_GodDataManager.h"
 
+#include "campaign/data/Sweep.h"
+#include "core/net/Questions.h"
 #include "core/text/Tables.h"
 #include "events/data/ZR_TaskManager.h"
 #include "player/data/ZR_RoleData.h"
+#include "raids/data/Messages.h"
 #include "team/data/ZR_TeamData.h"
 #include "ui/message/ZR_Message.h"
 
@@ -11,10 +14,6 @@ static constexpr Refusal whyNoDuel[] = {
 
 ZR_GodDataManager::ZR_GodDataManager()
 {
-    on(12704, &ZR_GodDataManager::sc_select_ger);
-    on(12706, &ZR_GodDataManager::sc_challenge);
-    on(12709, &ZR_GodDataManager::sc_challenge_ten);
-
     const auto id = [](Row row, std::string_view name) { return uint16_t(row.number(name)); };
     eachRow("xml/chapter/chapter_10000.xml", [&](Row row) {
         m_gods[id(row, "ID")] = {
@@ -45,56 +44,65 @@ int ZR_GodDataManager::fighter()
 
 void ZR_GodDataManager::cs_select_ger(int place, std::function<void()> then)
 {
-    m_place = place;
-    m_chosen = std::move(then);
-    Request(12703).u8(uint8_t(place)).sendAndWait(10, bound(this, [this] { m_chosen = {}; }));
-}
-
-void ZR_GodDataManager::sc_select_ger(SerBuffer& reply)
-{
     static constexpr Refusal why[] = {{Refusal::Other, "该位置没有武将"}};
-    if (!accepted(reply, why, {.yes = 2})) return;
-    ZR_RoleData::getInstance()->challengeGod.gerPos = m_place;
-    ZR_RoleData::getInstance()->changed();
-    if (const auto then = std::exchange(m_chosen, {})) then();
+    ask(Request(message::chooseForGod).u8(uint8_t(place)), 10, [place](SerBuffer& reply) {
+        if (!accepted(reply, why, {.yes = 2})) return;
+        ZR_RoleData::getInstance()->challengeGod.gerPos = place;
+        ZR_RoleData::getInstance()->changed();
+    });
+    if (then) questions::leadOn(message::chooseForGod, std::move(then));
 }
 
 // The server hears first who fights, unless it knows.
-void ZR_GodDataManager::send(Request challenge)
+void ZR_GodDataManager::challenge(const Request& challenge, Heard answered)
 {
     if (ZR_TeamData::getInstance()->isTeamNone()) return;
-    m_before = LordBefore::now();
-    const auto go = [challenge = std::move(challenge)] { challenge.sendAndWait(10); };
+    const auto go = [=, this] { ask(challenge, 10, answered); };
     if (const int place = fighter(); place != ZR_RoleData::getInstance()->challengeGod.gerPos)
         cs_select_ger(place, go);
     else
         go();
 }
 
-void ZR_GodDataManager::cs_challenge(uint16_t god) { send(Request(12705).u16(god)); }
-void ZR_GodDataManager::cs_challenge_ten(uint16_t god) { send(Request(12707).u16(god)); }
-
-void ZR_GodDataManager::sc_challenge(SerBuffer& reply)
+// The free ones go first. The server is asked, too, and until it has answered he sees what the next ones cost.
+void ZR_GodDataManager::useTimes(int times)
 {
-    if (!accepted(reply, whyNoDuel)) return;
-    ZR_RoleData::getInstance()->cs_role_challengegod_info();
-    reply.u16();
-    auto fight = sc_fight::read(reply);
-    if (!fight) return tell(Refusal::Other, whyNoDuel);
-    ZR_TaskManager::getInstance()->addTime(kTaskChallengeGod);
-    const outcome::Pve outcome{
-        .reward = p_reward::read(reply), .before = m_before, .bestStars = 1, .countsStars = false};
-    playBattle({.fight = std::move(*fight), .outcome = outcome});
+    auto* role = ZR_RoleData::getInstance();
+    auto& left = role->challengeGod;
+    const int free = std::min(times, left.freeTimes);
+    left.freeTimes -= free;
+    left.payTimes = std::max(0, left.payTimes - (times - free));
+    left.times = left.freeTimes + left.payTimes;
+    role->changed();
+    role->cs_role_challengegod_info();
+    ZR_TaskManager::getInstance()->addTime(kTaskChallengeGod, times);
 }
 
-void ZR_GodDataManager::sc_challenge_ten(SerBuffer& reply)
+void ZR_GodDataManager::cs_challenge(uint16_t god)
 {
-    ZR_RoleData::getInstance()->cs_role_challengegod_info();
-    tenDuels.clear();
-    if (!accepted(reply, whyNoDuel)) return;
-    tenDuels = reply.list(reply.u16(), [](SerBuffer& reply) {
-        const bool isWon = reply.u8() == 1;
-        return Round{isWon, p_reward::readRound(reply)};
+    challenge(Request(message::challengeGod).u16(god), [before = LordBefore::now()](SerBuffer& reply) {
+        if (!accepted(reply, whyNoDuel)) return;
+        useTimes(1);
+        reply.u16();
+        auto fight = sc_fight::read(reply);
+        if (!fight) return tell(Refusal::Other, whyNoDuel);
+        const outcome::Pve outcome{
+            .reward = p_reward::read(reply), .before = before, .bestStars = 1, .countsStars = false};
+        playBattle({.fight = std::move(*fight), .outcome = outcome});
     });
-    ZR_TaskManager::getInstance()->addTime(kTaskChallengeGod, int(tenDuels.size()));
+}
+
+void ZR_GodDataManager::cs_challenge_ten(uint16_t god)
+{
+    const auto fought = [before = LordBefore::now()](SerBuffer& reply) {
+        if (!accepted(reply, whyNoDuel)) return ZR_RoleData::getInstance()->cs_role_challengegod_info();
+        Sweep duels{.title = "连战十次", .end = "十战已毕", .before = before};
+        duels.rounds = reply.list(reply.u16(), [](SerBuffer& reply) {
+            const bool isWon = reply.u8() == 1;
+            return Sweep::Round{p_reward::readRound(reply), isWon};
+        });
+        useTimes(int(duels.rounds.size()));
+        if (!questions::isTooLate()) showSweep(std::move(duels));
+    };
+    challenge(Request(message::challengeGodTenTimes).u16(god), fought);
 }

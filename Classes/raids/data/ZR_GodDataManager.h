@@ -22,25 +22,14 @@ public:
     std::map<int, uint16_t> places; // on the board, as column and row: 23; and who is there
     const ZR_GodData* getGodDataByDungeonID(uint16_t id) const; // null when there is none
 
-    struct Round {
-        bool isWon;
-        p_reward reward;
-    };
-    std::vector<Round> tenDuels; // until he has seen them
-
     static int fighter(); // whose place in the lineup is marked, from 1; 0: nobody is there
     void cs_select_ger(int place, std::function<void()> then = {});
     void cs_challenge(uint16_t god);
     void cs_challenge_ten(uint16_t god);
 
 private:
-    void send(Request challenge);
-    void sc_select_ger(SerBuffer& reply);
-    void sc_challenge(SerBuffer& reply);
-    void sc_challenge_ten(SerBuffer& reply);
+    void challenge(const Request& challenge, Heard answered);
+    static void useTimes(int times);
 
     std::map<uint16_t, ZR_GodData> m_gods;
-    int m_place = 0;                // that was asked for
-    std::function<void()> m_chosen; // what follows when he may fight
-    LordBefore m_before;
 };

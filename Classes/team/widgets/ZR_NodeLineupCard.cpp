@@ -14,8 +14,8 @@ ZR_NodeLineupCard::ZR_NodeLineupCard(const Ref<Node>& picture, int slot) : m_slo
     touchRole = TouchRole::Press;
 }
 
-ZR_NodeLineupCard::ZR_NodeLineupCard(const GerData& general, int slot)
-    : ZR_NodeLineupCard(make<ZR_NodeGerCard>(general), slot)
+ZR_NodeLineupCard::ZR_NodeLineupCard(const GerData& general, int slot, std::string_view layout)
+    : ZR_NodeLineupCard(make<ZR_NodeGerCard>(general, layout), slot)
 {
     const auto level = make<Label>(std::to_string(general.gerLevel), 13, "bold");
     level->setOutline({26, 18, 12}, 1.5f);

@@ -17,7 +17,8 @@ struct LineupTable {
 class ZR_NodeLineupCard : public View
 {
 public:
-    ZR_NodeLineupCard(const GerData& general, int slot);
+    ZR_NodeLineupCard(const GerData& general, int slot,
+                      std::string_view layout = "ccbfiles/obj_general_card.ccbi");
     ZR_NodeLineupCard(const Ref<Node>& picture, int slot);
 
     bool touchBegan(const Touch& touch) override;
