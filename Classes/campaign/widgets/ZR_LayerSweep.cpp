@@ -3,7 +3,6 @@
 #include "battle/widgets/Spoils.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
-#include "player/data/Rise.h"
 #include "ui/ZR_LayerWindow.h"
 
 #include "engine/Director.h"
@@ -135,7 +134,6 @@ private:
     }
 
     const Sweep m_sweep;
-    const Rise::Hold m_hold = Rise::getInstance()->hold(); // a new level is told after it
     Ref<List> m_pScoller, m_pSum;
     Ref<Node> m_pNodeEnd, m_haste;
     Ref<Label> m_pEnergyLow, m_pSumExp, m_pSumCoin;
