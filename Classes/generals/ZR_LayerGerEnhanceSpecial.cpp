@@ -28,7 +28,7 @@ void ZR_LayerGerEnhanceSpecial::onResetWnd()
     showRise(*general, quality, general->gerLevel);
     showLine(*m_pTextLevel,
              general->gerQuality > 18 ? "达到最大阶" : rise("进阶", general->gerQuality, quality));
-    m_pCard->setContent(make<ZR_NodeGerCard>(*general));
+    m_pCard->setContent(make<ZR_NodeGerCard>(*general, besideItsName));
     const auto& materials = materialsFor(*general);
     m_pMaterials->setVisible(!materials.empty());
     arrange();

@@ -107,7 +107,7 @@ void ZR_LayerGerUpdate::onAutoUpdateClick()
 void ZR_LayerGerUpdate::showLevels(const GeneralFed& fed)
 {
     const GerData* general = this->general();
-    if (fed.uid != m_uid || !general) return;
+    if (fed.uid != m_uid || !general || !onStage()) return;
     for (size_t i = 0; i < m_places.size(); ++i)
         if (m_meal->places[i]) m_places[i]->consume();
     m_meal->clear();

@@ -33,7 +33,7 @@ ZR_LayerStarGer::ZR_LayerStarGer(uint64_t uid) : m_uid(uid)
     });
     click("onCloseClick", [this] { popLayer(true); });
     on<StarRolled>([this](const StarRolled& rolled) {
-        if (rolled.uid == m_uid) showRoll();
+        if (rolled.uid == m_uid && onStage()) showRoll();
     });
     follow<ZR_GerManager, ZR_StarGerManager, ItemManager, ZR_RoleData>();
     open("ccbfiles/gui_main_superstar.ccbi");

@@ -44,21 +44,16 @@ static bool fits(const GerData& general, ZR_NodeGerList::PlaceKind kind, int pla
     return fighter == team->slots.end() || (now && fighter->ger == now);
 }
 
-static void standUp(uint64_t uid, ZR_NodeGerList::PlaceKind kind, int place)
-{
-    if (kind == ZR_NodeGerList::Fights)
-        ZR_TeamData::getInstance()->cs_ger_standup(place + 1, uid);
-    else
-        ZR_TeamData::getInstance()->cs_ger_lieu_standup(place + 1, uid);
-}
-
 ZR_NodeGerList::ZR_NodeGerList(PlaceKind kind, int place)
     : ZR_NodeGerList(
           ZR_NodeGerUnit::Change, [=](auto& general) { return fits(general, kind, place); },
-          [=](uint64_t uid) { standUp(uid, kind, place); })
-{
-    onYes({message::standUp, message::standUpAide}, [this] { popLayer(true); });
-}
+          [=, this](uint64_t uid) {
+              auto* team = ZR_TeamData::getInstance();
+              kind == Fights ? team->cs_ger_standup(place + 1, uid)
+                             : team->cs_ger_lieu_standup(place + 1, uid);
+              expect(kind == Fights ? message::standUp : message::standUpAide, [this] { popLayer(true); });
+          })
+{}
 
 void ZR_NodeGerList::onResetWnd()
 {

@@ -38,7 +38,7 @@ ZR_LayerItemForge::ZR_LayerItemForge(uint64_t uid) : m_uid(uid)
 
 void ZR_LayerItemForge::onResetWnd()
 {
-    if (m_isForging) return;
+    if (m_show) return;
     const auto* items = ItemManager::getInstance();
     const ItemData* item = items->getItemDataByUID(m_uid);
     const ItemTemplete* kind = item ? item->templete() : nullptr;
@@ -86,11 +86,17 @@ void ZR_LayerItemForge::playForging(const ItemForged& made)
 {
     if (made.old != m_uid) return;
     m_uid = made.forged;
-    m_isForging = true;
+    if (!onStage()) return dirty();
+    m_show = playShow([this] { endShow(); });
     m_pNodeParticle1->setVisible(true);
     m_pNodeParticle2->setVisible(true);
     for (const float blow : {0.42f, 0.7f, 1.f})
         after(blow, [] { ZR_Audio::getInstance()->playSound(ZR_Audio::Hammer); });
     after(1.1f, [] { ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp); });
-    playUndisturbed("forge", [this](bool) { replaceLayer(make<ZR_LayerItemEnhance>(m_uid)); });
+    play("forge", [this](bool) { endShow(); });
+}
+
+void ZR_LayerItemForge::endShow()
+{
+    if (std::exchange(m_show, nullptr)) replaceLayer(make<ZR_LayerItemEnhance>(m_uid));
 }

@@ -2,6 +2,7 @@
 
 #include "items/data/ItemManager.h"
 
+#include "ui/Show.h"
 #include "ui/ZR_LayerWindow.h"
 
 // Forges a piece of equipment that has reached its highest rank into something greater, for the materials of a recipe.
@@ -16,9 +17,10 @@ private:
     void showHighest(const ItemTemplete& greater, int level);
     void onForgeClicked();
     void playForging(const ItemForged& made);
+    void endShow();
 
     uint64_t m_uid;
-    bool m_isForging = false;
+    Show m_show;
 
     Ref<Node> m_pCardPosition, m_pNewCard;
     Ref<Label> m_pTextName, m_pTextLevel;

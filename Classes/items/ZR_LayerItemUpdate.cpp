@@ -64,7 +64,7 @@ void ZR_LayerItemUpdate::onClickEnhance(void (ItemManager::*ask)(uint64_t uid))
 // No more than six blows are shown: of many levels each stands for several.
 void ZR_LayerItemUpdate::playLevels(const ItemRisen& risen)
 {
-    if (risen.uid != m_uid) return;
+    if (risen.uid != m_uid || !onStage()) return dirty();
     const size_t steps = risen.levels.size(), blows = std::min<size_t>(steps, 6);
     m_levels.clear();
     for (size_t blow = 1; blow <= blows; ++blow) m_levels.push_back(risen.levels[steps * blow / blows - 1]);

@@ -1,6 +1,5 @@
 #include "items/ZR_LayerListTreasure.h"
 
-#include "contests/data/Messages.h"
 #include "contests/data/ZR_TreasureScrambleManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/ZR_NodeItemUnit.h"

@@ -109,7 +109,7 @@ void ZR_LayerTreasureEnhance::onAutoUpdateClick()
 void ZR_LayerTreasureEnhance::showRise(const ItemRefined& refined)
 {
     const ItemData* item = this->item();
-    if (refined.uid != m_uid || !item) return;
+    if (refined.uid != m_uid || !item || !onStage()) return;
     for (size_t i = 0; i < m_places.size(); ++i)
         if (m_meal->places[i]) m_places[i]->consume();
     m_meal->clear();

@@ -22,7 +22,7 @@ public:
         open("ccbfiles/gui_equip_gerneral3.ccbi");
 
         const GerLook look(*place.ger);
-        gerCard->setContent(make<ZR_NodeGerCard>(look));
+        gerCard->setContent(make<ZR_NodeGerCard>(look, besideItsName));
         showGeneral(*place.ger);
         showDestinies(*place.ger, [&](auto& destiny) { return lineup.stateOf(destiny, place); });
         for (size_t i = 0; i < place.items.size(); ++i) showWorn(int(i) + 1, place.items[i]);

@@ -3,6 +3,7 @@
 #include "battle/Results.h"
 #include "campaign/data/Sweep.h"
 #include "engine/Director.h"
+#include "player/data/Rise.h"
 #include "player/data/ZR_RoleData.h"
 
 namespace {
@@ -119,7 +120,8 @@ TEST_F(Results, WhoCantWaitHearsTheRestOfASweepAtOnceAndOfHisNewLevel)
     won.roleExp = 40;
     auto before = LordBefore::now();
     before.level -= 1;
-    showSweep({.title = "扫 荡", .rounds = std::vector(10, Sweep::Round{won}), .before = before});
+    Rise::getInstance()->add(before);
+    showSweep({.title = "扫 荡", .rounds = std::vector(10, Sweep::Round{won})});
     see("第1次挑战");
     tap("第1次挑战");
     see("确 定");

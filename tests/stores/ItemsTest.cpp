@@ -51,7 +51,7 @@ TEST_F(Items, GrowByLevelAndRank)
 
     comes(3, blade, 1);
     const ItemTemplete& kind = *item(3).templete();
-    EXPECT_EQ(attributesRising(item(3), kind, 2, 0), (Lines{"攻击 : 160→176", "暴击 : 80"}));
+    EXPECT_EQ(attributesRising(item(3), kind, 2, 0), (Lines{"攻击：160→176", "暴击：80"}));
     EXPECT_EQ(items->getEnhanceItemCostByUID(3), 220u);
     EXPECT_EQ(items->getEnhanceItemCostByUID(99), 0u);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "battle/data/FightRecord.h"
-#include "player/data/LordBefore.h"
 
 // Fights that the server has fought at a stroke.
 struct Sweep {
@@ -11,9 +10,8 @@ struct Sweep {
     };
     std::string title;
     std::vector<Round> rounds = {};
-    std::string end = {};   // the last words, such as why there were no more
-    LordBefore before = {}; // taken when they were asked for
+    std::string end = {}; // the last words, such as why there were no more
 };
 
-// Tells the lord of them one by one, then what they have brought together, and at last of the level that he has reached.
+// Tells the lord of them one by one, and what they have brought together.
 void showSweep(Sweep sweep);

@@ -243,11 +243,11 @@ void ZR_ChapterManager::cs_battle_dungeon_raids(uint16_t id)
         {2, "体力不足"},     {3, "扫荡次数不足"}, {4, "该关卡没完成3星通过"},
         {5, "该关卡未解锁"}, {6, "等级不足"},     {7, "vip等级不足"},
     };
-    ask(Request(message::sweep).u16(id), patience, [this, id, before = LordBefore::now()](SerBuffer& reply) {
+    ask(Request(message::sweep).u16(id), patience, [this, id](SerBuffer& reply) {
         auto* dungeon = getDungeonDataByID(id).dungeon;
         if (!accepted(reply, why) || !dungeon) return;
         reply.u8();
-        Sweep sweep{.title = "扫 荡", .end = "扫荡完毕，满载而归！", .before = before};
+        Sweep sweep{.title = "扫 荡", .end = "扫荡完毕，满载而归！"};
         sweep.rounds = reply.list(reply.u16(), [](SerBuffer& reply) {
             const auto reward = p_reward::readRound(reply);
             return Sweep::Round{reward, reward.roleExp > 0};

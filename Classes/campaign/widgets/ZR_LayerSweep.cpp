@@ -3,8 +3,6 @@
 #include "battle/widgets/Spoils.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
-#include "player/widgets/ZR_LayerRoleLevelUp.h"
-#include "ui/Hail.h"
 #include "ui/ZR_LayerWindow.h"
 
 #include "engine/Director.h"
@@ -80,7 +78,7 @@ public:
         bind("m_pEnergyLow", m_pEnergyLow);
         bind("haste", m_haste);
         click("onHasteClicked", [this] { tellRest(); });
-        click("onOverClick", [this] { leave(); });
+        click("onOverClick", [this] { removeFromParent(); });
         open("ccbfiles/gui_main_sweep.ccbi");
         title->setText(m_sweep.title);
         m_pEnergyLow->setText(m_sweep.end);
@@ -133,14 +131,6 @@ private:
         m_pSumExp->setText(formatBigNumber(exp));
         m_pSumCoin->setText(formatBigNumber(coin));
         m_pSum->show(loot, [](const RewardTempleteValue& thing, int) { return rewardCell(thing); });
-    }
-
-    void leave()
-    {
-        const Ref<ZR_LayerSweep> alive(this);
-        removeFromParent();
-        if (m_sweep.before.hasRisen())
-            hail([before = m_sweep.before] { return make<ZR_LayerRoleLevelUp>(before); });
     }
 
     const Sweep m_sweep;

@@ -6,7 +6,7 @@
 static Ref<Node> cardOf(uint64_t uid)
 {
     const GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid);
-    return general ? make<ZR_NodeGerCard>(*general) : nullptr;
+    return general ? make<ZR_NodeGerCard>(*general, besideItsName) : nullptr;
 }
 
 GerCarousel::GerCarousel(Size view) : CardCarousel(view, cardOf) {}

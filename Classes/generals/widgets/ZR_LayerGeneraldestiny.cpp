@@ -13,7 +13,7 @@ static std::string needOf(const ZR_DestinyData& destiny)
     std::vector<std::string> names;
     for (int need : destiny.needs) names.push_back(RewardLook({type, uint16_t(need)}).name);
     std::erase(names, "");
-    const std::string all = fmt::format("{}", fmt::join(names, ","));
+    const std::string all = fmt::format("{}", fmt::join(names, "、"));
     return generals ? "同" + all + "组队" : "装备" + all;
 }
 

@@ -38,7 +38,7 @@ public:
         bind("card", card);
         bind("destinies", destinies);
         open("ccbfiles/obj_general_head.ccbi");
-        card->add(make<ZR_NodeGerCard>(look));
+        card->add(make<ZR_NodeGerCard>(look, besideItsName));
         destinies->add(make<ZR_LayerGeneraldestiny>(look, general));
     }
 };

@@ -7,14 +7,14 @@ ZR_NodeGerCard::ZR_NodeGerCard(const GerLook& look, std::string_view layout)
     bind("m_pCardFace", m_pCardFace);
     bind("m_pCountry", m_pCountry);
     bind("m_pElite", m_pElite);
-    bind("m_pGerName", m_pGerName);
+    if (layout != besideItsName) bind("m_pGerName", m_pGerName);
     bind("star", m_stars);
     open(layout);
     if (!look) return;
 
     m_pCardFace->setPicture(look.kind->gerCard);
     m_pCountry->setPicture(look.country());
-    m_pGerName->setText(look.kind->gerName + look.rank(), look.color());
+    if (m_pGerName) m_pGerName->setText(look.kind->gerName + look.rank(), look.color());
     m_pElite->setPicture(look.frames().starFrame);
     showStars(m_stars, look.stars(), look.redStars());
     arrange();

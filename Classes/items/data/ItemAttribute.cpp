@@ -18,7 +18,7 @@ std::string ItemAttribute::attrConvertToDesValue() const
     return isShare ? fillIn("%.2f%%", value / 100) : fillIn("%.0f", value);
 }
 
-std::string ItemAttribute::attrConvertToDes() const { return name() + " : " + attrConvertToDesValue(); }
+std::string ItemAttribute::attrConvertToDes() const { return name() + "：" + attrConvertToDesValue(); }
 
 std::vector<ItemAttribute> attributesOf(const ItemTemplete& kind, int level, int rank)
 {

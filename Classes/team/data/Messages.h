@@ -10,7 +10,7 @@ constexpr int lineupPower = 10440;
 constexpr Question otherLineup{10419}, otherGeneral{10442};
 
 constexpr Question aides{10450}, standUpAide{10452}, openAidePlace{10456}, changeAides{10461};
-constexpr Question aideBoxes{10459}, openAidePlaces{10469};
+constexpr Question aideBoxes{10459}, aideTies{10469};
 constexpr Question lockBox{10463}, unlockBox{10465};
 constexpr Question drillAide{10467}, keepDrill{10474}, freeDrills{10472};
 

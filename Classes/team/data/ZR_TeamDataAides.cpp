@@ -67,7 +67,7 @@ void ZR_TeamData::hearOfAides()
             [this](Row row) { m_bonusFrom[int(row.number("fightpower"))] = int(row.number("toadd")); });
 
     on(message::aideBoxes, &ZR_TeamData::sc_ger_lieu_info_list);
-    on(message::openAidePlaces, &ZR_TeamData::sc_ger_lieu_tie_info);
+    on(message::aideTies, &ZR_TeamData::sc_ger_lieu_tie_info);
     on(message::freeDrills, [this](SerBuffer& reply) { freeTimes = reply.u16(); });
     on(newDay, &ZR_TeamData::cs_ger_lieu_refresh_freetimes);
 }
@@ -117,7 +117,7 @@ LiLockCost ZR_TeamData::getCostByLockNum(int locks) const
 
 void ZR_TeamData::cs_ger_lieu_pos_list() { Request(message::aides).send(); }
 void ZR_TeamData::cs_ger_lieu_info_list() { Request(message::aideBoxes).send(); }
-void ZR_TeamData::cs_ger_lieu_tie_info() { Request(message::openAidePlaces).send(); }
+void ZR_TeamData::cs_ger_lieu_tie_info() { Request(message::aideTies).send(); }
 void ZR_TeamData::cs_ger_lieu_refresh_freetimes() { Request(message::freeDrills).send(); }
 
 // Boxes for places, each with its number.
