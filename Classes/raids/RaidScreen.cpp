@@ -163,6 +163,7 @@ RaidScreen::RaidScreen(RaidPlace place) : m_place(place)
     const auto& messages = raid().kind.messages;
     on(messages.come, [this] { m_isKnown |= !raid().isOpen; }); // else its state follows
     on(messages.state, [this] { m_isKnown = true; });
+    onYes(messages.fight, [this] { m_isReady = false; });
     on(messages.over, [this] { raid().cs_open(); }); // when is the next one?
     on<RaidHits>([this](const RaidHits& news) {
         if (news.raid == &raid()) showHits(news.hits);

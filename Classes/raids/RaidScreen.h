@@ -40,7 +40,7 @@ private:
 
     const RaidPlace m_place;
     bool m_isKnown = false; // how it stands now
-    bool m_isReady = false; // the army could strike when he looked last
+    bool m_isReady = false; // the army can strike, and has heard whether it should
     Ref<View> m_foe;
 
     Ref<Label> m_pChapterTile, m_pTimeStart, m_pAutoRellifeTime, m_pRelifeCost, m_pBossLevel, m_pBossBlood,

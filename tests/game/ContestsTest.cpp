@@ -197,12 +197,26 @@ TEST_F(Contests, PastGamesStayForAMinute)
     EXPECT_FALSE(isShown("激 战 正 酣"));
 }
 
-TEST_F(Contests, TheThroneIsFoughtForOnAnyDayButTakesBetsOnItsOwn)
+TEST_F(Contests, GamesWhoseEndNobodyTellsEndAllTheSame)
 {
+    server.run("set emperor_pace = 9000");
+    goTo(page::emperor);
+    see("四强赛");
+    server.run("push 12806: str \"吕布\", str \"关羽\", u8 1, u8 1, u8 1, u64 5");
+    see("激 战 正 酣");
+    pass(30);
+    tap("返回");
+    EXPECT_FALSE(isShown("激 战 正 酣"));
+}
+
+TEST_F(Contests, BetsOnTheEmperorOpenAtMidnight)
+{
+    server.run("set level = 60\nset emperor_pace = 200000");
     goTo(page::emperor);
     see("四强赛  第1局");
-    see("00:00:4");
     EXPECT_FALSE(isShown("竞猜", Match::Whole)) << "on a Wednesday";
+    passOnServer(86400 / 2 + 3600);
+    see("竞猜", Match::Whole);
 }
 
 TEST_F(Contests, AnEmperorIsFoundInThreeStages)

@@ -114,6 +114,21 @@ TEST_F(RaidPages, OneRaidKnowsNothingOfAnother)
     see("虚位以待");
 }
 
+TEST_F(RaidPages, AnArmyThatIsToldToStrikesByItself)
+{
+    const auto strikes = [this] { return std::ranges::count(server.requests(), "12431"); };
+    ZR_EventManager::getInstance()->nanman.setAutoFight(true);
+    goTo(page::nanMan);
+    see("距接战还有");
+    server.pass(209); // the raid begins before his eyes
+    watch();
+    EXPECT_EQ(strikes(), 1);
+    see("立即再战");
+    tap("立即再战");
+    watch();
+    EXPECT_EQ(strikes(), 2);
+}
+
 TEST_F(RaidPages, HuarongGoesOnUntilTheLordIsBeaten)
 {
     takeTheRoad();
