@@ -24,6 +24,7 @@
 #include "generals/data/ZR_GerManager.h"
 #include "guild/data/GuildGifts.h"
 #include "guild/data/GuildRanking.h"
+#include "guild/data/Messages.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Badges.h"
@@ -146,22 +147,20 @@ void ZR_LayerMain::enterSubLayer(int type)
 void ZR_LayerMain::enterGuild()
 {
     if (ZR_RoleData::getInstance()->clan == 0) {
-        expect(13206, [this](SerBuffer&) { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Join), true); });
-        return GuildRanking::getInstance()->cs_family_get_list(0);
+        GuildRanking::getInstance()->cs_family_get_list(0);
+        return expect(message::guilds,
+                      [this] { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Join), true); });
     }
-    expect(13218, [this](SerBuffer& reply) {
-        if (reply.u8() != 0) return enterGuild(); // it is his no more
-        pushLayer(make<ZR_LayerGuildMain>(), true);
-    });
     auto* guild = ZR_GuildDataManager::getInstance();
     guild->cs_family_get_errands();
     guild->cs_family_get_info();
+    expect(message::guild, [this] { pushLayer(make<ZR_LayerGuildMain>(), true); });
 }
 
 void ZR_LayerMain::showMineInvitations()
 {
-    expect(13721, [this](SerBuffer&) { pushLayer(make<ZR_LayerMinePartnerInvite>(), true); });
     ZR_MiningDataManager::getInstance()->cs_mine_partner_invite_list();
+    expect(message::guardInvitations, [this] { pushLayer(make<ZR_LayerMinePartnerInvite>(), true); });
 }
 
 void ZR_LayerMain::onResetWnd()

@@ -174,8 +174,9 @@ void ZR_LayerTutorial::light(const Rect& target)
     const float room = fromBelow ? stage.height - skip - outer : outer, words = m_strip->size().height;
     m_hand->setPosition(std::clamp(center.x, handWidth / 2, stage.width - handWidth / 2), inner);
     m_hand->setRotation(fromBelow ? 0 : 180);
-    m_strip->setPosition(stage.width / 2, room > words + glow ? outer - inward * (glow + words / 2)
-                                                              : inner + inward * (handLength + words / 2));
+    m_strip->setPosition(stage.width / 2, room > words + rim
+                                              ? outer - inward * (std::min(glow, room - words) + words / 2)
+                                              : inner + inward * (handLength + words / 2));
 }
 
 // Every touch ends here; those that hit the place are handed on.
