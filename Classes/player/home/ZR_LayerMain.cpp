@@ -155,6 +155,9 @@ void ZR_LayerMain::enterGuild()
     guild->cs_family_get_errands();
     guild->cs_family_get_info();
     expect(message::guild, [this] { pushLayer(make<ZR_LayerGuildMain>(), true); });
+    once(message::guild, [this] {
+        if (onStage() && ZR_RoleData::getInstance()->clan == 0) enterGuild(); // it is his no more
+    });
 }
 
 void ZR_LayerMain::showMineInvitations()
