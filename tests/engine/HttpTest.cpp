@@ -1,8 +1,10 @@
 #include "engine/files/Http.h"
 
 #include "engine/Scheduler.h"
+#include "tests/TestFolder.h"
 
 #include <atomic>
+#include <filesystem>
 #include <fmt/core.h>
 #include <gtest/gtest.h>
 #include <netinet/in.h>
@@ -107,6 +109,22 @@ TEST_F(Http, HundredsAtOnceAreAllAnsweredWhateverBecomesOfThem)
     EXPECT_EQ(answers["missing"].body, "GET /missing");
     for (const char* failed : {"missing", "short", "refused", "file"})
         EXPECT_FALSE(answers[failed].ok()) << failed;
+}
+
+TEST_F(Http, ADownloadGoesIntoItsFileUnlessItIsTooLong)
+{
+    const TestFolder folder;
+    const std::string file = folder.path("New/file");
+    const auto download = [&](long long size) {
+        answers.clear();
+        http::download(server.url("/"), file, size, asker, remember());
+        wait(1);
+        return answers[""];
+    };
+    EXPECT_TRUE(download(5).ok());
+    EXPECT_EQ(answers[""].size, 5);
+    EXPECT_EQ(std::filesystem::file_size(file), 5u);
+    EXPECT_FALSE(download(4).ok());
 }
 
 TEST_F(Http, NobodyHearsAnswersAfterCancellingOrLeaving)

@@ -168,14 +168,17 @@ TEST_F(HomeScreen, WhoStaysIsRewarded)
     see("在线00:");
 }
 
-TEST_F(HomeScreen, DetailsLieOverItUntilAnotherPageOpens)
+TEST_F(HomeScreen, SmallWindowsLieOverItUntilAnotherPageOpens)
 {
+    tap("在线0");
+    see("在线奖励");
     showItemKind(121);
     see("青龙偃月刀");
     goTo(page::mail);
     pass(0.1f);
     EXPECT_TRUE(isShown("邮 件"));
     EXPECT_FALSE(isShown("青龙偃月刀"));
+    EXPECT_FALSE(isShown("在线奖励"));
 }
 
 TEST_F(HomeScreen, NewsPassBelowTheHeaderOrWhereAPageHasNoneAboveTheCommandBar)

@@ -378,6 +378,20 @@ TEST_F(WindowTest, ARingOfPagesTurnsBothWaysAndTellsOfSwipesAlone)
     EXPECT_EQ(pager->index(), 1);
 }
 
+TEST_F(WindowTest, APageStaysInSightWhileTheOneAfterTheNextComes)
+{
+    const auto pager = make<ZR_LayerCycleScrollView>(Size{100, 100});
+    std::vector<Ref<Node>> pages; // which their owner keeps
+    for (int i = 0; i < 5; ++i) pages.push_back(make<Node>());
+    for (const auto& page : pages) page->setSize({100, 100});
+    pager->show(5, [&](int index) { return pages[size_t(index)]; });
+    scene->add(pager);
+    pager->turnTo(2);
+    director::frame(0.01f);
+    EXPECT_GT(pages[0]->worldBox().right(), 50);
+    EXPECT_LT(pages[2]->worldBox().x, 100);
+}
+
 TEST_F(WindowTest, ARedrawLeavesAPageInMotionAlone)
 {
     const auto pager = make<ZR_LayerCycleScrollView>(Size{100, 100});
