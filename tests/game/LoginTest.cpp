@@ -104,7 +104,7 @@ TEST_F(LoginWindows, AServerStaysChosenAndAnEmptyListIsAskedForAgain)
 {
     server.answer("/login_uc_ard", {200, R"({"result":0,"accid":7,"server_list":""})"});
     answerOfPlatform();
-    pass(0.5f);
+    while (asked("GET /login_uc_ard") == 0) pass(0.1f);
     server.answer("/login_uc_ard",
                   {200, R"({"result":0,"accid":7,"server_list":"2,赤壁,3,h,1\n2,官渡,4,h,1"})"});
     tap("进入游戏"); // asks the platform
@@ -211,7 +211,7 @@ TEST_F(LoginWindows, WhatTheLordHasChosenBeforeIsNotAskedAgain)
     server.answer(10003, "reply 10004: u8 6");
     tap("就此出山");
     see("您在这个服务器上已经有主公了。");
-    for (int i = 0; i < 2; ++i) tap("请选择追随您的义军主将");
+    hearOut("请选择追随您的义军主将");
     server.answer(10182, "reply 10183: u8 2");
     tap("选为首将");
     tap("是 的");

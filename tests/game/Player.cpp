@@ -186,6 +186,11 @@ void PlayerTest::tapIn(const std::string& row, const std::string& button)
     tapOnceReached(find);
 }
 
+void PlayerTest::hearOut(const std::string& words)
+{
+    for (see(words); isShown(words);) tap(words);
+}
+
 void PlayerTest::tapOnceReached(const std::function<Label*()>& find)
 {
     m_pressed = find;

@@ -31,7 +31,7 @@ protected:
         see("就此出山");
         type(0, "赵云");
         tap("就此出山");
-        for (int i = 0; i < 2; ++i) tap("请选择追随您的义军主将"); // to its end, and away
+        hearOut("请选择追随您的义军主将");
         server.run(before);
         tap("选为首将");
         tap("是 的");
