@@ -156,7 +156,7 @@ void ZR_SceneLoading::initData()
     using namespace message;
     on({campaignProgress, finds, autoExploreLevel, hiddenShops,
         goodsBought,      boxes, ladder,           treasurePieces,
-        kingContestOver,  cards, notice,           gathered,
+        kingContestWaits, cards, notice,           gathered,
         guideState,       aides, aideBoxes,        aideTies,
         lineup,           worn,  dailyRewards,     achievementsDone,
         onlineReward},

@@ -94,9 +94,9 @@ void ZR_GodDataManager::cs_challenge(uint16_t god)
 
 void ZR_GodDataManager::cs_challenge_ten(uint16_t god)
 {
-    const auto fought = [before = LordBefore::now()](SerBuffer& reply) {
+    const auto fought = [](SerBuffer& reply) {
         if (!accepted(reply, whyNoDuel)) return ZR_RoleData::getInstance()->cs_role_challengegod_info();
-        Sweep duels{.title = "连战十次", .end = "十战已毕", .before = before};
+        Sweep duels{.title = "连战十次", .end = "十战已毕"};
         duels.rounds = reply.list(reply.u16(), [](SerBuffer& reply) {
             const bool isWon = reply.u8() == 1;
             return Sweep::Round{p_reward::readRound(reply), isWon};
