@@ -147,6 +147,22 @@ bool PlayerTest::isShown(const std::string& text, Match match)
     return findText(*director::runningScene(), text, match);
 }
 
+void PlayerTest::begin(std::function<void()> goThere)
+{
+    m_way.clear();
+    m_begin = std::move(goThere);
+    m_begin();
+}
+
+void PlayerTest::goOnceMore()
+{
+    if (m_begin) m_begin();
+    for (const auto& find : std::exchange(m_way, {})) {
+        for (int i = 0; i < 30 && !find(); ++i) pass(0.1f);
+        tapOnceReached(find); // what has been done can't be found any more
+    }
+}
+
 Label* PlayerTest::see(const std::string& text, Match match)
 {
     if (!isShown(text, match)) hearAnswers();
@@ -156,7 +172,7 @@ Label* PlayerTest::see(const std::string& text, Match match)
             server.poll(1);
             director::frame(1 / 60.f);
         }
-        if (tries > 1 && !isShown(text, match) && m_pressed) tapOnceReached(m_pressed);
+        if (tries > 1 && !isShown(text, match)) goOnceMore();
     }
     Label* label = findText(*director::runningScene(), text, match);
     if (!label)
@@ -193,7 +209,7 @@ void PlayerTest::hearOut(const std::string& words)
 
 void PlayerTest::tapOnceReached(const std::function<Label*()>& find)
 {
-    m_pressed = find;
+    m_way.push_back(find);
     const Label* label = find();
     const auto isReached = [&] { return touches::enabled() && touches::reach(*label, middleOf(*label)); };
     // A window still opens, or a request is on its way.

@@ -27,9 +27,11 @@ protected:
     void connect();  // to the game server alone
 
     // The server is far from here, or does worse: its answers are late, and nobody waits for them but as players do. Who
-    // hasn't got what he wants after a minute presses once more.
+    // hasn't got what he wants after a minute goes the same way once more, from the page on which he has begun.
     void moveAway(localserver::Misbehaviour how = localserver::Misbehaviour::Far);
     bool isFar() const { return !server.isPrompt(); }
+
+    void begin(std::function<void()> goThere);
 
     void pass(float seconds); // after the server's answers, however busy the machine is
     // Waits for a text; fails when it doesn't come.
@@ -46,7 +48,9 @@ protected:
 private:
     void hearBeat();
     void hearAnswers();
+    void goOnceMore();
     void tapOnceReached(const std::function<Label*()>& find);
 
-    std::function<Label*()> m_pressed; // finds what he has tapped last
+    std::function<void()> m_begin;              // to the page
+    std::vector<std::function<Label*()>> m_way; // and what he has tapped since
 };

@@ -21,18 +21,20 @@ static std::string withoutClocks(std::string text)
 
 // A whole evening, through all that belongs to it, and another lord's after it on the same machine. The server is near,
 // or far away.
-class Roads : public PlayerTest, public testing::WithParamInterface<std::pair<const char*, Misbehaviour>>
+class Roads : public PlayerTest, public testing::WithParamInterface<const char*>
 {
 protected:
-    Roads() { showLogin(); }
+    Roads()
+    {
+        if (GetParam() == std::string("Far")) moveAway();
+        showLogin();
+    }
 
     void enter(const std::string& world)
     {
-        server.misbehave(Misbehaviour::None);
         logIn(world);
         comeHome();
         pass(1);
-        moveAway(GetParam().second);
     }
     void leave()
     {
@@ -81,12 +83,8 @@ protected:
     }
 };
 
-INSTANTIATE_TEST_SUITE_P(All, Roads,
-                         testing::Values(std::pair("Near", Misbehaviour::None),
-                                         std::pair("Far", Misbehaviour::Far),
-                                         std::pair("SilentOnce", Misbehaviour::Silent),
-                                         std::pair("TardyOnce", Misbehaviour::Tardy)),
-                         [](auto& server) { return std::string(server.param.first); });
+INSTANTIATE_TEST_SUITE_P(All, Roads, testing::Values("Near", "Far"),
+                         [](auto& distance) { return std::string(distance.param); });
 
 TEST_P(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
 {
@@ -129,6 +127,10 @@ TEST_P(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
     tapIn("五丈原", "挑战");
     tap("继续");
     see("14/15");
+    for (const char* deed : {"11406 ", "13603 ", "11005", "10208 ", "10214 "}) // each reward, and the sweep
+        EXPECT_EQ(
+            std::ranges::count_if(server.requests(), [&](auto& line) { return line.starts_with(deed); }), 1)
+            << deed;
 
     leave();
     enter("赤壁之战");
@@ -198,4 +200,23 @@ TEST_P(Roads, MeetInTheHallWhereAllNewsAreSeen)
     see("关羽+8");
     goTo(page::general);
     see("8阶");
+}
+
+class Patience : public PlayerTest, public testing::WithParamInterface<Misbehaviour>
+{};
+
+INSTANTIATE_TEST_SUITE_P(WithAnAnswerThatDoesntCome, Patience,
+                         testing::Values(Misbehaviour::Silent, Misbehaviour::Tardy));
+
+TEST_P(Patience, BringsARewardOnce)
+{
+    startAtHome();
+    moveAway(GetParam());
+    begin([] { goTo(page::home); });
+    tap("邮件");
+    tapIn("演武场赏赐", "领取");
+    see("银两 ×2万");
+    pass(45); // what is late has come
+    EXPECT_EQ(std::ranges::count_if(server.requests(), [](auto& line) { return line.starts_with("11406 "); }),
+              1);
 }
