@@ -104,15 +104,6 @@ void ZR_LayerWindow::expect(const Question& question, std::function<void()> then
         }));
 }
 
-// Of several answers the first that comes leads on, and no other.
-void ZR_LayerWindow::expect(MessageIds answer, std::function<void(SerBuffer& reply)> then)
-{
-    const auto waits = std::make_shared<bool>(true);
-    once(answer, [this, waits, timeOuts = ZR_Message::timeOuts(), then = std::move(then)](SerBuffer& reply) {
-        if (std::exchange(*waits, false) && onStage() && timeOuts == ZR_Message::timeOuts()) then(reply);
-    });
-}
-
 void ZR_LayerWindow::playUndisturbed(std::string_view timeline, std::function<void(bool)> then)
 {
     if (!onStage()) return then ? then(false) : void();

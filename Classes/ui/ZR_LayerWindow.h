@@ -67,8 +67,6 @@ protected:
     //     expect(message::ownMine, [this] { pushLayer(make<ZR_LayerMineSelf>(), true); });
     // A refusal leads nowhere, nor does an answer for which the player has stopped waiting.
     void expect(const Question& question, std::function<void()> then);
-    // The same for who has asked without a question's name.
-    void expect(MessageIds answer, std::function<void(SerBuffer& reply)> then);
 
     using View::bind;
     void bind(std::string_view dot, std::string_view number, Badge& badge)

@@ -2,6 +2,8 @@
 
 #include "ui/message/ZR_Message.h"
 
+#include "engine/Scheduler.h"
+
 static const Exhibits messages{
     {"message",
      [] {
@@ -21,9 +23,11 @@ static const Exhibits messages{
              {.title = "购买体力", .text = "花费50元宝购买20点体力？\n今日还可购买3次。", .no = "取消"});
          return nullptr;
      }},
-    {"wait box",
+    {"wheel",
      [] {
-         ZR_Message::wait(15);
+         static ZR_Message::Wheel wheel;
+         wheel = ZR_Message::turnWheel();
+         scheduler::after(1, [] { wheel = nullptr; });
          return nullptr;
      }},
     {"toast",

@@ -58,9 +58,10 @@ TEST_F(Reconnecting, IsOfferedOverEverything)
 {
     constexpr int ignored = 19999;
     server.answer(ignored, "");
-    Request(ignored).sendAndWait(60);
+    const auto clock = make<Node>();
+    ask(clock, Request(ignored), 60);
     loseServer();
-    Request(ignored).sendAndWait(60);
+    ask(clock, Request(ignored), 60);
     tap("确定");
     comeHome();
 }

@@ -29,6 +29,7 @@ public:
         every("tick", 0.1f, [this](float) { ++ticks; });
     }
     void onResetWnd() override { ++redraws; }
+    using ZR_LayerWindow::ask;
     using ZR_LayerWindow::expect;
 
     std::string name;
@@ -78,25 +79,28 @@ protected:
 
 TEST_F(WindowTest, IsLedOnOnceByAnAnswerInTime)
 {
-    int answers = 0;
-    const auto ask = [&] { base->expect({13206, 13207}, [&](SerBuffer&) { ++answers; }); };
-    const auto answer = [](uint16_t message = 13206) {
-        SocketClient::getInstance()->receive(Request(message).frame());
+    scheduler::holdTime();
+    constexpr Question guilds{13205};
+    int ledOn = 0;
+    const auto ask = [&] {
+        base->ask(Request(guilds), 5);
+        base->expect(guilds, [&] { ++ledOn; });
+    };
+    const auto answer = [] {
+        SocketClient::getInstance()->receive(Request(13206).frame());
         pass(0.1f);
     };
     ask();
     answer();
     answer();
-    answer(13207);
-    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(ledOn, 1);
     ask();
-    ZR_Message::wait(5);
     pass(6);
     answer();
-    EXPECT_EQ(answers, 1) << "he has stopped waiting";
+    EXPECT_EQ(ledOn, 1) << "he has stopped waiting";
     ask();
     answer();
-    EXPECT_EQ(answers, 2);
+    EXPECT_EQ(ledOn, 2);
     SocketClient::destroyInstance();
 }
 
@@ -274,11 +278,12 @@ TEST_F(WindowTest, WhatIsToldTogetherIsReadOneAfterTheOther)
         pass(0.1f);
         tapOn(*findText(*scene, "确定"));
     };
-    ZR_Message::wait(5);
+    auto wheel = ZR_Message::turnWheel();
     ZR_Message::box("", "one", [] { ZR_Message::box("", "two"); });
     ZR_Message::box("", "three");
-    ZR_Message::wait(0.2f); // something else is asked meanwhile
+    wheel = ZR_Message::turnWheel(); // something else is asked meanwhile
     pass(0.6f);
+    wheel = nullptr;
     isAlone("one");
     answer();
     isAlone("two"); // belongs to it
@@ -302,13 +307,14 @@ TEST_F(WindowTest, TheSecondPressOfADoubleTapAsksNothing)
     const auto button = make<Button>();
     button->setSize({100, 100});
     int presses = 0;
+    ZR_Message::Wheel wheel;
     button->onClick = [&](Button&) {
         ++presses;
-        ZR_Message::wait(5);
+        wheel = ZR_Message::turnWheel();
     };
     scene->add(button);
     tapOn(*button);
-    ZR_Message::removeWait(); // the answer was quick
+    wheel = nullptr; // the answer was quick
     tapOn(*button);
     EXPECT_EQ(presses, 1);
     pass(0.4f);

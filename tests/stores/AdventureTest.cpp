@@ -42,11 +42,6 @@ protected:
         return ids;
     }
     using Ids = std::vector<int>;
-    static Lines told()
-    {
-        std::erase(asked, "removeWait");
-        return asked;
-    }
 
     ZR_ExplorerManager* explorer;
     const Ref<Said<Explored>> explored = make<Said<Explored>>();
@@ -75,7 +70,7 @@ TEST_F(Explorer, WhatIsCollectedGoesAndTheRestStays)
     hear(Request(10515).u16(502).u8(0).u16(1));
     hear(Request(10517).u16(502).u8(3).u8(3));
     EXPECT_EQ(ids(), Ids());
-    EXPECT_EQ(told(), (Lines{"box 失败|时间未到", "toast 恭喜主公，成功征收到银两：4000"}));
+    EXPECT_EQ(asked, (Lines{"box 失败|时间未到", "toast 恭喜主公，成功征收到银两：4000"}));
 }
 
 TEST_F(Explorer, WhatIsFoundAgainTakesThePlaceOfTheOldOne)
@@ -105,7 +100,7 @@ TEST_F(Explorer, AStepCountsAndARefusalSaysWhy)
     hear(Request(10502).u8(2));
     EXPECT_EQ(explored->all.size(), 2u);
     EXPECT_FALSE(explorer->isExploring);
-    EXPECT_EQ(told(), Lines{"box 探索失败|探索次数不足。"});
+    EXPECT_EQ(asked, Lines{"box 探索失败|探索次数不足。"});
 }
 
 TEST_F(Explorer, AHiddenShopHasItsGoodsWhicheverMessageComesFirst)

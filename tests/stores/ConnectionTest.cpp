@@ -4,6 +4,7 @@
 #include "core/net/Listener.h"
 #include "core/net/SocketHeartBit.h"
 #include "engine/Scheduler.h"
+#include "engine/nodes/Node.h"
 #include "localserver/Server.h"
 #include "tests/TestFolder.h"
 #include "ui/message/ZR_Message.h"
@@ -420,9 +421,11 @@ TEST_F(HeartBitTest, TheBoxComesBackUntilTheWayBackIsFound)
 {
     logIn(SocketClient::Stage::Playing);
     lose();
-    Request(40).u32(0).sendAndWait(15); // a window's countdown asks the server for news
+    const auto clock = make<Node>();
+    ::ask(clock, Request(40).u32(0), 15); // a window's countdown asks the server for news
     frames(2);
-    EXPECT_EQ(asked, Lines{lost}) << "no wheel covers the box";
+    EXPECT_EQ(asked, Lines{lost});
+    EXPECT_FALSE(upstairs::isWheelTurning()) << "it would cover the box";
 
     server.misbehave(Misbehaviour::Refuse);
     upstairs::press();

@@ -207,7 +207,7 @@ TEST_F(Stores, AllStoresGoTheNewestFirstAndHearAgainWhenTheyAreBack)
     EXPECT_EQ(Purse::getInstance()->coins.size(), 1u);
 }
 
-TEST_F(Stores, ARefusalTakesTheWaitBoxAwayAndSaysWhy)
+TEST_F(Stores, ARefusalSaysWhy)
 {
     Purse::getInstance()->coins.resize(1);
     hear(Request(31).u8(2));
@@ -215,13 +215,13 @@ TEST_F(Stores, ARefusalTakesTheWaitBoxAwayAndSaysWhy)
     EXPECT_EQ(Purse::getInstance()->coins.size(), 1u);
     hear(Request(31).u8(1));
     EXPECT_EQ(Purse::getInstance()->coins.size(), 0u);
-    EXPECT_EQ(asked, (Lines{"removeWait", "toast 没有银两", "removeWait", "toast 失败", "removeWait"}));
+    EXPECT_EQ(asked, (Lines{"toast 没有银两", "toast 失败"}));
 
     asked.clear();
     SerBuffer reply(Request(1).u8(2).frame());
     static constexpr Refusal why[] = {{2, "不行"}};
     EXPECT_FALSE(accepted(reply, why, {.boxTitle = "提示"}));
-    EXPECT_EQ(asked, (Lines{"removeWait", "box 提示|不行"}));
+    EXPECT_EQ(asked, (Lines{"box 提示|不行"}));
 }
 
 TEST_F(Stores, NonsenseFromTheServerDoesNoHarm)

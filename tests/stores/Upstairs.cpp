@@ -106,10 +106,6 @@ void ZR_Message::removeALLMessage()
     button = nullptr;
 }
 
-void ZR_Message::wait(float seconds, std::function<void()>) { ask("wait {}", seconds); }
-int ZR_Message::timeOuts() { return 0; }
-
-void ZR_Message::removeWait() { ask("removeWait"); }
 
 static std::weak_ptr<const void> wheel;
 bool upstairs::isWheelTurning() { return !wheel.expired(); }

@@ -10,7 +10,7 @@
 #include <vector>
 
 // Stands in for all that lives above the stores, and writes down what was asked there: "toast 装备不存在",
-// "wait 15", "box 标题|文字", "backToLogin".
+// "box 标题|文字", "backToLogin".
 namespace upstairs {
 
 extern std::vector<std::string> asked;

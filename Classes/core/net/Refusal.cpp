@@ -10,7 +10,6 @@ std::string_view Words::text() const { return m_text ? std::string_view(m_text) 
 
 bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
 {
-    ZR_Message::removeWait();
     const int result = reply.u8();
     reply.isRefusal = result != telling.yes;
     if (reply.isRefusal) tell(result, why, telling.boxTitle);
@@ -19,7 +18,6 @@ bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
 
 bool accepted(SerBuffer& reply, std::string_view descriptions, int yes)
 {
-    ZR_Message::removeWait();
     const int result = reply.u8();
     reply.isRefusal = result != yes;
     if (reply.isRefusal) ZR_GameInfo::ShowWndTip(descriptions, uint16_t(result));

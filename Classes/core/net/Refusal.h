@@ -34,8 +34,7 @@ struct Telling {
     int yes = 1;              // some replies say it with another number
 };
 
-// Reads the result that most replies begin with. Takes the wait box away, whatever the answer,
-// and tells the player why not.
+// Reads the result that most replies begin with, and tells the player why not.
 bool accepted(SerBuffer& reply, std::span<const Refusal> why = {}, Telling telling = {});
 // The same where a description table has a text for each result: accepted(reply, "useitem_result.xml").
 bool accepted(SerBuffer& reply, std::string_view descriptions, int yes = 1);

@@ -43,9 +43,3 @@ bool Request::send() const
         logError("A redraw sends {}: its answer could call for the next one", question.id);
     return SocketClient::getInstance()->Send(frame());
 }
-
-void Request::sendAndWait(float seconds, std::function<void()> timedOut) const
-{
-    if (!send()) return; // the box of the lost connection is to be pressed
-    ZR_Message::wait(seconds, std::move(timedOut));
-}

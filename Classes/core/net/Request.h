@@ -3,7 +3,6 @@
 #include "core/net/Question.h"
 
 #include <cstdint>
-#include <functional>
 #include <string_view>
 #include <vector>
 
@@ -24,8 +23,6 @@ public:
     Request& text(std::string_view value);
 
     bool send() const; // false when there is no way to the server
-    // For its reply, which takes the wait box away: see accepted(). Where silence matters, somebody hears of it.
-    void sendAndWait(float seconds, std::function<void()> timedOut = {}) const;
 
     // As it goes over the wire: the length of the whole frame comes first.
     std::vector<uint8_t> frame() const;

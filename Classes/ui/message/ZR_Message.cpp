@@ -9,8 +9,6 @@ namespace {
 
 constexpr int kMessageBoxTag = 654321, kMessageLiteTag = 654322, kWaitTag = 654323, kNextBoxTag = 654324;
 constexpr int boxZ = 20000;       // in front of whatever has asked
-constexpr float longestWait = 60; // whatever is asked
-int unanswered = 0;
 
 Node* shown(int tag)
 {
@@ -27,7 +25,6 @@ void show(View* box, int tag = -1)
 
 void ZR_Message::removeALLMessage()
 {
-    removeWait();
     for (const int tag : {kMessageBoxTag, kNextBoxTag})
         if (Scene* scene = director::runningScene()) scene->removeChildren(tag);
 }
@@ -71,32 +68,6 @@ ZR_Message::Wheel ZR_Message::turnWheel()
     return std::make_shared<const Ref<Axle>>(turning);
 }
 
-static ZR_Message::Wheel waited;
-class Timer : public Object
-{};
-static Ref<Object> timer;
-
-void ZR_Message::removeWait()
-{
-    waited = nullptr;
-    timer = nullptr;
-}
-
-void ZR_Message::wait(float seconds, std::function<void()> timedOut)
-{
-    removeWait();
-    waited = turnWheel();
-    timer = make<Timer>();
-    scheduler::once(timer, "", std::min(seconds, longestWait), [timedOut = std::move(timedOut)](float) {
-        const auto then = timedOut;
-        removeWait();
-        ++unanswered;
-        if (then) then();
-    });
-}
-
-int ZR_Message::timeOuts() { return unanswered; }
-
 // Those that haven't been read yet move up.
 void ZR_Message::toast(std::string_view text)
 {
@@ -125,7 +96,6 @@ void ZR_Message::removeReadToast()
 
 View* ZR_Message::box(const Box& box)
 {
-    removeWait();
     const auto* open = dynamic_cast<ZR_MessageBox2*>(shown(kMessageBoxTag));
     const bool waits = open && !open->isAnswered;
     if (open && !waits) shown(kMessageBoxTag)->removeFromParent();

@@ -16,11 +16,6 @@ public:
     using Wheel = std::shared_ptr<const void>;
     [[nodiscard]] static Wheel turnWheel();
 
-    // Covers the screen until a reply takes it away, or for so many seconds.
-    static void wait(float seconds, std::function<void()> timedOut = {});
-    static void removeWait();
-    static int timeOuts(); // how many waits have ended without an answer: one that comes later leads nowhere
-
     // A line that goes away by itself, below those that are still being read.
     static void toast(std::string_view text);
     static void removeReadToast(); // unless it has just come
