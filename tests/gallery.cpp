@@ -236,8 +236,9 @@ void makeFilm(const Exhibit& exhibit, float seconds)
 void lookOverAll(Workers& workers, const std::vector<Exhibit>& exhibits, const std::filesystem::path& reports)
 {
     setenv("LP_NUM_THREADS", "0", true); // the software rasteriser's: the work is already shared out
-    const size_t crews = std::min<size_t>(exhibits.size() / 8 + 1, 4);
-    for (const Size stage : shownStages())
+    for (const Size stage : shownStages()) {
+        const size_t most = stage == stages[0] ? 8 : 2; // there the buttons are pressed, too
+        const size_t crews = std::min<size_t>(exhibits.size() / 8 + 1, most);
         for (size_t crew = 0; crew < crews; ++crew)
             workers.start([&] {
                 // Faults tell what is logged anyway, but for why it crashed.
@@ -248,6 +249,7 @@ void lookOverAll(Workers& workers, const std::vector<Exhibit>& exhibits, const s
                 std::ofstream out(reports / fmt::format("{}x{}_{}", stage.width, stage.height, crew));
                 report(out, exhibits, stage, crew, crews);
             });
+    }
     workers.join();
 }
 
