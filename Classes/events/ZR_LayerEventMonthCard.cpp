@@ -117,7 +117,8 @@ void ZR_LayerEventMonthCard::onResetWnd()
     showGoldPrice(*m_pTextBagBuy, card().terms.rewardPrice);
     m_gifts.show(isActive ? card().terms.giftsLeft : 0);
     m_bags.show(isActive ? card().terms.bagsLeft : 0);
-    const bool hasGift = isActive && card().terms.giftsLeft == 0, hasBag = isActive && card().terms.bagsLeft == 0;
+    const bool hasGift = isActive && card().terms.giftsLeft == 0,
+               hasBag = isActive && card().terms.bagsLeft == 0;
     for (const auto& button : {m_pNodeGet, m_pNodeBag}) button->setOpacity(isActive ? 255 : 110);
     m_pNodeGet->setVisible(!hasGift);
     m_pNodeHasGet->setVisible(hasGift);

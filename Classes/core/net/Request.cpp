@@ -39,7 +39,6 @@ bool Request::send() const
         logError("A request of {} bytes is too long to send", m_frame.size());
         return false;
     }
-    if (s_quiet > 0)
-        logError("A redraw sends {}: its answer could call for the next one", question.id);
+    if (s_quiet > 0) logError("A redraw sends {}: its answer could call for the next one", question.id);
     return SocketClient::getInstance()->Send(frame());
 }

@@ -41,7 +41,8 @@ ZR_LayerInviteHelp::ZR_LayerInviteHelp()
     });
     click("onInvateRecordClick", [this] {
         Invitation::getInstance()->cs_invite_list();
-        expect(message::invitedGuests, [this] { pushLayer(make<ZR_LayerInvite>(Invitation::getInstance()->guests), true); });
+        expect(message::invitedGuests,
+               [this] { pushLayer(make<ZR_LayerInvite>(Invitation::getInstance()->guests), true); });
     });
     const auto share = [this](ZR_WeChatManager::Scene where) {
         return [this, where] { ZR_WeChatManager::getInstance()->sendTextAndImage(m_pFXCode->text(), where); };
