@@ -1,7 +1,6 @@
 #include "core/net/Request.h"
 
 #include "core/net/SocketClient.h"
-#include "ui/message/ZR_Message.h"
 
 #include "engine/Log.h"
 
