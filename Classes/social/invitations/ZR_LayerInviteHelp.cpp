@@ -66,7 +66,7 @@ void ZR_LayerInviteHelp::onResetWnd()
     m_pFXInviter->setText(invitation.inviter);
     m_pHasInviteNum->setText(fillIn("已邀请好友：%d人", invitation.invited));
     m_pNodeWebChat->setVisible(role->level >= 10);
-    if (isThisWeek(role->lastWeiXinShareSec)) m_pIsGet->setText("本周已经分享");
+    if (isThisWeek(Invitation::getInstance()->lastWeiXinShareSec)) m_pIsGet->setText("本周已经分享");
     arrange();
 }
 
