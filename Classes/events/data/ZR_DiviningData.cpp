@@ -7,7 +7,7 @@ static constexpr Refusal why[] = {{Refusal::Other, 50000051}};
 
 ZR_DiviningData::ZR_DiviningData()
 {
-    on(newDay, [](SerBuffer&) {
+    on(newDay, [] {
         if (ZR_RoleData::getInstance()->isOpen(Feature::Divining)) Request(message::oracle).u8(1).send();
     });
     on(message::oracle, &ZR_DiviningData::sc_augur_info);
