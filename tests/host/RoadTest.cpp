@@ -63,6 +63,12 @@ TEST(Road, LeadsFromTheApplicationsStartToAPayment)
 
     JNIEnv* java = startJava();
     ASSERT_TRUE(java);
+    // Java knows the variables of the time when it was started, perhaps by another test.
+    const jclass system = java->FindClass("java/lang/System");
+    const jmethodID set = java->GetStaticMethodID(system, "setProperty",
+                                                  "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;");
+    java->CallStaticObjectMethod(system, set, java->NewStringUTF("GAME_LOGIN_SERVICE"),
+                                 java->NewStringUTF(getenv("GAME_LOGIN_SERVICE")));
     const jclass application = java->FindClass("com/dravolt/common/ProjectZR");
     const jmethodID main = java->GetStaticMethodID(application, "main", "([Ljava/lang/String;)V");
     const auto player =
