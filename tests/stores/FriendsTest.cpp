@@ -221,7 +221,7 @@ TEST_F(FriendsStore, ComeAndGo)
 {
     hear(words({{2, 1, 30}, {2, 2, 31}, {3, 3, 21}, {3, 4, 40}, {4, 5, 50}}));
     EXPECT_EQ(friends().friends().size(), 3u) << "21 was one already";
-    EXPECT_EQ(said(40), "hi，我们已经是好友，快来和我一起聊天吧/");
+    EXPECT_EQ(said(40), "hi,我们已经是好友，快来和我一起聊天吧/");
 
     friends().cs_friend_handle_apply(30, ZR_FriendManager::Refuse);
     hear(Request(11708).u8(1));
@@ -229,7 +229,7 @@ TEST_F(FriendsStore, ComeAndGo)
     EXPECT_FALSE(friends().is_friend(30));
     friends().cs_friend_handle_apply(31, ZR_FriendManager::Agree);
     hear(Request(11708).u8(3));
-    EXPECT_EQ(said(ZR_LocalChatData::notices), "请求加好友。/拒绝了你的好友请求/")
+    EXPECT_EQ(said(ZR_LocalChatData::notices), "请求加好友./拒绝了你的好友请求/")
         << "he can be answered later";
     friends().cs_friend_handle_apply(31, ZR_FriendManager::Agree);
     hear(Request(11708).u8(1));

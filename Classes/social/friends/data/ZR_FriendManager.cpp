@@ -207,9 +207,9 @@ void ZR_FriendManager::sc_friend_msg(SerBuffer& reply)
 {
     for (auto& message : reply.list(reply.u16(), readMessage)) {
         m_received = std::max(m_received, message.id);
-        if (message.type == ZR_ChatMsg::Request) message.text = "请求加好友。";
+        if (message.type == ZR_ChatMsg::Request) message.text = "请求加好友.";
         if (message.type == ZR_ChatMsg::Befriended) {
-            message.text = "hi，我们已经是好友，快来和我一起聊天吧";
+            message.text = "hi,我们已经是好友，快来和我一起聊天吧";
             message.type = ZR_ChatMsg::Chat;
             add_friend(message.userId);
         }
