@@ -16,7 +16,8 @@ MonthCard& card() { return *MonthCard::getInstance(); }
 void buy()
 {
     if (card().terms.goldToday < card().terms.needGold)
-        offerCharge("元宝不足", fillIn("主公，需要今天充值满%d元宝，才可以购买月卡!", card().terms.needGold));
+        offerCharge("元宝不足",
+                    fillIn("主公，需要今天充值满%d元宝，才可以购买月卡！", card().terms.needGold));
     else if (ZR_RoleData::getInstance()->allGold() < card().terms.needGold)
         offerCharge("元宝不足", "主公，您的元宝不足充值后就可以立即购买月卡了！");
     else
@@ -86,7 +87,7 @@ ZR_LayerEventMonthCard::ZR_LayerEventMonthCard()
     click("onBagDetailClicked", [] { showDetail(card().terms.bag); });
     follow<ZR_RoleData, MonthCard>();
     onYes(message::buyMonthCard, [] {
-        ZR_Message::box("提示", "恭喜主公，成功购买30天月卡，赶快来领取超值的元宝返利和购买超值宝箱吧!");
+        ZR_Message::box("提示", "恭喜主公，成功购买30天月卡，赶快来领取超值的元宝返利和购买超值宝箱吧！");
     });
     onYes(message::takeMonthCardGift, [] { showRewards(card().terms.gift); });
     onYes(message::buyMonthCardBag, [] { showRewards(card().terms.bag); });
@@ -117,7 +118,8 @@ void ZR_LayerEventMonthCard::onResetWnd()
     showGoldPrice(*m_pTextBagBuy, card().terms.rewardPrice);
     m_gifts.show(isActive ? card().terms.giftsLeft : 0);
     m_bags.show(isActive ? card().terms.bagsLeft : 0);
-    const bool hasGift = isActive && card().terms.giftsLeft == 0, hasBag = isActive && card().terms.bagsLeft == 0;
+    const bool hasGift = isActive && card().terms.giftsLeft == 0,
+               hasBag = isActive && card().terms.bagsLeft == 0;
     for (const auto& button : {m_pNodeGet, m_pNodeBag}) button->setOpacity(isActive ? 255 : 110);
     m_pNodeGet->setVisible(!hasGift);
     m_pNodeHasGet->setVisible(hasGift);

@@ -74,7 +74,7 @@ TEST(Road, LeadsFromTheApplicationsStartToAPayment)
     const jmethodID main = java->GetStaticMethodID(application, "main", "([Ljava/lang/String;)V");
     const auto player =
         make<Player>(std::vector<std::string>{"区", "官渡之战", "进入游戏", "公 告", "进入游戏",
-                                              "麾 下 六 将", "商店", "充值", "100元宝", "¥", "充值成功!"});
+                                              "麾 下 六 将", "商店", "充值", "100元宝", "¥", "充值成功！"});
     scheduler::after(240, director::stop); // however busy the machine is
     java->CallStaticVoidMethod(application, main, nullptr);
 
