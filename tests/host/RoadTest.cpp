@@ -63,6 +63,13 @@ TEST(Road, LeadsFromTheApplicationsStartToAPayment)
 
     JNIEnv* java = startJava();
     ASSERT_TRUE(java);
+    // An earlier test may have started it, and then it knows the environment of that time alone.
+    const jclass system = java->FindClass("java/lang/System");
+    java->CallStaticObjectMethod(
+        system,
+        java->GetStaticMethodID(system, "setProperty",
+                                "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"),
+        java->NewStringUTF("GAME_LOGIN_SERVICE"), java->NewStringUTF(getenv("GAME_LOGIN_SERVICE")));
     const jclass application = java->FindClass("com/dravolt/common/ProjectZR");
     const jmethodID main = java->GetStaticMethodID(application, "main", "([Ljava/lang/String;)V");
     const auto player =
