@@ -9,10 +9,11 @@
 
 using localserver::Misbehaviour;
 
-// They go on while we look, and so does the wait for the reward for staying.
+// They go on while we look. So do the guild, whose members want their mines guarded, and the wait for the reward for
+// staying: the last buttons of the home screen.
 static std::string withoutClocks(std::string text)
 {
-    text.resize(std::min(text.size(), text.find("\"在线")));
+    text.resize(std::min(text.size(), text.find("\"礦")));
     for (size_t colon = text.find(':'); colon != text.npos; colon = text.find(':', colon + 1)) {
         for (size_t i = colon; i > 0 && std::isdigit(uint8_t(text[i - 1])); --i) text[i - 1] = '-';
         for (size_t i = colon + 1; i < text.size() && std::isdigit(uint8_t(text[i])); ++i) text[i] = '-';

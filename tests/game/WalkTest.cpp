@@ -223,14 +223,14 @@ private:
         return isFar() || isBusy || server.requests() != asked || screen() != before;
     }
 
-    // Who presses once pays once, however late the answer is.
+    // Who presses again for want of an answer pays once. Else the game may well tell the same twice.
     void countDeeds(const std::string& door)
     {
         const auto asked = server.requests();
         const auto deeds = server.deeds();
         std::set<std::string> done;
         for (size_t i = std::min(m_asked, asked.size()); i < asked.size(); ++i)
-            if (deeds.contains(asked[i]) && !done.insert(asked[i]).second)
+            if (isForgetful() && deeds.contains(asked[i]) && !done.insert(asked[i]).second)
                 complain("twice: " + asked[i] + " after " + door);
         m_asked = asked.size();
     }

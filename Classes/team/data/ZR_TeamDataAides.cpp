@@ -206,6 +206,6 @@ void ZR_TeamData::cs_ger_select_refresh_info(int set)
         const LiBoxes boxes = readBoxes(reply);
         if (aide && reply.ok()) aide->boxes = boxes;
         batch.clear();
-        ask(Request(message::freeDrills), patience); // this may have used one up
+        freeTimes = std::max(0, freeTimes - 1);
     });
 }
