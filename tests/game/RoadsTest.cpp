@@ -88,6 +88,8 @@ INSTANTIATE_TEST_SUITE_P(All, Roads, testing::Values("Near", "Far"),
 
 TEST_P(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
 {
+    // His guild's members ask him for nothing meanwhile.
+    server.answer(13217, "new_day\nwhen guild = 0 reply 13218: u8 1\nelse reply 13218: u8 0, guild_record");
     enter("赤壁之战");
     belongings(); // some news count as read once he has been there
     const auto before = belongings();

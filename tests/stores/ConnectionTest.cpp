@@ -337,7 +337,7 @@ protected:
         server.misbehave(Misbehaviour::None);
     }
 
-    static constexpr const char* lost = "box |服务器断开,请重新连接";
+    static constexpr const char* lost = "box |服务器断开，请重新连接";
 };
 
 TEST_F(HeartBitTest, TheServersClockGoesOnInWholeSecondsBetweenBeats)
@@ -408,7 +408,7 @@ TEST_F(HeartBitTest, WhoIsForcedOfflineCanReadWhy)
         lose();
         until([&] { return asked.size() == 2; });
         EXPECT_EQ(asked,
-                  (Lines{fmt::format("toast {}", text), fmt::format("box {}|服务器断开,请重新连接", text)}));
+                  (Lines{fmt::format("toast {}", text), fmt::format("box {}|服务器断开，请重新连接", text)}));
         upstairs::press();
         until([&] { return asked.back() == "reenterGame"; });
         logIn(SocketClient::Stage::Playing);
