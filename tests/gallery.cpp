@@ -28,16 +28,25 @@
 #include <zlib.h>
 
 static const std::filesystem::path folder = "build/gallery";
-static constexpr Size stages[] = {{320, 480}, {320, 568}, {384, 512}};
-static bool isLong = false; // names and sums are, and one size is enough
 
 namespace {
 
-std::span<const Size> shownStages() { return std::span(stages).first(isLong ? 1 : std::size(stages)); }
+// How windows are shown: on which stage, and whether all names and sums are as long as they can be.
+struct Look {
+    Size stage;
+    bool isLong = false;
 
-std::string pictureOf(const Exhibit& exhibit, Size stage)
+    std::string name() const
+    {
+        return fmt::format("{}x{}{}", stage.width, stage.height, isLong ? " with long names" : "");
+    }
+};
+constexpr Look looks[] = {{{320, 480}}, {{320, 568}}, {{384, 512}}, {{320, 480}, true}};
+std::span<const Look> shown = looks;
+
+std::string pictureOf(const Exhibit& exhibit, const Look& look)
 {
-    std::string name = fmt::format("{}_{}x{}.png", exhibit.name, stage.width, stage.height);
+    std::string name = fmt::format("{}_{}.png", exhibit.name, look.name());
     std::ranges::replace_if(
         name, [](char letter) { return letter == ' ' || letter == '/'; }, '_');
     return folder / name;
@@ -98,15 +107,15 @@ private:
     std::vector<std::string> m_lines;
 };
 
-std::vector<std::string> lookOver(const Exhibit& exhibit, Size stage)
+std::vector<std::string> lookOver(const Exhibit& exhibit, const Look& look)
 {
     Complaints complaints;
-    Showing showing(exhibit, {}, isLong);
+    Showing showing(exhibit, {}, look.isLong);
     auto faults = Inspector::faults();
-    savePng(director::photo(), pictureOf(exhibit, stage));
+    savePng(director::photo(), pictureOf(exhibit, look));
     for (const auto& line : complaints.lines()) faults.push_back("log: " + line);
     for (const auto& line : showing.complaints()) faults.push_back("server: " + line);
-    if (stage == stages[0] && !isLong) {
+    if (&look == looks) { // once is enough
         for (const auto& fault : pressTwice(showing)) faults.push_back(fault);
         storm(showing);
     }
@@ -130,7 +139,8 @@ bool isSameClass(const Exhibit& one, const Exhibit& other)
 
 // "window<tab>size<tab>fault", line by line. Whoever has time takes the `next` window, with all others of its class, so
 // that the same one always is the first to have its buttons pressed.
-void report(std::ostream& out, const std::vector<Exhibit>& exhibits, Size stage, std::atomic<size_t>& next)
+void report(std::ostream& out, const std::vector<Exhibit>& exhibits, const Look& look,
+            std::atomic<size_t>& next)
 {
     const auto continues = [&](size_t i) {
         return i > 0 && i < exhibits.size() && isSameClass(exhibits[i - 1], exhibits[i]);
@@ -140,9 +150,9 @@ void report(std::ostream& out, const std::vector<Exhibit>& exhibits, Size stage,
         size_t i = first;
         do {
             onStage = exhibits[i].name.c_str();
-            for (auto& fault : lookOver(exhibits[i], stage)) {
+            for (auto& fault : lookOver(exhibits[i], look)) {
                 std::ranges::replace(fault, '\n', ' ');
-                out << fmt::format("{}\t{}x{}\t{}\n", exhibits[i].name, stage.width, stage.height, fault);
+                out << fmt::format("{}\t{}\t{}\n", exhibits[i].name, look.name(), fault);
             }
             out.flush(); // the next one may crash
         } while (continues(++i));
@@ -163,7 +173,7 @@ size_t printFaults(const std::filesystem::path& reports)
     }
     for (const auto& [what, where] : sizes) {
         const std::string at =
-            where.size() == shownStages().size() ? "" : fmt::format(" at {}", fmt::join(where, ", "));
+            where.size() == shown.size() ? "" : fmt::format(" at {}", fmt::join(where, ", "));
         fmt::print("{}{}: {}\n", what.first, at, what.second);
     }
     return sizes.size();
@@ -198,8 +208,8 @@ void makeSheet(const std::vector<Exhibit>& exhibits, size_t first, const std::st
 {
     const size_t count = std::min(exhibits.size() - first, columns * rows);
     float width = 2 * gap, height = 0;
-    for (const Size stage : shownStages())
-        width += stage.width + gap, height = std::max(height, stage.height);
+    for (const auto& look : shown)
+        width += look.stage.width + gap, height = std::max(height, look.stage.height);
     height += nameHeight + gap;
     const Size sheet{width * std::min(count, columns), gap + height * ((count + columns - 1) / columns)};
 
@@ -211,9 +221,9 @@ void makeSheet(const std::vector<Exhibit>& exhibits, size_t first, const std::st
         const auto name = make<Label>(exhibit.name, 16);
         name->setPosition(x + width / 2 - gap, top - height + gap + nameHeight / 2 + 2);
         parts.push_back(name);
-        for (const Size stage : shownStages()) {
-            parts.push_back(pictureAt({x, top}, pictureOf(exhibit, stage)));
-            x += stage.width + gap;
+        for (const auto& look : shown) {
+            parts.push_back(pictureAt({x, top}, pictureOf(exhibit, look)));
+            x += look.stage.width + gap;
         }
     }
     join(sheet, parts, file);
@@ -224,7 +234,7 @@ void makeFilm(const Exhibit& exhibit, float seconds)
 {
     constexpr int columns = 8;
     constexpr float scale = 0.35f;
-    const Size stage = stages[1];
+    const Size stage = looks[1].stage;
     openStage(stage);
     std::vector<std::string> pictures;
     const auto shoot = [&] {
@@ -247,13 +257,13 @@ void makeFilm(const Exhibit& exhibit, float seconds)
     join(sheet, parts, folder / "film.png");
 }
 
-// Every window at every size: each size has a few processes, which share its windows.
+// Every window in every look: each has a few processes, which share its windows.
 void lookOverAll(Workers& workers, const std::vector<Exhibit>& exhibits, const std::filesystem::path& reports)
 {
     setenv("LP_NUM_THREADS", "0", true); // the software rasteriser's: the work is already shared out
-    auto* next = shared<std::atomic<size_t>>(std::size(stages));
-    for (const Size stage : shownStages()) {
-        const size_t most = stage == stages[0] ? 8 : 2; // there the buttons are pressed, too
+    auto* next = shared<std::atomic<size_t>>(shown.size());
+    for (const auto& look : shown) {
+        const size_t most = &look == looks ? 6 : 2; // there the buttons are pressed, too
         const size_t crews = std::min<size_t>(exhibits.size() / 8 + 1, most);
         for (size_t crew = 0; crew < crews; ++crew)
             workers.start([&] {
@@ -261,9 +271,9 @@ void lookOverAll(Workers& workers, const std::vector<Exhibit>& exhibits, const s
                 [[maybe_unused]] const FILE* quiet = freopen((folder / "log.txt").c_str(), "a", stderr);
                 setvbuf(stderr, nullptr, _IOLBF, 0);
                 for (const int signal : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(signal, tellOfCrash);
-                openStage(stage);
-                std::ofstream out(reports / fmt::format("{}x{}_{}", stage.width, stage.height, crew));
-                report(out, exhibits, stage, *next);
+                openStage(look.stage);
+                std::ofstream out(reports / fmt::format("{} {}", look.name(), crew));
+                report(out, exhibits, look, *next);
             });
         ++next;
     }
@@ -278,7 +288,7 @@ bool showAll(std::vector<Exhibit> exhibits)
     Workers workers;
     lookOverAll(workers, exhibits, reports);
     std::erase_if(exhibits,
-                  [](auto& crashed) { return !std::filesystem::exists(pictureOf(crashed, stages[0])); });
+                  [](auto& crashed) { return !std::filesystem::exists(pictureOf(crashed, shown[0])); });
     for (size_t first = 0; first < exhibits.size(); first += columns * rows)
         workers.start([&] {
             makeSheet(exhibits, first, folder / fmt::format("sheet_{:02}.png", first / (columns * rows) + 1));
@@ -292,7 +302,7 @@ bool showAll(std::vector<Exhibit> exhibits)
 
 bool printClass(const std::string& name, const std::string& layoutFile)
 {
-    openStage(stages[0]);
+    openStage(looks[0].stage);
     const std::string written = CodeGeneratorDebug::windowClass(name, layoutFile);
     fmt::print("{}", written);
     return !written.empty();
@@ -339,8 +349,10 @@ bool show(const std::vector<std::string>& wanted)
 int main(int count, char** arguments)
 {
     std::vector<std::string> wanted(arguments + 1, arguments + count);
-    isLong = !wanted.empty() && wanted[0] == "long";
-    if (isLong) wanted.erase(wanted.begin());
+    if (!wanted.empty() && wanted[0] == "long") {
+        shown = std::span(looks).last(1);
+        wanted.erase(wanted.begin());
+    }
     const bool isNew = wanted.size() == 3 && wanted[0] == "new";
     return (isNew ? printClass(wanted[1], wanted[2]) : show(wanted)) ? 0 : 1;
 }

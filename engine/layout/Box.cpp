@@ -144,7 +144,8 @@ Size Box::fill(const Rect& where)
 {
     m_node->standIn(where);
     if (auto* label = dynamic_cast<Label*>(m_node.get())) {
-        const bool isLimited = m_element.has("width") || where.width != m_natural.width;
+        const bool isLimited = m_element.has("width") || where.width != m_natural.width ||
+                               where.width == label->room(); // written smaller before, it may just fit
         label->setRoom(isLimited && !m_element.flag("wrap") ? where.width : 0);
     } else if (dynamic_cast<Sprite*>(m_node.get())) {
         const Size picture = m_node->size(); // which it keeps

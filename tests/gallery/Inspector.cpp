@@ -98,11 +98,13 @@ void Inspector::read(Label& label, const Sight& sight)
     const auto fault = [&](const std::string& what) {
         m_faults.push_back(fmt::format("\"{}\" {}", label.text(), what));
     };
-    // A row around it may have been fitted in, too; cards are small on purpose, and have no long names.
+    // A row around it may have been fitted in, too; cards are small on purpose, and have no long names. The place that a
+    // short one stands in may be larger.
     const Transform toWorld = label.toWorld();
     const bool isLong =
         label.text().find("君君") != std::string::npos || label.text().find("盟盟") != std::string::npos;
-    const float scale = isLong ? std::hypot(toWorld.a, toWorld.b) : label.scaleX();
+    const float inPlace = label.scaleX() * std::max(1.f, label.parent()->scaleX());
+    const float scale = isLong ? std::hypot(toWorld.a, toWorld.b) : inPlace;
     const float points = float(label.fontSize()) * std::min(1.f, scale);
     if (points < smallest - 0.1f) fault(fmt::format("has only {:.1f} points", points));
     const float room = label.room() > 0 ? label.room() : label.box().width;

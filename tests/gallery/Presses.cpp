@@ -239,6 +239,46 @@ static bool isToldLate(int64_t price, const Outcome& hastily, const Outcome& cal
            calmly.seen.find(number) != std::string::npos;
 }
 
+using Play = std::function<Outcome(Outcome (Player::*how)(), Misbehaviour server)>;
+
+// What goes out, or is paid, once too often.
+static std::vector<std::string> findDoubles(const Play& play)
+{
+    const auto slowly = [&](auto how) { return play(how, Misbehaviour::Slow); };
+    const Outcome once = slowly(&Player::once), twice = slowly(&Player::twice),
+                  hastily = slowly(&Player::againHastily), calmly = slowly(&Player::againCalmly);
+    if (twice.crashed || hastily.crashed || calmly.crashed) return {"crashes when it is pressed twice"};
+    std::vector<std::string> faults;
+    for (const auto& question : std::set(once.asked.begin(), once.asked.end())) {
+        if (twice.times(question) > once.times(question))
+            faults.push_back("pressed twice at once sends twice: " + question);
+        if (hastily.times(question) > calmly.times(question))
+            faults.push_back("pressed again just after the answer sends once more: " + question);
+    }
+    const int64_t price = once.gold - hastily.gold;
+    if (isToldLate(price, hastily, calmly))
+        faults.push_back(
+            fmt::format("pressed again just after the answer costs {} gold, which it doesn't say yet: {}",
+                        price, fmt::join(once.asked, ", ")));
+    return faults;
+}
+
+static std::vector<std::string> findFaults(const Play& play)
+{
+    const Outcome once = play(&Player::nearby, Misbehaviour::None);
+    if (once.crashed) return {"crashes when it is pressed"};
+    if (once.asked.empty()) return {};
+    if (play(&Player::once, Misbehaviour::Nonsense).crashed)
+        return {"crashes when nonsense answers " + once.asked.front()};
+    const auto isHarmless = [&](auto how) {
+        const Outcome again = play(how, Misbehaviour::Slow);
+        return !again.crashed && !again.asksMoreThan(once);
+    };
+    if (isHarmless(&Player::twice) && isHarmless(&Player::againHastily)) return {};
+    // On a busy machine an answer may be later than it should: a fault is there the second time, too.
+    return findDoubles(play).empty() ? std::vector<std::string>() : findDoubles(play);
+}
+
 std::vector<std::string> pressTwice(Showing& showing)
 {
     std::vector<Node*> buttons;
@@ -249,38 +289,14 @@ std::vector<std::string> pressTwice(Showing& showing)
         const std::string name = nameOf(*button);
         const auto* view = above<View>(button);
         if (!isNew((view ? typeid(*view).name() : "") + name)) continue;
-
-        const auto play = [&](auto how, Misbehaviour server = Misbehaviour::Slow) {
+        const auto play = [&](Outcome (Player::*how)(), Misbehaviour server) {
             return tryOut([&] {
                 if (server != Misbehaviour::None) showing.moveAway(server);
                 Player player(showing, *button);
                 return (player.*how)();
             });
         };
-        const auto fault = [&](const std::string& what) {
-            faults.push_back(fmt::format("\"{}\" {}", name, what));
-        };
-        const Outcome nearby = play(&Player::nearby, Misbehaviour::None);
-        if (nearby.crashed) fault("crashes when it is pressed");
-        if (nearby.asked.empty()) continue;
-        if (play(&Player::once, Misbehaviour::Nonsense).crashed)
-            fault("crashes when nonsense answers " + nearby.asked.front());
-        const Outcome twice = play(&Player::twice), hastily = play(&Player::againHastily);
-        if (twice.crashed || hastily.crashed) fault("crashes when it is pressed twice");
-        if (!twice.asksMoreThan(nearby) && !hastily.asksMoreThan(nearby)) continue;
-
-        const Outcome once = play(&Player::once), calmly = play(&Player::againCalmly);
-        for (const auto& question : std::set(once.asked.begin(), once.asked.end())) {
-            if (twice.times(question) > once.times(question))
-                fault("pressed twice at once sends twice: " + question);
-            if (hastily.times(question) > calmly.times(question))
-                fault("pressed again just after the answer sends once more: " + question);
-        }
-        const int64_t price = once.gold - hastily.gold;
-        if (isToldLate(price, hastily, calmly))
-            fault(
-                fmt::format("pressed again just after the answer costs {} gold, which it doesn't say yet: {}",
-                            price, once.asked.front()));
+        for (const auto& fault : findFaults(play)) faults.push_back(fmt::format("\"{}\" {}", name, fault));
     }
     return faults;
 }

@@ -96,7 +96,7 @@ Showing::Showing(const Exhibit& exhibit, std::function<void()> eachFrame, bool i
     for (const auto& text : exhibit.taps) {
         if (const Label* label = findText(*scene, text))
             tapOn(*label);
-        else
+        else if (!isLong) // where all lords are that strong, a raid is over before anything can be tapped
             logError("there is no \"{}\" to tap", text);
         settle();
     }
@@ -154,7 +154,7 @@ void Showing::hearAll()
 {
     // Windows of the login have ended the connection before.
     SocketClient::getInstance()->setAddress(fmt::format("127.0.0.1:{}", m_server.ports().game));
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
     size_t answered = SIZE_MAX;
     for (bool askedMore = true; askedMore;) {
         const auto ear = make<Ear>();

@@ -37,7 +37,9 @@ void ZR_LayerRoleInfoHeader::onResetWnd()
     roleName->setText(role->name.size() <= 9 ? role->name : shortName(role->name, 7));
     roleLevel->setText(fillIn("%d级", role->level));
     roleVip->setText(std::to_string(role->vipLevel));
-    roleEnergy->setText(fillIn("%d/%d", role->energy.left, role->energy.max));
+    const auto& energy = role->energy; // who has plenty needn't know from where on no more comes
+    roleEnergy->setText(energy.left < 1000 ? fillIn("%d/%d", energy.left, energy.max)
+                                           : std::to_string(energy.left));
     rolepower->setText(std::to_string(ZR_TeamData::getInstance()->getFightPower()));
     roletotalgold->setText(getNumChangeShow(role->allGold()));
     rolecoin->setText(getNumChangeShow(role->coin));

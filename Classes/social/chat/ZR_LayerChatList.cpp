@@ -130,7 +130,7 @@ void ZR_LayerChatList::onResetWnd()
     const bool canTalk = role->isOpen(Feature::Chat);
     m_pMenuItem->setVisible(!canTalk);
     m_pNodeEdit->setPlaceholder(canTalk ? getText(10000667) : tooEarly());
-    m_pLabelMoney->setText(std::to_string(role->allGold()));
+    m_pLabelMoney->setText(getNumChangeShow(role->allGold()));
     m_pWorldClicked->setSelected(m_channel == Channel::World);
     m_pGuildClicked->setSelected(m_channel == Channel::Guild);
     arrange();
