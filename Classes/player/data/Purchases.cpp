@@ -236,10 +236,7 @@ void goUsePill(uint16_t itemID)
 
 Purchases::Purchases()
 {
-    on(message::silverPrice, [this](SerBuffer& reply) {
-        const auto silver = reply.u32();
-        if (reply.ok()) coinPerPurchase = silver;
-    });
+    on(message::silverPrice, keep(coinPerPurchase, &SerBuffer::u32));
     on(message::level, &Purchases::cs_role_buy_coin_value);
 }
 
