@@ -15,10 +15,9 @@ MonthCard& card() { return *MonthCard::getInstance(); }
 
 void buy()
 {
-    if (card().terms.goldToday < card().terms.needGold)
-        offerCharge("元宝不足",
-                    fillIn("主公，需要今天充值满%d元宝，才可以购买月卡！", card().terms.needGold));
-    else if (ZR_RoleData::getInstance()->allGold() < card().terms.needGold)
+    if (terms().goldToday < terms().needGold)
+        offerCharge("元宝不足", fillIn("主公，需要今天充值满%d元宝，才可以购买月卡！", terms().needGold));
+    else if (ZR_RoleData::getInstance()->allGold() < terms().needGold)
         offerCharge("元宝不足", "主公，您的元宝不足充值后就可以立即购买月卡了！");
     else
         card().cs_monthVIP_buy();
@@ -113,13 +112,12 @@ void ZR_LayerEventMonthCard::onResetWnd()
         place->setContent(rewards.empty() ? nullptr : rewardIcon(rewards.back()));
         name->setText(rewards.empty() ? "" : RewardLook(rewards.back()).text());
     };
-    show(m_pPosisionGet, m_pTextGetName, card().terms.gift);
-    show(m_pPositionBuy, m_pTextBagName, card().terms.bag);
-    showGoldPrice(*m_pTextBagBuy, card().terms.rewardPrice);
-    m_gifts.show(isActive ? card().terms.giftsLeft : 0);
-    m_bags.show(isActive ? card().terms.bagsLeft : 0);
-    const bool hasGift = isActive && card().terms.giftsLeft == 0,
-               hasBag = isActive && card().terms.bagsLeft == 0;
+    show(m_pPosisionGet, m_pTextGetName, terms().gift);
+    show(m_pPositionBuy, m_pTextBagName, terms().bag);
+    showGoldPrice(*m_pTextBagBuy, terms().rewardPrice);
+    m_gifts.show(isActive ? terms().giftsLeft : 0);
+    m_bags.show(isActive ? terms().bagsLeft : 0);
+    const bool hasGift = isActive && terms().giftsLeft == 0, hasBag = isActive && terms().bagsLeft == 0;
     for (const auto& button : {m_pNodeGet, m_pNodeBag}) button->setOpacity(isActive ? 255 : 110);
     m_pNodeGet->setVisible(!hasGift);
     m_pNodeHasGet->setVisible(hasGift);

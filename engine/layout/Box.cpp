@@ -144,8 +144,9 @@ Size Box::fill(const Rect& where)
 {
     m_node->standIn(where);
     if (auto* label = dynamic_cast<Label*>(m_node.get())) {
-        const bool isLimited = m_element.has("width") || where.width != m_natural.width ||
-                               where.width == label->room(); // written smaller before, it may just fit
+        // Written smaller it may fill its room to the point: it hasn't grown out of it.
+        const bool isLimited =
+            m_element.has("width") || where.width != m_natural.width || where.width == label->room();
         label->setRoom(isLimited && !m_element.flag("wrap") ? where.width : 0);
     } else if (dynamic_cast<Sprite*>(m_node.get())) {
         const Size picture = m_node->size(); // which it keeps

@@ -123,6 +123,16 @@ TEST_F(LayoutTest, TextWrapsInTheWidthThatItsBoxIsGiven)
     EXPECT_EQ(where("below").top(), 290 - three);
 }
 
+TEST_F(LayoutTest, ANameThatFillsItsRoomToThePointStaysSmall)
+{
+    const auto reading = read(R"(
+        <Column width="156" items="left"><Label member="name" text="一二三四五六七八九十百千" size="14" smallest="11"/></Column>)");
+    for (int times = 0; times < 3; ++times) {
+        EXPECT_EQ(where("name").width, 156);
+        reading.arrange(0);
+    }
+}
+
 TEST_F(LayoutTest, FramesAreFilledWhereTheyAreUsed)
 {
     read(R"(
