@@ -40,6 +40,7 @@ ZR_LayerNewFuncTip::ZR_LayerNewFuncTip(Page function, std::function<void()> clos
 {
     click("onGoIndexClick", [this, function] {
         removeFromParent();
+        Rise::getInstance()->isVisiting = true;
         goTo(function);
     });
     click("onCloseClick", [this, closed = std::move(closed)] {
