@@ -16,6 +16,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <atomic>
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
@@ -121,16 +122,30 @@ void tellOfCrash(int signal)
     raise(signal);
 }
 
-// "window<tab>size<tab>fault", line by line.
-void report(std::ostream& out, const std::vector<Exhibit>& exhibits, Size stage, size_t first, size_t step)
+bool isSameClass(const Exhibit& one, const Exhibit& other)
 {
-    for (size_t i = first; i < exhibits.size(); i += step) {
-        onStage = exhibits[i].name.c_str();
-        for (auto& fault : lookOver(exhibits[i], stage)) {
-            std::ranges::replace(fault, '\n', ' ');
-            out << fmt::format("{}\t{}x{}\t{}\n", exhibits[i].name, stage.width, stage.height, fault);
-        }
-        out.flush(); // the next one may crash
+    const auto first = [](const std::string& name) { return name.substr(0, name.find(' ')); };
+    return first(one.name) == first(other.name);
+}
+
+// "window<tab>size<tab>fault", line by line. Whoever has time takes the `next` window, with all others of its class, so
+// that the same one always is the first to have its buttons pressed.
+void report(std::ostream& out, const std::vector<Exhibit>& exhibits, Size stage, std::atomic<size_t>& next)
+{
+    const auto continues = [&](size_t i) {
+        return i > 0 && i < exhibits.size() && isSameClass(exhibits[i - 1], exhibits[i]);
+    };
+    for (size_t first; (first = next++) < exhibits.size();) {
+        if (continues(first)) continue;
+        size_t i = first;
+        do {
+            onStage = exhibits[i].name.c_str();
+            for (auto& fault : lookOver(exhibits[i], stage)) {
+                std::ranges::replace(fault, '\n', ' ');
+                out << fmt::format("{}\t{}x{}\t{}\n", exhibits[i].name, stage.width, stage.height, fault);
+            }
+            out.flush(); // the next one may crash
+        } while (continues(++i));
     }
 }
 
@@ -236,6 +251,7 @@ void makeFilm(const Exhibit& exhibit, float seconds)
 void lookOverAll(Workers& workers, const std::vector<Exhibit>& exhibits, const std::filesystem::path& reports)
 {
     setenv("LP_NUM_THREADS", "0", true); // the software rasteriser's: the work is already shared out
+    auto* next = shared<std::atomic<size_t>>(std::size(stages));
     for (const Size stage : shownStages()) {
         const size_t most = stage == stages[0] ? 8 : 2; // there the buttons are pressed, too
         const size_t crews = std::min<size_t>(exhibits.size() / 8 + 1, most);
@@ -247,8 +263,9 @@ void lookOverAll(Workers& workers, const std::vector<Exhibit>& exhibits, const s
                 for (const int signal : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(signal, tellOfCrash);
                 openStage(stage);
                 std::ofstream out(reports / fmt::format("{}x{}_{}", stage.width, stage.height, crew));
-                report(out, exhibits, stage, crew, crews);
+                report(out, exhibits, stage, *next);
             });
+        ++next;
     }
     workers.join();
 }

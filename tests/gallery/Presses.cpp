@@ -1,6 +1,7 @@
 #include "Presses.h"
 
 #include "Showing.h"
+#include "Workers.h"
 
 #include "core/net/SocketClient.h"
 #include "engine/Director.h"
@@ -11,6 +12,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <atomic>
 #include <set>
 #include <sstream>
 #include <sys/wait.h>
@@ -21,6 +23,9 @@ using localserver::Misbehaviour;
 
 namespace {
 
+constexpr size_t maxButtons = 1 << 16;
+auto* const pressed = shared<std::atomic<size_t>>(maxButtons);
+
 // What comes of some presses: what was asked, word by word, and what the button said at the last one.
 struct Outcome {
     std::vector<std::string> asked;
@@ -29,7 +34,23 @@ struct Outcome {
     bool crashed = false;
 
     auto times(const std::string& question) const { return std::ranges::count(asked, question); }
+    bool asksMoreThan(const Outcome& other) const
+    {
+        return std::ranges::any_of(asked, [&](auto& each) { return times(each) > other.times(each); });
+    }
 };
+
+// The same button stands in many windows: whichever process meets it first presses it. What is pressed is noted where
+// all of them see it.
+bool isNew(const std::string& button)
+{
+    const size_t hash = std::hash<std::string>()(button) | 1;
+    for (size_t i = hash % maxButtons;; i = (i + 1) % maxButtons) {
+        size_t known = 0;
+        if (pressed[i].compare_exchange_strong(known, hash)) return true;
+        if (known == hash) return false;
+    }
+}
 
 // Happens in a copy of this process: here everything stays as it is.
 Outcome tryOut(const std::function<Outcome()>& presses)
@@ -127,14 +148,33 @@ public:
         press();
         return waitAndSee();
     }
-    // As soon as an answer has come, or when all is quiet again.
-    Outcome again(bool hastily)
+    // The server answers at once.
+    Outcome nearby()
     {
         press();
-        if (hastily)
-            m_showing.pass(1.4f);
-        else
-            waitAndSee();
+        m_showing.hearAll();
+        m_showing.pass(1.7f);
+        m_showing.hearAll();
+        return {asked(), "", 0};
+    }
+    // As soon as an answer has come.
+    Outcome againHastily()
+    {
+        press();
+        m_showing.pass(1.4f);
+        return again();
+    }
+    // When all is quiet again.
+    Outcome againCalmly()
+    {
+        press();
+        waitAndSee();
+        return again();
+    }
+
+private:
+    Outcome again()
+    {
         for (int i = 0; i < 10 && !canPress(); ++i) m_showing.pass(0.1f);
         m_seen = m_button ? words(*m_button->parent()) : "";
         if (canPress()) press();
@@ -142,8 +182,6 @@ public:
         outcome.seen = m_seen;
         return outcome;
     }
-
-private:
     void tap(Point place)
     {
         touches::began(0, place);
@@ -203,7 +241,6 @@ static bool isToldLate(int64_t price, const Outcome& hastily, const Outcome& cal
 
 std::vector<std::string> pressTwice(Showing& showing)
 {
-    static std::map<std::string, int> known; // the same button stands in many windows
     std::vector<Node*> buttons;
     findButtons(*director::runningScene(), buttons);
     SocketClient::getInstance()->disconnect(); // each copy connects anew
@@ -211,28 +248,28 @@ std::vector<std::string> pressTwice(Showing& showing)
     for (Node* button : buttons) {
         const std::string name = nameOf(*button);
         const auto* view = above<View>(button);
-        if (++known[(view ? typeid(*view).name() : "") + name] > 2) continue;
+        if (!isNew((view ? typeid(*view).name() : "") + name)) continue;
 
         const auto play = [&](auto how, Misbehaviour server = Misbehaviour::Slow) {
             return tryOut([&] {
-                showing.moveAway(server);
+                if (server != Misbehaviour::None) showing.moveAway(server);
                 Player player(showing, *button);
-                return how(player);
+                return (player.*how)();
             });
         };
         const auto fault = [&](const std::string& what) {
             faults.push_back(fmt::format("\"{}\" {}", name, what));
         };
-        const auto onePress = [](Player& player) { return player.once(); };
-        const Outcome once = play(onePress);
-        if (once.crashed) fault("crashes when it is pressed");
-        if (once.asked.empty()) continue;
-        if (play(onePress, Misbehaviour::Nonsense).crashed)
-            fault("crashes when nonsense answers " + once.asked.front());
-        const Outcome twice = play([](Player& player) { return player.twice(); });
-        const Outcome calmly = play([](Player& player) { return player.again(false); });
-        const Outcome hastily = play([](Player& player) { return player.again(true); });
-        if (twice.crashed || calmly.crashed || hastily.crashed) fault("crashes when it is pressed twice");
+        const Outcome nearby = play(&Player::nearby, Misbehaviour::None);
+        if (nearby.crashed) fault("crashes when it is pressed");
+        if (nearby.asked.empty()) continue;
+        if (play(&Player::once, Misbehaviour::Nonsense).crashed)
+            fault("crashes when nonsense answers " + nearby.asked.front());
+        const Outcome twice = play(&Player::twice), hastily = play(&Player::againHastily);
+        if (twice.crashed || hastily.crashed) fault("crashes when it is pressed twice");
+        if (!twice.asksMoreThan(nearby) && !hastily.asksMoreThan(nearby)) continue;
+
+        const Outcome once = play(&Player::once), calmly = play(&Player::againCalmly);
         for (const auto& question : std::set(once.asked.begin(), once.asked.end())) {
             if (twice.times(question) > once.times(question))
                 fault("pressed twice at once sends twice: " + question);

@@ -21,6 +21,7 @@ public:
     Showing(const Showing&) = delete;
 
     void pass(float seconds);
+    void hearAll(); // what is on its way
     // The server's answers are late.
     void moveAway(localserver::Misbehaviour how = localserver::Misbehaviour::Far);
 
@@ -29,7 +30,6 @@ public:
 
 private:
     void settle();
-    void hearAll();
 
     TestFolder m_folder; // so that no window finds what nonsense has left behind for the one before
     localserver::Server m_server;

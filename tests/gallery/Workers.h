@@ -3,8 +3,17 @@
 #include <cstdio>
 #include <fmt/format.h>
 #include <functional>
+#include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
+// Zeros that all processes see which are started from now on.
+template <class Record>
+Record* shared(size_t count)
+{
+    return static_cast<Record*>(
+        mmap(nullptr, count * sizeof(Record), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+}
 
 // Processes work side by side, each with a stage of its own: no more than the machine has memory for.
 class Workers
