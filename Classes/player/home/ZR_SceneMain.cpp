@@ -254,7 +254,8 @@ void ZR_SceneMain::tickOfRecovery()
 // As soon as nothing else lies over the page, and he presses nothing.
 void ZR_SceneMain::tellRise()
 {
-    const auto* rise = Rise::getInstance();
+    auto* rise = Rise::getInstance();
+    if (m_main == page::home.main) rise->isVisiting = false;
     const Node& bar = *m_buttons.front();
     const Rect place = bar.worldBox();
     const bool isFree = touches::enabled() && !touches::isPressed(*scene()) && !isHailing() &&
@@ -262,7 +263,7 @@ void ZR_SceneMain::tellRise()
     if (!isFree || !rise->mayBeTold()) return;
     if (rise->isNews())
         hail([] { return make<ZR_LayerRoleLevelUp>(); });
-    else if (!rise->isVisiting || m_main == page::home.main)
+    else
         ZR_LayerNewFuncTip::getIsGoNewTip();
 }
 
