@@ -25,7 +25,8 @@ struct Listener {
 };
 
 // Everything below `node` that listens at this point, and `sought` in any case, from back to front, without what a
-// blocker hides. It hides nothing from the view whose layout it is. What lies in a scroll view is asked no later than the view.
+// blocker hides. It hides nothing from the view whose layout it is. What lies in a scroll view is asked no later than
+// the view.
 void collect(Node& node, Point where, int latest, std::vector<Listener>& found, const Node* sought = nullptr)
 {
     if (!node.visible() || node.touch.deaf) return;

@@ -30,7 +30,8 @@ ZR_NodeFastCollect::ZR_NodeFastCollect(uint16_t id)
     bind("m_pBtGiveup", m_pBtGiveup);
     if (isLevy) bind("m_pCoin", m_pCoin);
     click("gameBack", [this] { popLayer(true); });
-    for (int way = 0; way < 3; ++way) click(fillIn("onUserType%dClick", way + 1), [this, way] { finish(way); });
+    for (int way = 0; way < 3; ++way)
+        click(fillIn("onUserType%dClick", way + 1), [this, way] { finish(way); });
     click("onGiveupClick", [this] { giveUp(); });
     follow<ZR_ExplorerManager, ZR_RoleData, ItemManager>();
     if (!open(isLevy ? "ccbfiles/gui_useitem_fastcollect.ccbi" : "ccbfiles/gui_useitem_fastcollect2.ccbi"))

@@ -5,8 +5,6 @@
 #include "generals/data/GerLook.h"
 #include "generals/data/ZR_SkillManager.h"
 
-#include <cstdlib>
-
 namespace {
 
 constexpr float greatness = 1.2f; // of a boss

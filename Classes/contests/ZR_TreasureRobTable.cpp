@@ -17,8 +17,6 @@
 #include "engine/nodes/List.h"
 #include "engine/nodes/Sprite.h"
 
-#include <algorithm>
-
 namespace {
 
 class ZR_NodeTreasureUint : public View

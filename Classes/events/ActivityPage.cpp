@@ -41,17 +41,18 @@ Ref<Node> ZR_LayerEventUnit(const ZR_MoneyEevntData& activity, const ZR_MoneyEev
     price.resize(std::min(price.size(), look.price));
     const bool isReached =
         look.price > 0 ? ItemManager::getInstance()->affords(price) : unit.canDrawTimes > 0;
-    return offerRow({.layout = look.layout,
-                     .condition = unit.description,
-                     .left = unit.isUnlimited() ? "无限" : fillIn("%d/%d", unit.timesLeft(), unit.maxDrawTimes),
-                     .rewards = unit.rewards,
-                     .room = look.rewards,
-                     .canTake = isReached && (unit.isUnlimited() || unit.timesLeft() > 0),
-                     .take =
-                         [activityID = activity.activityID, drawID = unit.drawID] {
-                             ZR_MoneyEevntManager::getInstance()->cs_activity_draw(activityID, drawID);
-                         },
-                     .price = std::move(price)});
+    return offerRow(
+        {.layout = look.layout,
+         .condition = unit.description,
+         .left = unit.isUnlimited() ? "无限" : fillIn("%d/%d", unit.timesLeft(), unit.maxDrawTimes),
+         .rewards = unit.rewards,
+         .room = look.rewards,
+         .canTake = isReached && (unit.isUnlimited() || unit.timesLeft() > 0),
+         .take =
+             [activityID = activity.activityID, drawID = unit.drawID] {
+                 ZR_MoneyEevntManager::getInstance()->cs_activity_draw(activityID, drawID);
+             },
+         .price = std::move(price)});
 }
 
 }

@@ -33,7 +33,7 @@ std::string textOf(const ZR_GuildContributionLogTemplete& line)
     const auto* way = store()->getContribution(line.TypeID);
     if (!way) return {};
     return fillIn("%s 捐献了%d%s,\n获得声望:%d,联盟建设+%d", line.ContributionRoleName, way->NeedValue,
-                way->needsSilver ? "银两" : "元宝", way->ReputationGet, way->ContributionGet);
+                  way->needsSilver ? "银两" : "元宝", way->ReputationGet, way->ContributionGet);
 }
 
 }

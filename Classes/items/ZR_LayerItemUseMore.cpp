@@ -38,9 +38,8 @@ ZR_LayerItemUseMore::ZR_LayerItemUseMore(uint16_t box) : m_box(box), m_count(mos
         });
     click("onOpenClick", [this] { ZR_ShopManager::getInstance()->cs_box_items(m_box, uint16_t(m_count)); });
     click("onCloseClick", [this] { popLayer(true); });
-    on<BoxesOpened>([this](const BoxesOpened& boxes) {
-        replaceLayer(make<ZR_LayerRewardItemMore>(boxes.rewards));
-    });
+    on<BoxesOpened>(
+        [this](const BoxesOpened& boxes) { replaceLayer(make<ZR_LayerRewardItemMore>(boxes.rewards)); });
     open("ccbfiles/gui_item_choose.ccbi");
     follow<ItemManager>();
 

@@ -84,7 +84,7 @@ RaidEnding::RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending)
     m_pWin->setVisible(ending.isKilled);
     m_pLose->setVisible(!ending.isKilled);
     m_pGains->setVisible(ending.isKilled && hasFought);
-    m_pText->setText(ending.isKilled ? fillIn(fallen, kind.foe, getText(kind.name)) // not std::fill
+    m_pText->setText(ending.isKilled ? fillIn(fallen, kind.foe, getText(kind.name))
                                      : fillIn(heldOut, kind.place));
     m_pHarm->setText(std::to_string(ending.harm));
     m_pReputation->setText(formatBigNumber(ending.reputation));

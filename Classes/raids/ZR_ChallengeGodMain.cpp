@@ -72,16 +72,16 @@ ZR_ChallengeGodMain::ZR_ChallengeGodMain()
     bind("m_pTotalTimes", m_pTotalTimes);
     bind("m_pPayTimes", m_pPayTimes);
     bind("times_desc", times_desc);
-    follow<ZR_RoleData>();
+    follow<ZR_GodDataManager, ZR_RoleData>();
     click("onCloseClick", [] { goTo(page::challenges); });
     open("ccbfiles/gui_main_god.ccbi");
     m_pScrollNode->show({make<ZR_LayerGodList>()});
-    ZR_RoleData::getInstance()->cs_role_challengegod_info();
+    ZR_GodDataManager::getInstance()->cs_role_challengegod_info();
 }
 
 void ZR_ChallengeGodMain::onResetWnd()
 {
-    const auto& left = ZR_RoleData::getInstance()->challengeGod;
+    const auto& left = ZR_GodDataManager::getInstance()->duels;
     const bool isFree = left.freeTimes > 0;
     times_desc->setText(getText(isFree ? 10000779 : 10000780));
     m_pTotalTimes->setText(std::to_string(isFree ? left.freeTimes : left.payTimes));
@@ -91,6 +91,6 @@ void ZR_ChallengeGodMain::onResetWnd()
 
 void ZR_ChallengeGodMain::goChallengeReadyLayer(uint16_t god)
 {
-    if (ZR_RoleData::getInstance()->challengeGod.times == 0) return ZR_Message::toast(getText(10000773));
+    if (ZR_GodDataManager::getInstance()->duels.times() == 0) return ZR_Message::toast(getText(10000773));
     pushLayer(make<ZR_LayerGodReady>(god), true);
 }

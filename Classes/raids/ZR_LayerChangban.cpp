@@ -64,8 +64,7 @@ ZR_LayerChangban::ZR_LayerChangban()
     click("onAddBuffClick", [this] { help(); });
     click("onBattleClick", [this] { fight(); });
     click("onCloseClick", [] { goTo(page::challenges); });
-    on(message::changePlaces,
-       &ZR_LayerChangban::layDown); // also after a refusal: the redraw puts the card back
+    on(message::changePlaces, &ZR_LayerChangban::layDown); // after a refusal the redraw puts the card back
     onYes(message::fightAtChangban, [this] { m_resting.clear(); });
     onYes(message::encourageAtChangban, [this] {
         m_pEffect->setVisible(true);

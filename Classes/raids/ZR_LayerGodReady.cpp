@@ -88,13 +88,14 @@ void ZR_LayerGodReady::Price::show(int gold) const
 
 void ZR_LayerGodReady::onResetWnd()
 {
-    const auto& left = ZR_RoleData::getInstance()->challengeGod;
+    const auto* gods = ZR_GodDataManager::getInstance();
+    const auto& left = gods->duels;
     const auto& slots = ZR_TeamData::getInstance()->slots;
     m_once.show(left.freeTimes > 0 ? 0 : left.eachPayPrice);
     m_ten.show(left.eachPayPrice * std::max(0, 10 - left.freeTimes));
-    m_pChallengeTenMenu->setEnabled(left.times >= 10);
+    m_pChallengeTenMenu->setEnabled(left.times() >= 10);
 
-    const int fighter = ZR_GodDataManager::fighter();
+    const int fighter = gods->fighter();
     for (int place = 1; place <= 6; ++place) {
         const auto& general = slots[size_t(place - 1)].ger;
         m_heads[size_t(place - 1)]->setContent(

@@ -7,10 +7,10 @@
 #include "engine/Director.h"
 #include "engine/Notifications.h"
 #include "engine/files/Files.h"
-#include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
 #include "sharing/ZR_LayerWebChatInvite.h"
 #include "sharing/data/Messages.h"
+#include "social/data/Invitation.h"
 #include "ui/message/ZR_Message.h"
 
 static java::Method messenger(const std::string& method, const std::string& signature)
@@ -52,6 +52,6 @@ void ZR_WeChatManager::onSendSuccess()
     if (m_scene == Friends) Request(message::sharedOnWeChat).send();
     m_scene = None;
     ZR_Message::toast("分享成功");
-    ZR_RoleData::getInstance()->lastWeiXinShareSec = SocketClient::getInstance()->getServerTime();
+    Invitation::getInstance()->lastWeiXinShareSec = SocketClient::getInstance()->getServerTime();
     notifications::post("shared");
 }

@@ -3,7 +3,6 @@
 #include "core/ZR_Audio.h"
 #include "core/text/Grade.h"
 #include "core/text/Text.h"
-#include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Pages.h"
 #include "player/data/Purchases.h"

@@ -6,8 +6,6 @@
 
 #include "core/text/Text.h"
 
-#include <algorithm>
-
 LineupWindow::LineupWindow()
 {
     for (int i = 0; i < 6; ++i) {

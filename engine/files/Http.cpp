@@ -3,7 +3,6 @@
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
 
-#include <algorithm>
 #include <atomic>
 #include <curl/curl.h>
 #include <deque>
@@ -14,7 +13,6 @@
 #include <optional>
 #include <set>
 #include <thread>
-#include <vector>
 
 namespace http {
 namespace {

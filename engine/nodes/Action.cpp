@@ -178,5 +178,5 @@ Action tween(float seconds, float from, float to, std::function<void(Node&, floa
 Action fillBar(float seconds, float from, float to)
 {
     return tween(seconds, from, to,
-                  [](Node& bar, float percent) { static_cast<ProgressBar&>(bar).setPercent(percent); });
+                 [](Node& bar, float percent) { static_cast<ProgressBar&>(bar).setPercent(percent); });
 }

@@ -109,8 +109,7 @@ TEST_F(Equipment, AtItsHighestRankIsForgedIntoSomethingGreater)
                "gain_item(type 603, number 2)\n"
                "gain_item(type 22117, number 10)");
     pass(1);
-    EXPECT_FALSE(isShown("不足", Match::Whole))
-        << "they have come while the window was open";
+    EXPECT_FALSE(isShown("不足", Match::Whole)) << "they have come while the window was open";
     tap("锻 造");
     see("倚天剑 +1");
     EXPECT_FALSE(item(1));

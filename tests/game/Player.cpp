@@ -167,8 +167,8 @@ Label* PlayerTest::see(const std::string& text, Match match)
 {
     if (!isShown(text, match)) hearAnswers();
     for (int tries = isFar() ? 3 : 1; tries > 0 && !isShown(text, match); --tries) {
-        for (int frame = 0; frame < 3700 && !isShown(text, match);
-             ++frame) { // a minute, but only of the game
+        constexpr int aMinute = 3700; // but only of the game
+        for (int frame = 0; frame < aMinute && !isShown(text, match); ++frame) {
             server.poll(1);
             director::frame(1 / 60.f);
         }

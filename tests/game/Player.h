@@ -39,8 +39,8 @@ protected:
     bool isShown(const std::string& text, Match match = Match::Part);
     void tap(const std::string& text, Match match = Match::Part);
     void tapIn(const std::string& row, const std::string& button); // the one that is nearest to the text
-    void hearOut(const std::string& words); // of somebody who speaks to him: to their end, and away
-    void type(size_t field, const std::string& text);              // counted from the first on the screen
+    void hearOut(const std::string& words);           // of somebody who speaks to him: to their end, and away
+    void type(size_t field, const std::string& text); // counted from the first on the screen
 
     TestFolder folder;
     localserver::Server server{atNoon()};

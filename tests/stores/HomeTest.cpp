@@ -15,8 +15,6 @@
 
 #include "Upstairs.h"
 
-#include <algorithm>
-
 // What the home screen counts on its buttons.
 class Home : public TablesTest
 {

@@ -68,7 +68,7 @@ TEST_F(Raids, TheReportOfTheLastOneOutlivesTheGame)
 TEST_F(Raids, ARecordThatIsCutShortIsNoFight)
 {
     ZR_TeamData::getInstance()->slots[0].ger = make<GerData>();
-    ZR_RoleData::getInstance()->challengeGod.gerPos = 1;
+    ZR_GodDataManager::getInstance()->duels.gerPos = 1;
     const std::pair<uint16_t, std::function<void()>> fights[] = {
         {11232, [] { raids().hulao.cs_fight(); }},
         {12432, [] { raids().nanman.cs_fight(); }},
@@ -108,13 +108,13 @@ TEST_F(Raids, WhatHasBeenPaidForIsntPaidAgain)
 TEST_F(Raids, TheNextDuelsCostWhatTheButtonSays)
 {
     ZR_TeamData::getInstance()->slots[0].ger = make<GerData>();
-    auto& left = ZR_RoleData::getInstance()->challengeGod;
-    left = {.times = 33, .freeTimes = 3, .payTimes = 30, .gerPos = 1, .eachPayPrice = 20};
+    auto& left = ZR_GodDataManager::getInstance()->duels;
+    left = {.freeTimes = 3, .payTimes = 30, .gerPos = 1, .eachPayPrice = 20};
     ZR_GodDataManager::getInstance()->cs_challenge_ten(10001);
     Request reply(12709);
     reply.u8(1).u16(10);
     for (int duel = 0; duel < 10; ++duel) reply.u8(0).u32(0).u32(0).u16(0).u32(0).u16(0).u16(0);
     hear(reply);
     EXPECT_EQ(left.freeTimes, 0);
-    EXPECT_EQ(left.times, 23);
+    EXPECT_EQ(left.times(), 23);
 }

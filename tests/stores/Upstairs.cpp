@@ -106,7 +106,6 @@ void ZR_Message::removeALLMessage()
     button = nullptr;
 }
 
-
 static std::weak_ptr<const void> wheel;
 bool upstairs::isWheelTurning() { return !wheel.expired(); }
 ZR_Message::Wheel ZR_Message::turnWheel()

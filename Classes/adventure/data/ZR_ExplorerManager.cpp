@@ -66,7 +66,7 @@ ZR_ExplorerManager::ZR_ExplorerManager()
     on(message::finds, &ZR_ExplorerManager::sc_explore_list);
     on(message::findGone, [this](SerBuffer& reply) { removeExplorerByChapterId(reply.u16()); });
     on(message::fightFind, &ZR_ExplorerManager::sc_explore_dungeons);
-    on(message::autoExploreLevel, [this](SerBuffer& reply) { autoExplorerVipLimit = reply.u8(); });
+    on(message::autoExploreLevel, keep(autoExplorerVipLimit, &SerBuffer::u8));
     on(message::findReward, [](SerBuffer& reply) { // for an encounter's battles
         static constexpr Refusal why[] = {{2, 10000282}, {Refusal::Other, 10000283}};
         accepted(reply, why, {.boxTitle = 10000162});

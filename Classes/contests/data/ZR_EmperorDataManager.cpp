@@ -46,7 +46,7 @@ ZR_EmperorBetInfoData readBet(SerBuffer& reply)
 
 ZR_EmperorDataManager::ZR_EmperorDataManager()
 {
-    on(message::emperorTime, [this](SerBuffer& reply) { firstStartTime = reply.u64(); });
+    on(message::emperorTime, keep(firstStartTime, &SerBuffer::u64));
     on(message::enterEmperor, &ZR_EmperorDataManager::sc_emperor_enter);
     on(message::emperorFight, &ZR_EmperorDataManager::sc_emperor_broadcast_fightinfo);
     on(message::emperorFightsOver, [this] { isLiveOver = !live.empty(); });
@@ -79,18 +79,18 @@ void ZR_EmperorDataManager::sc_emperor_enter(SerBuffer& reply)
     reply.isRefusal = result != Open;
     if (isClosed) ZR_Message::toast(getText(10000510));
     if (reply.isRefusal) return;
-    const auto keep = [&reply](auto& field, auto value) { // what is missing stays as it was
+    const auto take = [&reply](auto& field, auto value) { // what is missing stays as it was
         if (reply.ok()) field = value;
     };
-    keep(session, reply.u8());
-    keep(stage, reply.u8());
+    take(session, reply.u8());
+    take(stage, reply.u8());
     const int begun = reply.u8();
-    keep(isBet, reply.u16());
-    keep(betMoney, reply.u32());
-    keep(betRoleID, reply.u32());
-    keep(emperorID, reply.u32());
-    keep(lords, reply.list(reply.u16(), readLord));
-    keep(nextFightTime, reply.u64());
+    take(isBet, reply.u16());
+    take(betMoney, reply.u32());
+    take(betRoleID, reply.u32());
+    take(emperorID, reply.u32());
+    take(lords, reply.list(reply.u16(), readLord));
+    take(nextFightTime, reply.u64());
     if (!reply.ok()) return;
     const bool waits = nextFightTime > SocketClient::getInstance()->getServerTime();
     game = begun + (waits || begun == 0);

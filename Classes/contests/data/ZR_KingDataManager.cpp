@@ -64,7 +64,7 @@ FightLines linesOf(const std::vector<ZR_KingFightUnit>& fights)
 ZR_KingDataManager::ZR_KingDataManager()
 {
     on(message::kingContest, &ZR_KingDataManager::sc_king_enter);
-    on(message::kingContestWaits, [this](SerBuffer& reply) { firstSignTime = reply.u32(); });
+    on(message::kingContestWaits, keep(firstSignTime, &SerBuffer::u32));
     on(message::kingFight, &ZR_KingDataManager::sc_king_new_fight);
 }
 

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "core/net/Request.h"
-
 #include "core/net/Listener.h"
+#include "core/net/Request.h"
 #include "ui/message/ZR_Message.h"
 
 // A question that is on its way to the server, with all that belongs to it.

@@ -1,7 +1,6 @@
 #include "core/net/Request.h"
 
 #include "core/net/SocketClient.h"
-#include "ui/message/ZR_Message.h"
 
 #include "engine/Log.h"
 
@@ -39,7 +38,6 @@ bool Request::send() const
         logError("A request of {} bytes is too long to send", m_frame.size());
         return false;
     }
-    if (s_quiet > 0)
-        logError("A redraw sends {}: its answer could call for the next one", question.id);
+    if (s_quiet > 0) logError("A redraw sends {}: its answer could call for the next one", question.id);
     return SocketClient::getInstance()->Send(frame());
 }

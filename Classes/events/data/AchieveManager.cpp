@@ -64,9 +64,8 @@ void AchieveManager::getReward(const AchieveData& achieve)
     ask(Request(message::takeAchievementReward).u16(uint16_t(achieve.id)), 10,
         [this, id = achieve.id](SerBuffer& reply) {
             if (!accepted(reply, why)) return;
-            if (const auto own = m_achieves.find(id);
-                own != m_achieves.end()) // else it has made room for the next
-                own->second.state = AchieveData::Rewarded;
+            const auto own = m_achieves.find(id); // unless it has made room for the next
+            if (own != m_achieves.end()) own->second.state = AchieveData::Rewarded;
             showRewards(readRewards(reply));
         });
 }

@@ -27,8 +27,8 @@ constexpr Question levelRace{11959}, levelRaceRanking{11962};
 constexpr Question welcomeBack{14001}, takeWelcomeBack{14004};
 constexpr int welcomeBackVip = 14006, welcomeBackDay = 14007;
 
-constexpr Question treasureHouse{13004}, treasures{13001, 13003}, search{13006}, searchTen{13009}, newTreasures{13011},
-    openChest{13013}, searchRanking{13016}, takeSearchReward{13018}, chestRewards{13020};
+constexpr Question treasureHouse{13004}, treasures{13001, 13003}, search{13006}, searchTen{13009},
+    newTreasures{13011}, openChest{13013}, searchRanking{13016}, takeSearchReward{13018}, chestRewards{13020};
 constexpr int searchOver = 13024;
 
 constexpr Question firecrackers{13101}, lightFirecrackers{13106}, firecrackerRanking{13108},

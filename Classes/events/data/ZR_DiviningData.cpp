@@ -7,7 +7,7 @@ static constexpr Refusal why[] = {{Refusal::Other, 50000051}};
 
 ZR_DiviningData::ZR_DiviningData()
 {
-    on(newDay, [](SerBuffer&) {
+    on(newDay, [] {
         if (ZR_RoleData::getInstance()->isOpen(Feature::Divining)) Request(message::oracle).u8(1).send();
     });
     on(message::oracle, &ZR_DiviningData::sc_augur_info);
@@ -50,8 +50,7 @@ void ZR_DiviningData::cs_augur_alter()
         const int result = reply.u8();
         if (result != Better && result != Worse) return tell(result, why);
         const int promised = int(reply.u32());
-        if (result == Better)
-            starSoul = promised; // else he is told how much is left when the shell has spoken
+        if (result == Better) starSoul = promised; // else he is told what is left when the shell has spoken
         say(OracleChanged{result == Better, reply.u32() / 100.0});
     });
 }

@@ -21,7 +21,7 @@ static std::optional<RewardTempleteValue> readPart(SerBuffer& reply)
 ZR_GiftMoneyManager::ZR_GiftMoneyManager()
 {
     on(message::rebates, &ZR_GiftMoneyManager::sc_activity_rebate_info);
-    on(message::rebatesChanged, [this](SerBuffer&) {
+    on(message::rebatesChanged, [this] {
         if (isOpen()) cs_activity_rebate_info();
     });
 }

@@ -42,7 +42,7 @@ p_treaHouse_card p_treaHouse_card::read(SerBuffer& reply)
 ZR_KingTreasuresEventManager::ZR_KingTreasuresEventManager()
 {
     using Self = ZR_KingTreasuresEventManager;
-    on(newDay, [this](SerBuffer&) {
+    on(newDay, [this] {
         if (getIsOpen()) Request(message::treasures).send(); // there may be free searches again
     });
     on(message::treasures, &Self::sc_treaHouse_get_list);

@@ -61,7 +61,7 @@ ZR_MoneyEevntUnit* ZR_MoneyEevntData::getUnitByID(uint16_t drawID)
 ZR_MoneyEevntManager::ZR_MoneyEevntManager()
 {
     on(newDay, &ZR_MoneyEevntManager::cs_activity_get_list);
-    on(newDay, [this](SerBuffer&) { // some give every day
+    on(newDay, [this] { // some give every day
         for (const auto& event : eventList)
             if (!event->units.empty()) cs_activity_info(event->activityID);
     });

@@ -21,7 +21,7 @@ ZR_TaskManager::ZR_TaskManager()
         m_templetes.try_emplace(uint16_t(row.number("missionsid")), std::move(task));
     });
 
-    on(newDay, [this](SerBuffer&) {
+    on(newDay, [this] {
         if (ZR_RoleData::getInstance()->isOpen(Feature::Tasks)) cs_task_info();
     });
     on(message::tasks, [this](SerBuffer& reply) {

@@ -21,7 +21,7 @@ ZR_StarGerManager::ZR_StarGerManager()
                     ZR_GerstarAttri{int(star.number("type")), int(star.number("value"))});
         });
 
-    on(message::starRank, [this](SerBuffer& reply) { gerRank = reply.u8(); });
+    on(message::starRank, keep(gerRank, &SerBuffer::u8));
 }
 
 const ZR_GerstarAttri* ZR_StarGerManager::getAttriByPos(const std::array<uint16_t, 2>& tables,

@@ -5,7 +5,6 @@
 
 #include "core/RewardTempleteValue.h"
 #include "core/net/SocketClient.h"
-#include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 

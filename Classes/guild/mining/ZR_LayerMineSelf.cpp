@@ -11,8 +11,6 @@
 #include "ui/Countdown.h"
 #include "ui/message/ZR_Message.h"
 
-#include <algorithm>
-
 static ZR_MiningDataManager* store() { return ZR_MiningDataManager::getInstance(); }
 
 ZR_LayerMineSelf::ZR_LayerMineSelf()

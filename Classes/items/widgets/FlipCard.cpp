@@ -27,7 +27,8 @@ void FlipCard::show(const RewardTempleteValue& prize, std::string_view words, bo
     CardIcon->setPicture(look.card);
     TypeOrCountry->setPicture(look.sign);
     QualityFrame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).starFrame);
-    const bool isShort = look.number < 10000; // then it stands beside the name, and covers less of the picture
+    // A short number stands beside the name, and covers less of the picture.
+    const bool isShort = look.number < 10000;
     const std::string amount = look.number > 1 ? (isShort ? " ×" : "\n×") + amountText(look.number) : "";
     Reward->setText(look.name + amount, look.color());
     Consume->setText(words);

@@ -18,7 +18,7 @@ public:
     Charge();
 
     std::vector<ZR_PayTemplete> payOffers;
-    std::set<uint32_t> paidOffers; // bought before, which ends their first-time reward
+    std::set<uint32_t> paidOffers;                 // bought before, which ends their first-time reward
     void sc_role_update_pay_ids(SerBuffer& reply); // also a part of all about the lord
 
     void pay(const ZR_PayTemplete& offer);

@@ -21,7 +21,6 @@ constexpr int level = 10107, experience = 10108, silver = 10109, reputation = 10
               bonusGold = 10112, vipLevel = 10113, title = 10121, currency = 14204;
 constexpr int energy = 10114, searches = 10115, duels = 10116, robberies = 10117, randomDuels = 10118,
               openPlaces = 10122, limits = 10186;
-constexpr Question gods{12701}; // how often he may still challenge one
 
 // What he buys
 constexpr Question buyTimes{10105};

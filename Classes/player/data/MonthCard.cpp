@@ -4,20 +4,21 @@
 
 static constexpr float patience = 15;
 
+static MonthCard::Terms readTerms(SerBuffer& reply)
+{
+    MonthCard::Terms told;
+    told.buyingDay = reply.u32();
+    for (int* value : {&told.days, &told.goldToday, &told.rewardPrice, &told.needGold}) *value = reply.u16();
+    for (int* flag : {&told.giftsLeft, &told.bagsLeft, &told.hronPass}) *flag = reply.u8();
+    told.gift = readRewards(reply);
+    told.bag = readRewards(reply);
+    return told;
+}
+
 MonthCard::MonthCard()
 {
-    on(newDay, &MonthCard::cs_monthVIP_info);
-    on(message::paid, &MonthCard::cs_monthVIP_info); // what he has charged today
-    on(message::monthCard, [this](SerBuffer& reply) {
-        Terms told;
-        told.buyingDay = reply.u32();
-        for (int* value : {&told.days, &told.goldToday, &told.rewardPrice, &told.needGold})
-            *value = reply.u16();
-        for (int* flag : {&told.giftsLeft, &told.bagsLeft, &told.hronPass}) *flag = reply.u8();
-        told.gift = readRewards(reply);
-        told.bag = readRewards(reply);
-        if (reply.ok()) terms = told;
-    });
+    on({newDay, message::paid}, &MonthCard::cs_monthVIP_info); // it counts what he has charged today
+    on(message::monthCard, keep(terms, readTerms));
 }
 
 void MonthCard::cs_monthVIP_info() { Request(message::monthCard).send(); }

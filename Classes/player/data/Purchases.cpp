@@ -56,8 +56,8 @@ void tellNothingLeft(kBuyTimesType kind)
     offerCharge(
         isEnergy ? "挑战失败" : "购买次数达到上限",
         fillIn("主公，您的%s不足了，并且今日的%s回复的次数已经使用完毕，充值成为更高级的VIP，可以立马增加"
-             "回复次数",
-             name, name));
+               "回复次数",
+               name, name));
 }
 
 void celebrateSilver(uint32_t silver)
@@ -123,11 +123,11 @@ void offerTimes(kBuyTimesType kind)
     if (kind == kBuyTimesEnergy)
         return offer(kind, "挑战失败",
                      fillIn("主公，您的体力不足了，您可以消耗%d元宝，来补充%d点体力,您今天还可以购买 %d次。",
-                          price, brings, left));
+                            price, brings, left));
     offer(kind, goodsOf(kind).title,
           fillIn("主公，您是否需要花费 %d 元宝，购买 %d "
-               "次%s?\n这是今日的第%d次购买，当前VIP等级每日购买的次数上限是%d次",
-               price, brings, goodsOf(kind).name, role().supply(kind).buyTimes + 1, getNowBuyLimit(kind)));
+                 "次%s?\n这是今日的第%d次购买，当前VIP等级每日购买的次数上限是%d次",
+                 price, brings, goodsOf(kind).name, role().supply(kind).buyTimes + 1, getNowBuyLimit(kind)));
 }
 
 void buyTimes(kBuyTimesType kind)
@@ -162,7 +162,7 @@ void buyEenergy()
     if (purchasesLeft(kBuyTimesEnergy) < 1) return tellNothingLeft(kBuyTimesEnergy);
     offer(kBuyTimesEnergy, "购买体力",
           fillIn("主公，是否需要花费%d元宝回复%d点体力？", getNeedGoldByTime(kBuyTimesEnergy),
-               energy.recoveryTimes));
+                 energy.recoveryTimes));
 }
 
 void goSecondTip()
@@ -236,10 +236,7 @@ void goUsePill(uint16_t itemID)
 
 Purchases::Purchases()
 {
-    on(message::silverPrice, [this](SerBuffer& reply) {
-        const auto silver = reply.u32();
-        if (reply.ok()) coinPerPurchase = silver;
-    });
+    on(message::silverPrice, keep(coinPerPurchase, &SerBuffer::u32));
     on(message::level, &Purchases::cs_role_buy_coin_value);
 }
 

@@ -2,7 +2,6 @@
 
 #include "core/OCandCppHelper.h"
 #include "core/ZR_Audio.h"
-#include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "engine/files/Settings.h"
 #include "events/data/Messages.h"
@@ -14,6 +13,7 @@
 #include "player/data/Rise.h"
 #include "player/data/ZR_SDKManager.h"
 #include "raids/data/Messages.h"
+#include "social/data/Invitation.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
@@ -25,13 +25,6 @@ static constexpr std::pair<Feature, Question> openings[] = {{Feature::ChangBan, 
 
 ZR_RoleData::ZR_RoleData()
 {
-    // Keeps what a push brings, as long as it brings it whole.
-    const auto follow = [this](int message, auto& value, auto read) {
-        on(message, [&value, read](SerBuffer& reply) {
-            const auto told = (reply.*read)();
-            if (reply.ok()) value = told;
-        });
-    };
     const auto refill = [this](int message, Supply& supply, auto read) {
         on(message, [&supply, read](SerBuffer& reply) {
             const auto left = (reply.*read)();
@@ -44,25 +37,23 @@ ZR_RoleData::ZR_RoleData()
     };
 
     on(newDay, &ZR_RoleData::cs_role_info);
-    on(newDay, &ZR_RoleData::cs_role_challengegod_info);
     on(message::lord, &ZR_RoleData::sc_role_info);
     on(message::level, &ZR_RoleData::sc_role_update_level);
-    follow(message::experience, exp, &SerBuffer::amount);
-    follow(message::silver, coin, &SerBuffer::u32);
-    follow(message::reputation, reputation, &SerBuffer::u32);
-    follow(message::gold, gold, &SerBuffer::u32);
-    follow(message::bonusGold, goldBoune, &SerBuffer::u32);
-    on(message::vipLevel, &ZR_RoleData::sc_role_update_vip);
+    on(message::experience, keep(exp, &SerBuffer::amount));
+    on(message::silver, keep(coin, &SerBuffer::u32));
+    on(message::reputation, keep(reputation, &SerBuffer::u32));
+    on(message::gold, keep(gold, &SerBuffer::u32));
+    on(message::bonusGold, keep(goldBoune, &SerBuffer::u32));
+    on(message::vipLevel, keep(vipLevel, &SerBuffer::u8));
     refill(message::energy, energy, &SerBuffer::u16);
     refill(message::searches, discovery, &SerBuffer::u8);
     refill(message::duels, pvp, &SerBuffer::u8);
     refill(message::robberies, plunder, &SerBuffer::u8);
-    follow(message::randomDuels, randomPvpTimes, &SerBuffer::u8);
-    follow(message::title, title, &SerBuffer::u8);
-    follow(message::openPlaces, freeDiscovery, &SerBuffer::u8);
+    on(message::randomDuels, keep(randomPvpTimes, &SerBuffer::u8));
+    on(message::title, keep(title, &SerBuffer::u8));
+    on(message::openPlaces, keep(freeDiscovery, &SerBuffer::u8));
     on(message::timesBought, &ZR_RoleData::sc_role_update_buy_times);
     on(message::limits, &ZR_RoleData::sc_role_update_limits);
-    on(message::gods, &ZR_RoleData::sc_role_update_challengegodtimes);
     on(message::currencies, &ZR_RoleData::sc_currency_info);
     on(message::currency, &ZR_RoleData::sc_currency_update);
 
@@ -138,7 +129,6 @@ float ZR_RoleData::Progress::percent() const
 }
 
 void ZR_RoleData::cs_role_info() { Request(message::lord).send(); }
-void ZR_RoleData::cs_role_challengegod_info() { Request(message::gods).send(); }
 void ZR_RoleData::cs_currency_info() { Request(message::currencies).send(); }
 
 void ZR_RoleData::sc_role_info(SerBuffer& reply)
@@ -177,9 +167,8 @@ void ZR_RoleData::sc_role_info(SerBuffer& reply)
     reply.u8(); // shares that were rewarded today
     take(pvp.nextTime, reply.u32());
     take(plunder.nextTime, reply.u32());
-    take(challengeGod.times, reply.u16());
-    take(challengeGod.payTimes, reply.u16());
-    take(lastWeiXinShareSec, reply.u32());
+    reply.u16(), reply.u16(); // duels with gods, which are told by themselves
+    take(Invitation::getInstance()->lastWeiXinShareSec, reply.u32());
     Charge::getInstance()->sc_role_update_pay_ids(reply);
     if (reply.ok()) ZR_SDKManager::getInstance()->creatRole();
 }
@@ -213,14 +202,6 @@ void ZR_RoleData::sc_role_update_level(SerBuffer& reply)
         if (before < openLevel(feature) && isOpen(feature)) Request(question).send();
 }
 
-void ZR_RoleData::sc_role_update_vip(SerBuffer& reply)
-{
-    const int reached = reply.u8();
-    if (!reply.ok()) return;
-    vipLevel = reached;
-    cs_role_challengegod_info();
-}
-
 void ZR_RoleData::sc_role_update_limits(SerBuffer& reply)
 {
     for (int* limit : {&energy.max, &discovery.max, &speedX2Lv, &speedX2VipLv, &sweepLv, &sweepVipLv}) {
@@ -235,13 +216,6 @@ void ZR_RoleData::sc_role_update_buy_times(SerBuffer& reply)
         const int told = reply.u16();
         if (reply.ok()) supply->buyTimes = told;
     }
-}
-
-void ZR_RoleData::sc_role_update_challengegodtimes(SerBuffer& reply)
-{
-    const int freeTimes = reply.u16(), payTimes = reply.u16();
-    const int gerPos = reply.u8(), price = reply.u8();
-    if (reply.ok()) challengeGod = {freeTimes + payTimes, freeTimes, payTimes, gerPos, price};
 }
 
 void ZR_RoleData::sc_currency_info(SerBuffer& reply)

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/Store.h"
-#include "player/data/Lord.h"
 #include "player/data/Pages.h"
 
 #include <array>
@@ -75,6 +74,7 @@ public:
     Supply& supply(kBuyTimesType kind);
     int randomPvpTimes = 0;
     int freeDiscovery = 0; // free encounters bought today
+
     // The level gate. isOpen() only looks, admits() also tells the player from which level on.
     int openLevel(Feature feature) const { return m_openLevels[size_t(feature)]; }
     bool isOpen(Feature feature) const;
@@ -94,19 +94,10 @@ public:
     static Progress progress(int level, uint64_t exp);
     static int getLevelByExp(uint64_t exp);
 
-    struct {
-        int times = 0, freeTimes = 0, payTimes = 0;
-        int gerPos = 0; // who fights, by his place in the lineup
-        int eachPayPrice = 0;
-    } challengeGod;
-
-    uint32_t lastWeiXinShareSec = 0; // server time
-
     kSceneTipLayerType willShowLayer = NoTip;
 
     void cs_role_info();
     void cs_currency_info();
-    void cs_role_challengegod_info();
 
 private:
     void loadLevelLimit();
@@ -114,10 +105,8 @@ private:
 
     void sc_role_info(SerBuffer& reply);
     void sc_role_update_level(SerBuffer& reply);
-    void sc_role_update_vip(SerBuffer& reply);
     void sc_role_update_limits(SerBuffer& reply);
     void sc_role_update_buy_times(SerBuffer& reply);
-    void sc_role_update_challengegodtimes(SerBuffer& reply);
     void sc_currency_info(SerBuffer& reply);
     void sc_currency_update(SerBuffer& reply);
 

@@ -6,9 +6,6 @@
 #include "player/data/Charge.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
-#include "ui/message/ZR_Message.h"
-
-#include <algorithm>
 
 namespace {
 

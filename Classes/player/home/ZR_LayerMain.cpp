@@ -148,8 +148,7 @@ void ZR_LayerMain::enterGuild()
 {
     if (ZR_RoleData::getInstance()->clan == 0) {
         GuildRanking::getInstance()->cs_family_get_list(0);
-        return expect(message::guilds,
-                      [this] { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Join), true); });
+        return expect(message::guilds, [this] { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Join), true); });
     }
     auto* guild = ZR_GuildDataManager::getInstance();
     guild->cs_family_get_errands();

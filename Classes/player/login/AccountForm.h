@@ -26,8 +26,7 @@ struct Form {
     EditBox* phone = nullptr; // of a new account
     EditBox* old = nullptr;   // the password until now
 
-    std::optional<accounts::Account>
-    read() const; // nothing when something is wrong, which the player is told
+    std::optional<accounts::Account> read() const; // nothing when something is wrong, which he is told
 };
 
 // An account to log in with, filled in as this device remembers it. Dots stand for its password until it is typed anew.

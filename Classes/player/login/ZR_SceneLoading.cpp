@@ -43,6 +43,7 @@
 #include "player/data/ZR_TutorialManager.h"
 #include "raids/data/ZR_EventData2.h"
 #include "raids/data/ZR_EventManager.h"
+#include "raids/data/ZR_GodDataManager.h"
 #include "social/chat/data/ZR_ChatDataManager.h"
 #include "social/data/Invitation.h"
 #include "social/friends/data/ZR_FriendManager.h"
@@ -106,7 +107,7 @@ void askForEverything()
     ZR_EmperorDataManager::getInstance()->cs_emperor_get_open_time();
     ZR_MoneyEevntManager::getInstance()->cs_activity_sign_emperor_info();
     Purchases::getInstance()->cs_role_buy_coin_value();
-    ZR_RoleData::getInstance()->cs_role_challengegod_info();
+    ZR_GodDataManager::getInstance()->cs_role_challengegod_info();
     ZR_OnesData::getInstance()->cs_cross_info(ZR_OnesData::Sky);
     ZR_KingTreasuresEventManager::getInstance()->cs_treaHouse_is_open();
     ZR_FireCrackerManager::getInstance()->cs_firecracker_open();

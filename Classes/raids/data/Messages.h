@@ -57,6 +57,7 @@ constexpr int huarongOver = 11341;
 
 constexpr Question changban{13403}, fightAtChangban{13405}, encourageAtChangban{13407}, changbanReward{13409};
 
+constexpr Question godDuels{12701}; // how many are left
 constexpr Question chooseForGod{12703}, challengeGod{12705}, challengeGodTenTimes{12707, 12709};
 
 }

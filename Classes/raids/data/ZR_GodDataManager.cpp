@@ -4,16 +4,18 @@
 #include "core/net/Questions.h"
 #include "core/text/Tables.h"
 #include "events/data/ZR_TaskManager.h"
-#include "player/data/ZR_RoleData.h"
+#include "player/data/Messages.h"
 #include "raids/data/Messages.h"
 #include "team/data/ZR_TeamData.h"
-#include "ui/message/ZR_Message.h"
 
 static constexpr Refusal whyNoDuel[] = {
     {2, "元宝不足"}, {3, "DungeonID错误"}, {4, "次数不足"}, {Refusal::Other, "未知错误"}};
 
 ZR_GodDataManager::ZR_GodDataManager()
 {
+    on(message::godDuels, &ZR_GodDataManager::sc_role_update_challengegodtimes);
+    on({newDay, message::vipLevel}, &ZR_GodDataManager::cs_role_challengegod_info);
+
     const auto id = [](Row row, std::string_view name) { return uint16_t(row.number(name)); };
     eachRow("xml/chapter/chapter_10000.xml", [&](Row row) {
         m_gods[id(row, "ID")] = {
@@ -29,14 +31,26 @@ const ZR_GodData* ZR_GodDataManager::getGodDataByDungeonID(uint16_t id) const
     return found == m_gods.end() ? nullptr : &found->second;
 }
 
+void ZR_GodDataManager::cs_role_challengegod_info() { Request(message::godDuels).send(); }
+
+void ZR_GodDataManager::sc_role_update_challengegodtimes(SerBuffer& reply)
+{
+    auto told = duels;
+    told.freeTimes = reply.u16();
+    told.payTimes = reply.u16();
+    told.gerPos = reply.u8();
+    told.eachPayPrice = reply.u8();
+    if (reply.ok()) duels = told;
+}
+
 // If the one whom the server has chosen isn't in the lineup any more, the first one there fights.
-int ZR_GodDataManager::fighter()
+int ZR_GodDataManager::fighter() const
 {
     const auto& slots = ZR_TeamData::getInstance()->slots;
     const auto isThere = [&slots](int place) {
         return place > 0 && place <= 6 && slots[size_t(place - 1)].ger;
     };
-    if (const int chosen = ZR_RoleData::getInstance()->challengeGod.gerPos; isThere(chosen)) return chosen;
+    if (isThere(duels.gerPos)) return duels.gerPos;
     for (int place = 1; place <= 6; ++place)
         if (isThere(place)) return place;
     return 0;
@@ -45,10 +59,8 @@ int ZR_GodDataManager::fighter()
 void ZR_GodDataManager::cs_select_ger(int place, std::function<void()> then)
 {
     static constexpr Refusal why[] = {{Refusal::Other, "该位置没有武将"}};
-    ask(Request(message::chooseForGod).u8(uint8_t(place)), 10, [place](SerBuffer& reply) {
-        if (!accepted(reply, why, {.yes = 2})) return;
-        ZR_RoleData::getInstance()->challengeGod.gerPos = place;
-        ZR_RoleData::getInstance()->changed();
+    ask(Request(message::chooseForGod).u8(uint8_t(place)), 10, [this, place](SerBuffer& reply) {
+        if (accepted(reply, why, {.yes = 2})) duels.gerPos = place;
     });
     if (then) questions::leadOn(message::chooseForGod, std::move(then));
 }
@@ -58,7 +70,7 @@ void ZR_GodDataManager::challenge(const Request& challenge, Heard answered)
 {
     if (ZR_TeamData::getInstance()->isTeamNone()) return;
     const auto go = [=, this] { ask(challenge, 10, answered); };
-    if (const int place = fighter(); place != ZR_RoleData::getInstance()->challengeGod.gerPos)
+    if (const int place = fighter(); place != duels.gerPos)
         cs_select_ger(place, go);
     else
         go();
@@ -67,20 +79,16 @@ void ZR_GodDataManager::challenge(const Request& challenge, Heard answered)
 // The free ones go first. The server is asked, too, and until it has answered he sees what the next ones cost.
 void ZR_GodDataManager::useTimes(int times)
 {
-    auto* role = ZR_RoleData::getInstance();
-    auto& left = role->challengeGod;
-    const int free = std::min(times, left.freeTimes);
-    left.freeTimes -= free;
-    left.payTimes = std::max(0, left.payTimes - (times - free));
-    left.times = left.freeTimes + left.payTimes;
-    role->changed();
-    role->cs_role_challengegod_info();
+    const int free = std::min(times, duels.freeTimes);
+    duels.freeTimes -= free;
+    duels.payTimes = std::max(0, duels.payTimes - (times - free));
+    cs_role_challengegod_info();
     ZR_TaskManager::getInstance()->addTime(kTaskChallengeGod, times);
 }
 
 void ZR_GodDataManager::cs_challenge(uint16_t god)
 {
-    challenge(Request(message::challengeGod).u16(god), [](SerBuffer& reply) {
+    challenge(Request(message::challengeGod).u16(god), [this](SerBuffer& reply) {
         if (!accepted(reply, whyNoDuel)) return;
         useTimes(1);
         reply.u16();
@@ -93,8 +101,8 @@ void ZR_GodDataManager::cs_challenge(uint16_t god)
 
 void ZR_GodDataManager::cs_challenge_ten(uint16_t god)
 {
-    const auto fought = [](SerBuffer& reply) {
-        if (!accepted(reply, whyNoDuel)) return ZR_RoleData::getInstance()->cs_role_challengegod_info();
+    const auto fought = [this](SerBuffer& reply) {
+        if (!accepted(reply, whyNoDuel)) return cs_role_challengegod_info();
         Sweep duels{.title = "连战十次", .end = "十战已毕"};
         duels.rounds = reply.list(reply.u16(), [](SerBuffer& reply) {
             const bool isWon = reply.u8() == 1;

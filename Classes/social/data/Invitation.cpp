@@ -2,20 +2,20 @@
 
 #include "social/data/Messages.h"
 
-Invitation::Invitation()
+static Invitation::State readState(SerBuffer& reply)
 {
-    on(message::invitation, [this](SerBuffer& reply) {
-        State told;
-        told.isBindWeibo = reply.u8() == 1;
-        told.isInputInviteCode = reply.u8() == 1;
-        told.invited = reply.u16();
-        if (reply.hasMore()) { // somebody has invited him
-            told.inviter = reply.text();
-            told.firstPayRewards = reply.u16();
-        }
-        if (reply.ok()) state = told;
-    });
+    Invitation::State told;
+    told.isBindWeibo = reply.u8() == 1;
+    told.isInputInviteCode = reply.u8() == 1;
+    told.invited = reply.u16();
+    if (reply.hasMore()) { // somebody has invited him
+        told.inviter = reply.text();
+        told.firstPayRewards = reply.u16();
+    }
+    return told;
 }
+
+Invitation::Invitation() { on(message::invitation, keep(state, readState)); }
 
 void Invitation::cs_invite_info() { Request(message::invitation).send(); }
 

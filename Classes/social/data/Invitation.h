@@ -20,7 +20,8 @@ public:
         int invited = 0, firstPayRewards = 0;
         std::string inviter = " ";
     } state;
-    std::vector<inviteData> guests; // once asked for
+    std::vector<inviteData> guests;  // once asked for
+    uint32_t lastWeiXinShareSec = 0; // when he has shown his invitation to others, by the server's clock
 
     void cs_invite_info();
     void cs_invite_list();

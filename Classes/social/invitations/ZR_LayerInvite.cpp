@@ -1,5 +1,6 @@
 #include "social/invitations/ZR_LayerInvite.h"
 
+#include "player/widgets/LordRow.h"
 #include "social/widgets/LetterRow.h"
 
 #include "engine/nodes/List.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "player/widgets/LordRow.h"
 #include "social/data/Invitation.h"
 #include "ui/ZR_LayerWindow.h"
 

@@ -41,7 +41,8 @@ ZR_LayerInviteHelp::ZR_LayerInviteHelp()
     });
     click("onInvateRecordClick", [this] {
         Invitation::getInstance()->cs_invite_list();
-        expect(message::invitedGuests, [this] { pushLayer(make<ZR_LayerInvite>(Invitation::getInstance()->guests), true); });
+        expect(message::invitedGuests,
+               [this] { pushLayer(make<ZR_LayerInvite>(Invitation::getInstance()->guests), true); });
     });
     const auto share = [this](ZR_WeChatManager::Scene where) {
         return [this, where] { ZR_WeChatManager::getInstance()->sendTextAndImage(m_pFXCode->text(), where); };
@@ -65,7 +66,7 @@ void ZR_LayerInviteHelp::onResetWnd()
     m_pFXInviter->setText(invitation.inviter);
     m_pHasInviteNum->setText(fillIn("已邀请好友：%d人", invitation.invited));
     m_pNodeWebChat->setVisible(role->level >= 10);
-    if (isThisWeek(role->lastWeiXinShareSec)) m_pIsGet->setText("本周已经分享");
+    if (isThisWeek(Invitation::getInstance()->lastWeiXinShareSec)) m_pIsGet->setText("本周已经分享");
     arrange();
 }
 

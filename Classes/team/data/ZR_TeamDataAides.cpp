@@ -68,7 +68,7 @@ void ZR_TeamData::hearOfAides()
 
     on(message::aideBoxes, &ZR_TeamData::sc_ger_lieu_info_list);
     on(message::aideTies, &ZR_TeamData::sc_ger_lieu_tie_info);
-    on(message::freeDrills, [this](SerBuffer& reply) { freeTimes = reply.u16(); });
+    on(message::freeDrills, keep(freeTimes, &SerBuffer::u16));
     on(newDay, &ZR_TeamData::cs_ger_lieu_refresh_freetimes);
 }
 

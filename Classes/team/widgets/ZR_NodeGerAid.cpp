@@ -93,9 +93,7 @@ void showStrip(List& strip, int count, int chosen, const std::function<Ref<Node>
         row->setContent(makeSquare(index));
         return row;
     });
-    if (std::exchange(strip.tag, chosen) == chosen) return; // the player may have turned it
-    const float x = float(1 - chosen) * cell.width;
-    strip.setOffset(strip.limited({x, 0}), 0.1f);
+    strip.leadTo(chosen, 0.1f);
 }
 
 void turnStrip(List& strip, int way)

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int kMessageBoxTag = 654321, kMessageLiteTag = 654322, kWaitTag = 654323, kNextBoxTag = 654324;
-constexpr int boxZ = 20000;       // in front of whatever has asked
+constexpr int boxZ = 20000; // in front of whatever has asked
 
 Node* shown(int tag)
 {

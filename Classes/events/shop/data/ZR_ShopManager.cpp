@@ -18,7 +18,7 @@ ZR_ShopManager::ZR_ShopManager()
 {
     loadTables();
 
-    on(newDay, [this](SerBuffer&) { // only what has been bought is told
+    on(newDay, [this] { // only what has been bought is told
         for (auto& goods : m_goods) goods.realBuyNum = 0;
         cs_shop_buy_num();
     });

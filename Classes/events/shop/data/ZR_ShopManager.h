@@ -66,8 +66,8 @@ public:
         return std::span(boxes).first(boxes.size() / 2);
     }
     uint16_t twinOf(uint16_t box) const;
-    static uint32_t
-    discountEnd(const ZR_ShopBoxTemplete& box); // for everybody, or for who has come back; 0: none
+    // For everybody, or for who has come back; 0: there is none.
+    static uint32_t discountEnd(const ZR_ShopBoxTemplete& box);
     struct {
         int tokens = 0; // for a draw each
         uint32_t freeTime = 0;

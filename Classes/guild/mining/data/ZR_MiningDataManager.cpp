@@ -106,7 +106,7 @@ ZR_MiningDataManager::ZR_MiningDataManager()
        [this](SerBuffer& reply) { invitations = reply.list(reply.u16(), readFriend); });
     on(message::mineReports, &ZR_MiningDataManager::sc_mine_hist);
     on(message::mineAttacked, &ZR_MiningDataManager::cs_mine_unread_hist_num);
-    on(message::unreadMineReports, [this](SerBuffer& reply) { NewHistNum = int(reply.u32()); });
+    on(message::unreadMineReports, keep(NewHistNum, &SerBuffer::u32));
 }
 
 const ZR_MineTemplete* ZR_MiningDataManager::GetMineTemplete(int id) const
@@ -232,20 +232,19 @@ void ZR_MiningDataManager::sc_mine_self(SerBuffer& reply)
     self.minePrices = reply.list(reply.u16(), &SerBuffer::u32);
 }
 
-// The wheel turns until he sees the new one, and what the next one costs.
-void ZR_MiningDataManager::changeMine(const Request& request, int yes)
+// The wheel turns until he sees what has become of it, and what the next change costs.
+void ZR_MiningDataManager::changeMine(const Request& request, int yes, int no)
 {
-    constexpr int no = 80000028;
-    ask(request, patience, [this, yes](SerBuffer& reply) {
+    ask(request, patience, [=, this](SerBuffer& reply) {
         told(reply, yes, no);
         cs_mine_self();
     });
 }
 
-void ZR_MiningDataManager::cs_mine_refresh() { changeMine(Request(message::newOwnMine), 80000029); }
+void ZR_MiningDataManager::cs_mine_refresh() { changeMine(Request(message::newOwnMine), 80000029, 80000028); }
 void ZR_MiningDataManager::cs_mine_buy(int kind)
 {
-    changeMine(Request(message::buyOwnMine).u32(uint32_t(kind)), 80000027);
+    changeMine(Request(message::buyOwnMine).u32(uint32_t(kind)), 80000027, 80000028);
 }
 
 void ZR_MiningDataManager::cs_mine_dig()
@@ -295,11 +294,7 @@ void ZR_MiningDataManager::cs_mine_partners()
 
 void ZR_MiningDataManager::cs_mine_invite_guard(const ZR_MineFriendData& guard)
 {
-    ask(Request(message::inviteGuard).u32(guard.roleId).u8(guard.relation), patience,
-        [this](SerBuffer& reply) {
-            told(reply, 80000023, 80000024);
-            cs_mine_self();
-        });
+    changeMine(Request(message::inviteGuard).u32(guard.roleId).u8(guard.relation), 80000023, 80000024);
 }
 
 void ZR_MiningDataManager::cs_mine_cancel_invite()

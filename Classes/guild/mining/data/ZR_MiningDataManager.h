@@ -116,7 +116,8 @@ public:
 private:
     ZR_MineDataUnit* find(uint32_t owner);
 
-    void changeMine(const Request& request, int yes); // the lord's own; `yes` is the text for a success
+    void changeMine(const Request& request, int yes,
+                    int no); // the lord's own; the texts for what comes of it
     void sc_mine_info(SerBuffer& reply);
     void sc_mine_detail(SerBuffer& reply);
     void sc_mine_attack(SerBuffer& reply, uint32_t owner);

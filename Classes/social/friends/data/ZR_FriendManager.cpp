@@ -54,11 +54,8 @@ ZR_FriendManager::ZR_FriendManager()
        [](SerBuffer& reply) { OtherLords::getInstance()->update_other_online(reply.u32(), true); });
     on(message::friendLeft,
        [](SerBuffer& reply) { OtherLords::getInstance()->update_other_online(reply.u32(), false); });
-    on(message::drawsLeft, [this](SerBuffer& reply) {
-        const int left = reply.u8();
-        if (reply.ok()) drawsLeft = left;
-    });
-    on(message::otherLord, [](SerBuffer&) {}); // friends stand in another order then
+    on(message::drawsLeft, keep(drawsLeft, &SerBuffer::u8));
+    on(message::otherLord, [] {}); // friends stand in another order then
 }
 
 // ---- Who they are
