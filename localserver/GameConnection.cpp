@@ -10,6 +10,7 @@ namespace {
 constexpr size_t headerSize = 5; // u16 length of the whole frame, u8 0, u16 message
 constexpr double pause = 3;      // of what comes late
 constexpr int64_t patience = 40; // longer than a player's
+constexpr int beat = 10013;      // only keeps the line alive
 
 uint16_t readU16(std::string_view bytes) { return uint16_t(uint8_t(bytes[0]) << 8 | uint8_t(bytes[1])); }
 
@@ -56,7 +57,7 @@ bool GameConnection::isPutOff(uint16_t message, std::string_view payload)
 {
     Manners& manners = m_game.manners;
     const bool isTardy = manners.is(Misbehaviour::Tardy);
-    if (!isTardy && !manners.is(Misbehaviour::Silent)) return false;
+    if ((!isTardy && !manners.is(Misbehaviour::Silent)) || message == beat) return false;
     if ((manners.message && manners.message != message) || !manners.putOff.insert(message).second)
         return false;
     if (isTardy)
@@ -66,7 +67,7 @@ bool GameConnection::isPutOff(uint16_t message, std::string_view payload)
 
 void GameConnection::answer(uint16_t message, std::string_view payload)
 {
-    constexpr int greeting[] = {10013, 12301, 10001}; // the beat, the version and the login
+    constexpr int greeting[] = {beat, 12301, 10001}; // and the version and the login
     const std::string name = std::to_string(message);
     if (m_game.refusesStrangers && !m_isKnown && !std::ranges::count(greeting, message)) {
         m_diary.complain(name + " is asked by a stranger; the connection ends");
@@ -92,7 +93,7 @@ void GameConnection::run(const Step& step, std::string_view request, const std::
     } catch (const std::runtime_error& error) {
         m_diary.complain(error.what());
     }
-    const bool isBeat = name == "10013"; // it only keeps the line alive
+    const bool isBeat = name == std::to_string(beat);
     const std::string line = turn.asked.empty() ? name : name + ' ' + turn.asked;
     if (!name.empty() && !isBeat) m_diary.request(line);
     if (m_player->changed) m_diary.deeds.insert(line);

@@ -16,8 +16,8 @@ enum class Misbehaviour {
     Short,    // a frame with half its payload
     Slow,     // 1.4 seconds late
     Far,      // each question is answered 0.1 to 1.5 seconds late, in order
-    Silent,   // each question is ignored once
-    Tardy,    // each is answered once after 40 seconds, when nobody waits any more; others meanwhile
+    Silent,   // each question but the beat is ignored once
+    Tardy,    // and answered after 40 seconds, when nobody waits any more; others meanwhile
     Nonsense, // random bytes
     Twice,    // the same answer twice
     Flood,    // a thousand times

@@ -151,8 +151,8 @@ void Server::misbehave(Misbehaviour how, uint16_t message)
 
 bool Server::isPrompt() const
 {
-    constexpr Misbehaviour slow[] = {Misbehaviour::Stall, Misbehaviour::Slow,   Misbehaviour::Late,
-                                     Misbehaviour::Far,   Misbehaviour::Silent, Misbehaviour::Tardy};
+    constexpr Misbehaviour slow[] = {Misbehaviour::Stall, Misbehaviour::Slow, Misbehaviour::Late,
+                                     Misbehaviour::Far};
     const std::lock_guard lock(m_mutex);
     return !std::ranges::count(slow, m_game.manners.how) &&
            std::ranges::none_of(m_clients, [](auto& client) { return client->isBehind(); });

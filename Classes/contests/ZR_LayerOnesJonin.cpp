@@ -85,7 +85,7 @@ std::string ZR_LayerOnesJonin::caption()
     switch (ones.status) {
     case ZR_OnesData::BeforeSignUp: return "距离报名开始时间还剩";
     case ZR_OnesData::BeforeFirstFights: return "距离预选赛开始还剩";
-    case ZR_OnesData::FirstFights: return ones.isPreOver ? "正赛开始倒计时:" : "预选赛进行中";
+    case ZR_OnesData::FirstFights: return ones.isPreOver ? "正赛开始倒计时" : "预选赛进行中";
     default: return "报名剩余时间";
     }
 }

@@ -29,10 +29,10 @@ bool affords(const ZR_GuildContributionTemplete& way)
 // Empty for a measure that isn't known here.
 std::string textOf(const ZR_GuildContributionLogTemplete& line)
 {
-    if (line.TypeID == 0) return fillIn("恭喜!联盟等级提升为%s等级", line.ContributionRoleName);
+    if (line.TypeID == 0) return fillIn("恭喜！联盟升至%s级", line.ContributionRoleName);
     const auto* way = store()->getContribution(line.TypeID);
     if (!way) return {};
-    return fillIn("%s 捐献了%d%s,\n获得声望:%d,联盟建设+%d", line.ContributionRoleName, way->NeedValue,
+    return fillIn("%s 捐献了%d%s，\n获得声望%d，联盟建设+%d", line.ContributionRoleName, way->NeedValue,
                   way->needsSilver ? "银两" : "元宝", way->ReputationGet, way->ContributionGet);
 }
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int queueTag = 654325, hailZ = 8; // over the chat, too
+constexpr int queueTag = 654325;
 
 // Stands in its scene while something is celebrated there.
 class Queue : public Node

@@ -6,3 +6,4 @@
 // when the player has closed the one before.
 void hail(std::function<Ref<ZR_LayerWindow>()> make);
 bool isHailing();
+constexpr int hailZ = 8; // over the chat, too

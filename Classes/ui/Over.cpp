@@ -1,5 +1,7 @@
 #include "ui/Over.h"
 
+#include "ui/Hail.h"
+
 #include "engine/Director.h"
 
 static void show(const Ref<ZR_LayerWindow>& window, int z)
@@ -8,4 +10,4 @@ static void show(const Ref<ZR_LayerWindow>& window, int z)
 }
 
 void showOver(const Ref<ZR_LayerWindow>& window) { show(window, 3); }
-void showDetails(const Ref<ZR_LayerWindow>& window) { show(window, 4); }
+void showDetails(const Ref<ZR_LayerWindow>& window) { show(window, isHailing() ? hailZ + 1 : 4); }

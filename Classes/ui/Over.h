@@ -7,5 +7,6 @@
 void showOver(const Ref<ZR_LayerWindow>& window);
 constexpr int overTag = 100886000;
 
-// So does all about one thing, be it an item, a general or the way to either. It lies over such windows as well.
+// So does all about one thing, be it an item, a general or the way to either. It lies over such windows as well, and over
+// what is being celebrated.
 void showDetails(const Ref<ZR_LayerWindow>& window);

@@ -100,10 +100,9 @@ void ZR_LayerWindow::playOpening(std::function<void()> then)
 
 void ZR_LayerWindow::expect(const Question& question, std::function<void()> then)
 {
-    if (auto* asked = questions::waitedFor(question))
-        asked->leadsTo.push_back(bound(this, [this, then = std::move(then)] {
-            if (onStage()) then();
-        }));
+    questions::leadOn(question, bound(this, [this, then = std::move(then)] {
+                          if (onStage()) then();
+                      }));
 }
 
 void ZR_LayerWindow::playUndisturbed(std::string_view timeline, std::function<void(bool)> then)

@@ -7,7 +7,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <random>
 #include <set>
 
 namespace localserver {
@@ -275,8 +274,8 @@ Value fight(Turn& turn, const Names& given)
         fighters.push_back(each);
     }
 
-    static std::mt19937 random(7);
-    const uint32_t seed = find(given, "seed") ? uint32_t(field(given, "seed")) : uint32_t(random());
+    const uint32_t seed =
+        find(given, "seed") ? uint32_t(field(given, "seed")) : uint32_t(turn.player->fights());
     const Fight fight = localserver::fight(fighters, seed);
     const auto outcome = std::make_shared<Row>();
     outcome->fields = {{"record", fight.record}, {"won", fight.isWon},     {"rounds", fight.rounds},

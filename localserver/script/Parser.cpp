@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <ctime>
-#include <random>
 
 namespace localserver {
 namespace {
@@ -137,8 +136,7 @@ Expression Parser::single()
     if (take("today")) return [](Turn& turn) { return Value(midnight(turn.caller.now())); };
     if (take("dice"))
         return [sides = single()](Turn& turn) {
-            static std::mt19937 random(7);
-            return Value(1 + int64_t(random() % uint64_t(divisor(sides(turn)))));
+            return Value(1 + int64_t(turn.player->dice() % uint64_t(divisor(sides(turn)))));
         };
     if (takeCall("table")) return [name = single()](Turn& turn) { return Value(table(text(name(turn)))); };
     if (take("table")) {

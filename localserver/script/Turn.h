@@ -3,6 +3,7 @@
 #include "localserver/script/Value.h"
 
 #include <functional>
+#include <random>
 #include <string_view>
 
 namespace localserver {
@@ -15,6 +16,7 @@ struct Player {
     const Scripts& scripts;
     Names lasting;
     bool changed = false;
+    std::mt19937 dice{7}, fights{7}; // his luck, which is the same on each server that starts
 };
 
 // The connection that a script answers.

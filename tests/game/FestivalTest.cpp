@@ -61,7 +61,9 @@ TEST_F(Festivals, WhoSetsOffTheMostFirecrackersIsRewarded)
     pass(1); // the page turns
     for (int i = 0; i < 2; ++i) {
         tap("连放十次");
-        see("第10次祈福");
+        tapIn("第10次祈福", "000");
+        see("通行天下的白银"); // in front of what he has won
+        tap("确定");
         tap("收 下");
     }
     server.run("set fire_rewards = now - 1");

@@ -15,6 +15,9 @@
 #include "player/home/ZR_SceneMain.h"
 #include "player/login/ZR_SceneLoading.h"
 #include "tests/Screen.h"
+#include "ui/message/ZR_MessageBox.h"
+
+#include <algorithm>
 
 std::string texts(Node& node)
 {
@@ -63,7 +66,11 @@ PlayerTest::~PlayerTest()
     files::clearSearchPaths();
 }
 
-void PlayerTest::moveAway(localserver::Misbehaviour how) { server.misbehave(how); }
+void PlayerTest::moveAway(localserver::Misbehaviour how)
+{
+    server.misbehave(how);
+    m_isForgetful = how == localserver::Misbehaviour::Silent || how == localserver::Misbehaviour::Tardy;
+}
 
 void PlayerTest::logIn(const std::string& world)
 {
@@ -147,32 +154,41 @@ bool PlayerTest::isShown(const std::string& text, Match match)
     return findText(*director::runningScene(), text, match);
 }
 
-void PlayerTest::begin(std::function<void()> goThere)
+void PlayerTest::begin(const Page& page)
 {
     m_way.clear();
-    m_begin = std::move(goThere);
-    m_begin();
+    m_begin = page;
+    goTo(page);
 }
 
 void PlayerTest::goOnceMore()
 {
-    if (m_begin) m_begin();
+    goTo(*m_begin);
     for (const auto& find : std::exchange(m_way, {})) {
         for (int i = 0; i < 30 && !find(); ++i) pass(0.1f);
         tapOnceReached(find); // what has been done can't be found any more
     }
 }
 
+static bool isWheelTurning()
+{
+    const auto& all = director::runningScene()->children();
+    return std::ranges::any_of(all, [](auto& child) { return dynamic_cast<ZR_MessageBox3*>(child.get()); });
+}
+
 Label* PlayerTest::see(const std::string& text, Match match)
 {
     if (!isShown(text, match)) hearAnswers();
-    for (int tries = isFar() ? 3 : 1; tries > 0 && !isShown(text, match); --tries) {
-        constexpr int aMinute = 3700; // but only of the game
-        for (int frame = 0; frame < aMinute && !isShown(text, match); ++frame) {
-            server.poll(1);
-            director::frame(1 / 60.f);
-        }
-        if (tries > 1 && !isShown(text, match)) goOnceMore();
+    const float longest = m_isForgetful ? 240 : 62; // seconds, but only of the game
+    for (float waited = 0, idle = 0; waited < longest && !isShown(text, match);) {
+        const float step = waited < 2 ? 1 / 60.f : 0.1f;
+        server.poll(1);
+        director::frame(step);
+        waited += step;
+        idle = isWheelTurning() ? 0 : idle + step;
+        if (idle < 5 || !m_isForgetful || !m_begin || !ZR_SceneMain::running()) continue;
+        goOnceMore();
+        idle = 0;
     }
     Label* label = findText(*director::runningScene(), text, match);
     if (!label)

@@ -5,8 +5,11 @@
 #include "tests/TestFolder.h"
 
 #include "engine/nodes/Label.h"
+#include "player/data/Pages.h"
 
 #include <gtest/gtest.h>
+
+#include <optional>
 
 std::string texts(Node& node); // all that can be read on it
 
@@ -26,12 +29,13 @@ protected:
     void comeHome(); // past the notices
     void connect();  // to the game server alone
 
-    // The server is far from here, or does worse: its answers are late, and nobody waits for them but as players do. Who
-    // hasn't got what he wants after a minute goes the same way once more, from the page on which he has begun.
+    // The server is far from here, or doesn't answer everything in time (Silent, Tardy).
     void moveAway(localserver::Misbehaviour how = localserver::Misbehaviour::Far);
     bool isFar() const { return !server.isPrompt(); }
+    bool isForgetful() const { return m_isForgetful; }
 
-    void begin(std::function<void()> goThere);
+    // To a page of the game. Who gets no answer there stops waiting, and goes the same way from it once more.
+    void begin(const Page& page);
 
     void pass(float seconds); // after the server's answers, however busy the machine is
     // Waits for a text; fails when it doesn't come.
@@ -51,6 +55,7 @@ private:
     void goOnceMore();
     void tapOnceReached(const std::function<Label*()>& find);
 
-    std::function<void()> m_begin;              // to the page
-    std::vector<std::function<Label*()>> m_way; // and what he has tapped since
+    bool m_isForgetful = false;
+    std::optional<Page> m_begin;
+    std::vector<std::function<Label*()>> m_way; // what he has tapped since
 };

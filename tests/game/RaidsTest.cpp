@@ -158,7 +158,7 @@ TEST_F(RaidPages, ACardThatIsLateCanBeWaitedForAgain)
     server.answer(11370, "");
     tap("点击翻开");
     pass(16);
-    EXPECT_TRUE(isShown("收 下")) << "or he may leave";
+    EXPECT_TRUE(isShown("收下")) << "or he may leave";
     tap("点击翻开");
     server.run("push 11371: u8 0, u16 [ { u16 4, u32 0, u16 500, u8 1 } ]");
     see("×500");
@@ -170,7 +170,7 @@ TEST_F(RaidPages, ACardStillWaitsForWhoHasBeenBeaten)
     server.run("set huarong_reward = 1\nhuarong_state");
     server.answer(11370, "reply 11371: u8 1");
     tap("点击翻开");
-    tap("收 下");
+    tap("收下");
     server.run("set huarong_stage = 300");
     fight("士气+4");
     tap("确定");

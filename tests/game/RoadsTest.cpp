@@ -9,9 +9,11 @@
 
 using localserver::Misbehaviour;
 
-// They go on while we look.
+// They go on while we look. So do the guild, whose members want their mines guarded, and the wait for the reward for
+// staying: the last buttons of the home screen.
 static std::string withoutClocks(std::string text)
 {
+    text.resize(std::min(text.size(), text.find("\"礦")));
     for (size_t colon = text.find(':'); colon != text.npos; colon = text.find(':', colon + 1)) {
         for (size_t i = colon; i > 0 && std::isdigit(uint8_t(text[i - 1])); --i) text[i - 1] = '-';
         for (size_t i = colon + 1; i < text.size() && std::isdigit(uint8_t(text[i])); ++i) text[i] = '-';
@@ -19,35 +21,39 @@ static std::string withoutClocks(std::string text)
     return text;
 }
 
-// A whole evening, through all that belongs to it, and another lord's after it on the same machine. The server is near,
-// or far away.
-class Roads : public PlayerTest, public testing::WithParamInterface<const char*>
+// A whole evening, through all that belongs to it, and another lord's after it on the same machine. The server is near
+// or far away, or leaves each question open once, or so long that nobody waits any more.
+class Roads : public PlayerTest, public testing::WithParamInterface<Misbehaviour>
 {
 protected:
-    Roads()
-    {
-        if (GetParam() == std::string("Far")) moveAway();
-        showLogin();
-    }
+    Roads() { showLogin(); }
 
     void enter(const std::string& world)
     {
+        moveAway(GetParam() == Misbehaviour::Far ? Misbehaviour::Far : Misbehaviour::None);
         logIn(world);
         comeHome();
         pass(1);
+        moveAway(GetParam());
     }
     void leave()
     {
-        goTo(page::home);
+        begin(page::home);
         tap("设置");
         ZR_SDKManager::getInstance()->logout(); // on the platform's own page
         see("进入游戏");
     }
 
     // Until he has enough pieces of a treasure: not every victory brings one.
-    void rob(const std::string& treasure, const std::string& enough)
+    void rob(const std::string& stars, const std::string& treasure, const std::string& enough)
     {
-        for (int times = 0; times < 15 && !isShown(enough); ++times) {
+        const auto look = [&] {
+            begin(page::robbery);
+            tap(stars);
+            see(treasure);
+        };
+        look();
+        for (int times = 0; times < 15 && !isShown(enough); ++times, look()) {
             tapIn(treasure, "夺宝");
             see("胜利后有机会获得" + treasure + "碎片");
             for (const char* victim : {"大漠孤烟", "江东周郎", "云中鹤"}) // one of them has a piece
@@ -55,7 +61,6 @@ protected:
                     tapIn(victim, "抢夺");
                     break;
                 }
-            see("跳过");
             tap("跳过");
             pass(3);
             if (isShown("获得奖励")) tap("确定");
@@ -65,15 +70,22 @@ protected:
         see(enough);
     }
 
-    // What the lord finds on the pages that show most of what he has; clocks don't count.
+    // What the lord finds on the pages that show most of what he has; clocks don't count. The second look is the true
+    // one: some news count as read once he has been there, and what was left open has been answered.
     std::vector<std::string> belongings()
+    {
+        look();
+        if (isForgetful()) pass(62);
+        return look();
+    }
+    std::vector<std::string> look()
     {
         std::vector<std::string> all;
         for (const Page page :
-             {page::generals,     page::equipment,  page::treasures, page::bag,      page::friends,
-              page::mail,         page::campaign,   page::ladder,    page::robbery,  page::general,
-              page::lineup,       page::boxes,      page::ingots,    page::points,   page::charge,
-              page::achievements, page::challenges, page::adventure, page::handbook, page::settings,
+             {page::mail,         page::generals,   page::equipment, page::treasures, page::bag,
+              page::friends,      page::campaign,   page::ladder,    page::robbery,   page::general,
+              page::lineup,       page::boxes,      page::ingots,    page::points,    page::charge,
+              page::achievements, page::challenges, page::adventure, page::handbook,  page::settings,
               page::home}) {
             goTo(page);
             pass(isFar() ? 5 : 1);
@@ -83,46 +95,59 @@ protected:
     }
 };
 
-INSTANTIATE_TEST_SUITE_P(All, Roads, testing::Values("Near", "Far"),
-                         [](auto& distance) { return std::string(distance.param); });
+INSTANTIATE_TEST_SUITE_P(All, Roads,
+                         testing::Values(Misbehaviour::None, Misbehaviour::Far, Misbehaviour::Silent,
+                                         Misbehaviour::Tardy),
+                         [](auto& server) {
+                             return server.param == Misbehaviour::None     ? "Near"
+                                    : server.param == Misbehaviour::Far    ? "Far"
+                                    : server.param == Misbehaviour::Silent ? "Silent"
+                                                                           : "Tardy";
+                         });
 
 TEST_P(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
 {
+    // His guild's members ask him for nothing meanwhile.
+    server.answer(13217, "new_day\nwhen guild = 0 reply 13218: u8 1\nelse reply 13218: u8 0, guild_record");
     enter("赤壁之战");
-    belongings(); // some news count as read once he has been there
     const auto before = belongings();
     leave();
 
     enter("官渡之战");
+    begin(page::home);
     tap("邮件");
     tapIn("演武场赏赐", "领取");
     see("银两 ×2万");
     tap("确定");
 
-    goTo(page::home);
+    begin(page::home);
     tap("军务");
     tapIn("征讨四方", "领取");
     see("银两 ×5000");
     tap("确定");
 
-    goTo(page::home);
+    begin(page::home);
     tap("奖励");
     tapIn("第5天", "领取");
     see("获得奖励");
     tap("确定");
 
-    goTo(page::home);
+    begin(page::home);
     tap("战役");
     tap("黄巾之乱");
     see("完美通关");
     tap("领取");
     tap("确定");
+
+    begin(page::home);
+    tap("战役");
+    tap("黄巾之乱");
     tapIn("大兴山", "扫荡");
     tap("确定");
     see("扫荡完毕");
     tap("确 定");
 
-    goTo(page::home);
+    begin(page::home);
     tap("演武");
     tapIn("五丈原", "挑战");
     tap("继续");
@@ -142,45 +167,49 @@ TEST_P(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
 TEST_P(Roads, OfALordWhoHasEverything)
 {
     enter("赤壁之战");
+    if (!isForgetful()) { // else the lists are closed before he has got through
+        begin(page::king);
+        tap("报 名");
+        see("报名成功");
+    }
+
+    begin(page::home);
     tap("联盟");
     see("今晚八点盟战，勿缺席");
     tap("成员");
     see("曹孟德");
 
-    goTo(page::robbery);
+    begin(page::robbery);
     tapIn("护心镜", "合成");
     see("获得奖励");
     tap("确定");
 
-    tap("三星");
-    rob("太公六韬", "4/4");
+    rob("三星", "太公六韬", "4/4");
     tapIn("太公六韬", "合成");
     see("获得奖励");
     tap("确定");
 
-    goTo(page::challenges);
+    begin(page::challenges);
     tap("虎牢關");
     see("战力");
     tap("击鼓助威");
     tap("重击");
     see("+5%");
-    goTo(page::king);
-    tap("报 名");
-    see("报名成功");
 
-    goTo(page::mining);
+    begin(page::mining);
     tap("3/3");
     tap("掠 夺");
     tap("跳过");
     tap("继 续");
     see("还可掠夺2次");
-    goTo(page::mining);
+    begin(page::mining);
     tap("我的矿山");
     tap("开 采");
     see("开采开始");
     leave();
 
     enter("官渡之战");
+    begin(page::home);
     tap("联盟");
     see("创建联盟"); // he has none
     EXPECT_FALSE(isShown("曹孟德"));
@@ -200,23 +229,4 @@ TEST_P(Roads, MeetInTheHallWhereAllNewsAreSeen)
     see("关羽+8");
     goTo(page::general);
     see("8阶");
-}
-
-class Patience : public PlayerTest, public testing::WithParamInterface<Misbehaviour>
-{};
-
-INSTANTIATE_TEST_SUITE_P(WithAnAnswerThatDoesntCome, Patience,
-                         testing::Values(Misbehaviour::Silent, Misbehaviour::Tardy));
-
-TEST_P(Patience, BringsARewardOnce)
-{
-    startAtHome();
-    moveAway(GetParam());
-    begin([] { goTo(page::home); });
-    tap("邮件");
-    tapIn("演武场赏赐", "领取");
-    see("银两 ×2万");
-    pass(45); // what is late has come
-    EXPECT_EQ(std::ranges::count_if(server.requests(), [](auto& line) { return line.starts_with("11406 "); }),
-              1);
 }

@@ -33,7 +33,7 @@ TEST_F(Market, GeneralsAnswerTheCallOfABox)
     tap("招十次");
     tap("收 下");
     tap("招十次");
-    see("开启失败，元宝不足.");
+    see("开启失败，元宝不足。");
     tap("充值");
     see("再充值400元宝提升为VIP4");
 }
@@ -61,7 +61,7 @@ TEST_F(Market, TheFirstDrawIsFree)
     see("本次免费");
     see("下一次，必得四星！");
     tap("用令招将");
-    see("点将令不足.");
+    see("点将令不足。");
     tap("确 定");
     tap("招一次");
     see("招募成功");
@@ -105,7 +105,7 @@ TEST_F(Market, AHigherRankCountsAtOnce)
     EXPECT_EQ(getNowBuyLimit(kBuyTimesEnergy), 4);
 
     server.run("charge(price 10)");
-    see("充值成功!");
+    see("充值成功！");
     tap("确定");
     see("5", Match::Whole);
     EXPECT_FALSE(isShown("VIP4", Match::Whole));
@@ -117,7 +117,7 @@ TEST_F(Market, APaymentBringsGoldAndRank)
     tap("充值");
     see("600/1000");
     server.run("charge(price 10)");
-    see("充值成功!");
+    see("充值成功！");
     tap("确定");
     see("1600/2000");
     see("VIP-4");

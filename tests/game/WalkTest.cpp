@@ -16,6 +16,8 @@
 #include <set>
 #include <typeinfo>
 
+using localserver::Misbehaviour;
+
 namespace {
 
 using Doors = std::map<std::string, Node*>; // what can be pressed now, by window and title
@@ -86,13 +88,16 @@ protected:
 
     void enter(const std::string& world)
     {
+        moveAway(m_server == Misbehaviour::Far ? Misbehaviour::Far : Misbehaviour::None);
         logIn(world);
         comeHome();
         pass(1);
+        moveAway(m_server);
     }
 
-    void walk(const std::string& world, int steps)
+    void walk(const std::string& world, int steps, Misbehaviour how = Misbehaviour::None)
     {
+        m_server = how;
         showLogin();
         enter(world);
         for (; steps > 0; --steps) {
@@ -218,6 +223,18 @@ private:
         return isFar() || isBusy || server.requests() != asked || screen() != before;
     }
 
+    // Who presses again for want of an answer pays once. Else the game may well tell the same twice.
+    void countDeeds(const std::string& door)
+    {
+        const auto asked = server.requests();
+        const auto deeds = server.deeds();
+        std::set<std::string> done;
+        for (size_t i = std::min(m_asked, asked.size()); i < asked.size(); ++i)
+            if (isForgetful() && deeds.contains(asked[i]) && !done.insert(asked[i]).second)
+                complain("twice: " + asked[i] + " after " + door);
+        m_asked = asked.size();
+    }
+
     void press(const std::string& door, const Doors& doors)
     {
         const std::string from = m_place, before = screen();
@@ -243,9 +260,12 @@ private:
             for (const auto& line : std::exchange(m_log, {})) complain("log: " + line + " after " + door);
         }
         waitForDoors();
+        countDeeds(door);
         m_ways[from][door] = m_place;
     }
 
+    Misbehaviour m_server = Misbehaviour::None;
+    size_t m_asked = 0; // before the last press
     std::string m_place, m_last;
     std::mt19937 m_random{7};
     std::map<std::string, std::set<std::string>> m_rows;
@@ -271,8 +291,19 @@ TEST_F(Walk, OfALordWhoHasEverything)
 
 TEST_F(Walk, WithAServerThatIsFarAway)
 {
-    moveAway();
-    walk("赤壁之战", steps());
+    walk("赤壁之战", steps(), Misbehaviour::Far);
+    for (const auto& fault : faults) ADD_FAILURE() << fault;
+}
+
+TEST_F(Walk, WithAServerThatIsSilentOnce)
+{
+    walk("赤壁之战", steps() / 2, Misbehaviour::Silent);
+    for (const auto& fault : faults) ADD_FAILURE() << fault;
+}
+
+TEST_F(Walk, WithAServerThatAnswersWhenNobodyWaits)
+{
+    walk("赤壁之战", steps() / 2, Misbehaviour::Tardy);
     for (const auto& fault : faults) ADD_FAILURE() << fault;
 }
 

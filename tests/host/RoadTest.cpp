@@ -63,11 +63,18 @@ TEST(Road, LeadsFromTheApplicationsStartToAPayment)
 
     JNIEnv* java = startJava();
     ASSERT_TRUE(java);
+    // An earlier test may have started it, and then it knows the environment of that time alone.
+    const jclass system = java->FindClass("java/lang/System");
+    java->CallStaticObjectMethod(
+        system,
+        java->GetStaticMethodID(system, "setProperty",
+                                "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"),
+        java->NewStringUTF("GAME_LOGIN_SERVICE"), java->NewStringUTF(getenv("GAME_LOGIN_SERVICE")));
     const jclass application = java->FindClass("com/dravolt/common/ProjectZR");
     const jmethodID main = java->GetStaticMethodID(application, "main", "([Ljava/lang/String;)V");
     const auto player =
         make<Player>(std::vector<std::string>{"区", "官渡之战", "进入游戏", "公 告", "进入游戏",
-                                              "麾 下 六 将", "商店", "充值", "100元宝", "¥", "充值成功!"});
+                                              "麾 下 六 将", "商店", "充值", "100元宝", "¥", "充值成功！"});
     scheduler::after(240, director::stop); // however busy the machine is
     java->CallStaticVoidMethod(application, main, nullptr);
 

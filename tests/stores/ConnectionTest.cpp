@@ -279,6 +279,23 @@ TEST_F(QuestionsTest, ALateAnswerIsStillForWhatWasAsked)
     EXPECT_EQ(heard(), "2=8 ");
 }
 
+// Three kinds of battles are answered by one message: a lost one mustn't count for another.
+TEST_F(QuestionsTest, WhatIsAnsweredAlikeIsntTakenForEachOther)
+{
+    server.answer(42, "ask u32 number");
+    askFor(1, 1);
+    frames(70);
+    EXPECT_EQ(heard(), "1 given up ");
+    ask(ear, Request(Question{42, 41}).u32(2), 10,
+        [this](SerBuffer& reply) { log += fmt::format("other={} ", reply.u32()); });
+    EXPECT_EQ(sent(), 1u);
+    say("push 41: u32 7");
+    EXPECT_EQ(heard(), "1=7 ");
+    EXPECT_EQ(sent(), 2u);
+    say("push 41: u32 8");
+    EXPECT_EQ(heard(), "other=8 ");
+}
+
 TEST_F(QuestionsTest, WhoAsksOnInItsAnswerKeepsTheWheelTurning)
 {
     ask(ear, Request(40).u32(1), 10, [this](SerBuffer&) { askFor(2); });
@@ -337,7 +354,7 @@ protected:
         server.misbehave(Misbehaviour::None);
     }
 
-    static constexpr const char* lost = "box |服务器断开,请重新连接";
+    static constexpr const char* lost = "box |服务器断开，请重新连接";
 };
 
 TEST_F(HeartBitTest, TheServersClockGoesOnInWholeSecondsBetweenBeats)
@@ -408,7 +425,7 @@ TEST_F(HeartBitTest, WhoIsForcedOfflineCanReadWhy)
         lose();
         until([&] { return asked.size() == 2; });
         EXPECT_EQ(asked,
-                  (Lines{fmt::format("toast {}", text), fmt::format("box {}|服务器断开,请重新连接", text)}));
+                  (Lines{fmt::format("toast {}", text), fmt::format("box {}|服务器断开，请重新连接", text)}));
         upstairs::press();
         until([&] { return asked.back() == "reenterGame"; });
         logIn(SocketClient::Stage::Playing);

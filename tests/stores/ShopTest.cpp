@@ -62,7 +62,7 @@ TEST_F(Shop, ATokenIsSpentWhateverItBrings)
     EXPECT_EQ(shop->twinOf(24013), 0) << "has none";
 
     shop->cs_box_token(24002);
-    EXPECT_EQ(asked, Lines{"box |点将令不足."});
+    EXPECT_EQ(asked, Lines{"box |点将令不足。"});
     hear(Request(14102).u16(1).u32(0).u32(0).u32(7));
     const auto recruited = make<Said<Recruited>>();
     shop->cs_box_token(24002);

@@ -7,6 +7,7 @@
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
+#include "ui/Hail.h"
 #include "ui/Over.h"
 
 #include "engine/nodes/Button.h"
@@ -56,6 +57,7 @@ public:
 
 }
 
+bool hasWays(const RewardTempleteValue& thing) { return !isHailing() && !get_patch_msg(thing).empty(); }
 void show_drop_items_info(const RewardTempleteValue& thing) { showDetails(make<ZR_LayerDropShow>(thing)); }
 
 ZR_LayerDropShow::ZR_LayerDropShow(const RewardTempleteValue& thing) : m_thing(thing)

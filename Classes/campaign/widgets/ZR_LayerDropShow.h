@@ -32,5 +32,8 @@ private:
     Ref<List> m_pContent;
 };
 
+// Whether somebody who looks at a thing is led there. Who has just won it isn't.
+bool hasWays(const RewardTempleteValue& thing);
+
 // Opens it over everything.
 void show_drop_items_info(const RewardTempleteValue& thing);

@@ -3,9 +3,8 @@
 #include "battle/widgets/Spoils.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
-#include "ui/ZR_LayerWindow.h"
+#include "ui/Over.h"
 
-#include "engine/Director.h"
 #include "engine/nodes/Action.h"
 #include "engine/nodes/List.h"
 
@@ -141,4 +140,4 @@ private:
 
 }
 
-void showSweep(Sweep sweep) { director::runningScene()->add(make<ZR_LayerSweep>(std::move(sweep)), 5); }
+void showSweep(Sweep sweep) { showDetails(make<ZR_LayerSweep>(std::move(sweep))); }

@@ -31,7 +31,7 @@ void ask(Object* asker, const Request& request, float patience = 0, Heard answer
 constexpr int newDay = 0;
 
 // A handler that keeps what `read` returns, if the message came whole; else what was known stays.
-//     on(message::raidBegins, keep(beginTime, &SerBuffer::u32));
+//     on(message::silver, keep(coin, &SerBuffer::u32));
 template <class Record, class Read>
 Heard keep(Record& record, Read read)
 {
@@ -43,8 +43,8 @@ Heard keep(Record& record, Read read)
 
 // Ears for the game server, for any object: class ZR_LayerWindow : public View, public Listener<ZR_LayerWindow>.
 // Its constructor names the messages and what happens then:
-//     on({message::bag, message::bagPage}, &ItemManager::sc_item_bag);
-//     on(message::newItem, [this](SerBuffer& reply) { … });
+//     on(message::bag, &ItemManager::sc_item_bag);
+//     on(message::newItems, [this](SerBuffer& reply) { … });
 // Who speaks up first hears first, so a store has read a reply before the windows that show it. Hearing ends
 // with its object.
 template <class Self>
@@ -92,8 +92,8 @@ protected:
     // was asked travels with the question: `answered` hears that answer alone, before all others, and however late it
     // comes. `givenUp` is called when the player stops waiting.
     //     ask(Request(message::deleteFriend).u32(id), patience, [this, id](SerBuffer& reply) { … });
-    // Of two questions of one kind the second goes out when the first has been answered. Who asks the same again
-    // while he waits, or has stopped waiting, waits for the answer that is already on its way.
+    // Of two questions that are answered alike the second goes out when the first has been answered. Who asks the same
+    // again while he waits, or has stopped waiting, waits for the answer that is already on its way.
     void ask(const Request& request, float patience = 0, Heard answered = {},
              std::function<void()> givenUp = {})
     {

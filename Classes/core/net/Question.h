@@ -10,7 +10,7 @@
 // nowhere else:
 //     namespace message {
 //     constexpr Question deleteFriend{11709};         // answered by the next number, 11710
-//     constexpr Question climb{11331, 11332, 11306};  // or by one of these
+//     constexpr Question bag{10601, 10602, 14028};    // or by one of these
 //     constexpr int friendCame = 11754;               // comes unasked
 //     }
 struct Question {

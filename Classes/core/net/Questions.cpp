@@ -13,10 +13,14 @@ constexpr double longestPatience = 60; // then an answer isn't expected any more
 std::vector<Open> open;                // in the order in which they were asked
 Open answered;                         // while its answer is being heard
 
-bool isUnderWay(uint16_t id)
+// Whatever is answered alike counts as the same: nobody could tell whose answer has come.
+bool isUnderWay(const Question& question)
 {
-    return std::ranges::any_of(
-        open, [id](const Open& each) { return each->request.question.id == id && each->isSent; });
+    return std::ranges::any_of(open, [&question](const Open& each) {
+        return each->isSent && std::ranges::any_of(question.answers, [&each](int answer) {
+                   return each->request.question.isAnsweredBy(answer);
+               });
+    });
 }
 
 // Without a way to the server it is forgotten: the player presses the box of the lost connection, and all begins anew.
@@ -32,7 +36,7 @@ void send(const Open& question)
 void sendNext()
 {
     for (const Open& each : std::vector(open))
-        if (!each->isSent && !isUnderWay(each->request.question.id)) send(each);
+        if (!each->isSent && !isUnderWay(each->request.question)) send(each);
 }
 
 }
@@ -59,7 +63,7 @@ void ask(Object* asker, const Request& request, float patience, Heard answered, 
         question->givenUp = std::move(givenUp);
         question->patienceEnds = scheduler::realTime() + std::min<double>(patience, longestPatience);
     }
-    if (!question->isSent && !isUnderWay(request.question.id)) send(question);
+    if (!question->isSent && !isUnderWay(request.question)) send(question);
     if (patience > 0 && std::ranges::count(open, question)) question->wheel = ZR_Message::turnWheel();
 }
 
@@ -91,8 +95,8 @@ void questions::look()
     for (const Open& each : std::vector(open)) {
         if (each->asker.expired()) each->wheel = nullptr;
         if (each->isWaitedFor() && now >= each->patienceEnds) {
-            each->stopWaiting();
             if (!each->isSent) std::erase(open, each); // nobody wants it any more
+            each->stopWaiting();
         }
         if (each->isSent && now > each->sentAt + longestPatience) {
             logInfo("Nobody has answered {}", each->request.question.id);
@@ -109,14 +113,10 @@ void questions::forget()
     for (const Open& each : std::exchange(open, {})) each->stopWaiting();
 }
 
-OpenQuestion* questions::waitedFor(const Question& question)
-{
-    for (const Open& each : std::vector(open.rbegin(), open.rend()))
-        if (each->request.question.id == question.id && each->isWaitedFor()) return each.get();
-    return nullptr;
-}
-
 void questions::leadOn(const Question& question, std::function<void()> then)
 {
-    if (auto* asked = waitedFor(question)) asked->leadsTo.push_back(std::move(then));
+    const auto asked = std::ranges::find_if(open.rbegin(), open.rend(), [&question](const Open& each) {
+        return each->request.question.id == question.id && each->isWaitedFor();
+    });
+    if (asked != open.rend()) (*asked)->leadsTo.push_back(std::move(then));
 }

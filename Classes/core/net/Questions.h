@@ -32,11 +32,8 @@ void afterAnswer(const Open& question, bool isRefused); // all have heard it
 void look();                                            // each frame: whose time is over?
 void forget();                                          // their connection has ended
 
-// The one that has just been asked, and that the player waits for.
-OpenQuestion* waitedFor(const Question& question);
-
-// What follows from its answer, unless that is a refusal or the player has stopped waiting: for a store. A window says
-// expect().
+// What follows from the answer to the one that has just been asked, unless that is a refusal or the player has stopped
+// waiting: for a store. A window says expect().
 void leadOn(const Question& question, std::function<void()> then);
 
 // Whether the player has stopped waiting for the answer that is being heard. It is true all the same, but leads him

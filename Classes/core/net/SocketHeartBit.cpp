@@ -103,7 +103,7 @@ void SocketHeartBit::showDisconnected()
 {
     ZR_Message::removeALLMessage(); // nothing else can be answered now
     m_disconnectBox =
-        ZR_Message::box(m_whyKicked, "服务器断开,请重新连接", bound(this, [this] { cs_autoconnect(); }));
+        ZR_Message::box(m_whyKicked, "服务器断开，请重新连接", bound(this, [this] { cs_autoconnect(); }));
 }
 
 void SocketHeartBit::cs_autoconnect()

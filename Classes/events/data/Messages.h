@@ -15,7 +15,7 @@ constexpr Question onlineReward{14401}, takeOnlineReward{14403};
 constexpr Question tasks{13601}, takeTaskReward{13603};
 constexpr Question achievements{14501}, takeAchievementReward{14505};
 constexpr int achievementChanged = 14504;
-constexpr Question achievementsDone{14507, 14507};
+constexpr Question achievementsDone{14507, 14507}; // answered by its own number
 
 constexpr Question activities{11901}, activity{11910}, takeActivityReward{11920};
 constexpr int activityReady = 11940, activityProgress = 11941;

@@ -1,6 +1,5 @@
 #include "generals/widgets/ZR_LayerGeneralinfo.h"
 
-#include "campaign/data/DropPaths.h"
 #include "campaign/widgets/ZR_LayerDropShow.h"
 #include "generals/widgets/ZR_LayerGeneralInformation.h"
 #include "generals/widgets/ZR_LayerGeneraldestiny.h"
@@ -67,7 +66,7 @@ ZR_LayerGeneralinfo::ZR_LayerGeneralinfo(const GerLook& look, const GerData* gen
     bind("m_pDropBut", ways);
     click("onDropClick", [kind] { show_drop_items_info(kind); });
     open("ccbfiles/gui_main_generalinfo.ccbi");
-    ways->setVisible(!get_patch_msg(kind).empty());
+    ways->setVisible(hasWays(kind));
     arrange();
 
     std::vector<Ref<Node>> parts{

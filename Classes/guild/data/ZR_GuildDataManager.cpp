@@ -265,9 +265,9 @@ void ZR_GuildDataManager::cs_family_refuse_join()
 
 void ZR_GuildDataManager::cs_family_change_member_power(uint32_t lord, Promotion promotion)
 {
-    static constexpr Refusal why[] = {{2, "失败,没有联盟"},           {3, "失败,权限不足"},
-                                      {4, "失败,不能操作自己"},       {5, "失败,未知错误"},
-                                      {6, "失败,被操作对象不在联盟"}, {7, "失败,该类型成员数量已达上线"}};
+    static constexpr Refusal why[] = {{2, "失败，没有联盟"},           {3, "失败，权限不足"},
+                                      {4, "失败，不能操作自己"},       {5, "失败，未知错误"},
+                                      {6, "失败，被操作对象不在联盟"}, {7, "失败，该类型成员数量已达上限"}};
     ask(Request(message::promoteMember).u32(lord).u16(promotion), 45, [](SerBuffer& reply) {
         if (accepted(reply, why)) refresh({message::guildRights});
     });

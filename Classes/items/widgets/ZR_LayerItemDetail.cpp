@@ -1,6 +1,5 @@
 #include "items/widgets/ZR_LayerItemDetail.h"
 
-#include "campaign/data/DropPaths.h"
 #include "campaign/widgets/ZR_LayerDropShow.h"
 #include "items/data/ItemAttribute.h"
 #include "items/data/ItemManager.h"
@@ -31,7 +30,7 @@ ZR_LayerItemDetail::ZR_LayerItemDetail(uint16_t itemID, uint64_t uid) : m_itemID
     click("onDropClick", [kind] { show_drop_items_info(kind); });
     follow<ItemManager>(); // its rank may fade while he looks
     open("ccbfiles/gui_item_information.ccbi");
-    ways->setVisible(!get_patch_msg(kind).empty());
+    ways->setVisible(hasWays(kind));
 }
 
 void ZR_LayerItemDetail::onResetWnd()

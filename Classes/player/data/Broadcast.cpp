@@ -137,13 +137,13 @@ Broadcast readPromotion(SerBuffer& push)
     const auto lord = push.text();
     const int rank = push.u16() & 0xff;
     push.u16();
-    return {{"恭喜"}, {lord, highlight}, {",让手下一员大将成功进阶,获得"}, general(push.u16(), rank)};
+    return {{"恭喜"}, {lord, highlight}, {"，让手下一员大将成功进阶，获得"}, general(push.u16(), rank)};
 }
 
 Broadcast refined(const std::string& lord, int itemID, int rank)
 {
     if (!ItemManager::getInstance()->getItemTempleteByID(uint16_t(itemID))) return {};
-    return {{"恭喜"}, {lord, highlight}, {",成功精炼出"}, item(itemID, rank)};
+    return {{"恭喜"}, {lord, highlight}, {"，成功精炼出"}, item(itemID, rank)};
 }
 
 Broadcast readRefining(SerBuffer& push)

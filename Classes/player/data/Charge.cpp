@@ -56,10 +56,10 @@ void Charge::cs_role_token(const std::string& token) { Request(message::deviceTo
 
 void Charge::cs_role_pay_ios(const std::string& receipt, const std::string& order)
 {
-    static constexpr Refusal why[] = {{2, "充值收据非法."},
+    static constexpr Refusal why[] = {{2, "充值收据非法。"},
                                       {3, "重复的充值收据"},
-                                      {4, "充值收据非法."},
-                                      {Refusal::Other, "充值验证失败,请重启客户端尝试验证"}};
+                                      {4, "充值收据非法。"},
+                                      {Refusal::Other, "充值验证失败，请重启客户端尝试验证"}};
     constexpr uint32_t store = 1001;
     const auto claim = Request(message::payReceipt)
                            .text(receipt)
@@ -69,7 +69,7 @@ void Charge::cs_role_pay_ios(const std::string& receipt, const std::string& orde
     ask(claim, 60, [this](SerBuffer& reply) {
         if (!accepted(reply, why, {.boxTitle = ""})) return;
         reply.text(); // the receipt
-        tellOfPayment(reply, "购买成功!");
+        tellOfPayment(reply, "购买成功！");
     });
 }
 
@@ -77,7 +77,7 @@ void Charge::sc_role_pay(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, "订单无效"}, {3, "订单重复"}};
     m_paying = nullptr;
-    if (accepted(reply, why)) tellOfPayment(reply, "充值成功!");
+    if (accepted(reply, why)) tellOfPayment(reply, "充值成功！");
 }
 
 void Charge::tellOfPayment(SerBuffer& reply, std::string_view done)

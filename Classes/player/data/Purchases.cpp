@@ -122,7 +122,7 @@ void offerTimes(kBuyTimesType kind)
     const int price = getNeedGoldByTime(kind), brings = role().supply(kind).recoveryTimes;
     if (kind == kBuyTimesEnergy)
         return offer(kind, "挑战失败",
-                     fillIn("主公，您的体力不足了，您可以消耗%d元宝，来补充%d点体力,您今天还可以购买 %d次。",
+                     fillIn("主公，您的体力不足了，您可以消耗%d元宝，来补充%d点体力，您今天还可以购买 %d次。",
                             price, brings, left));
     offer(kind, goodsOf(kind).title,
           fillIn("主公，您是否需要花费 %d 元宝，购买 %d "

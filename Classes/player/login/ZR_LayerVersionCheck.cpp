@@ -23,7 +23,7 @@ ZR_LayerVersionCheck::ZR_LayerVersionCheck()
 
 void ZR_LayerVersionCheck::checkVersion()
 {
-    showProgress("检查文件中,请稍后...", 0);
+    showProgress("检查文件中，请稍后……", 0);
     m_update = make<VersionManager>();
     m_update->onChanged = bound(this, [this] { dirty(); });
     m_update->checkVersion();
@@ -38,7 +38,7 @@ void ZR_LayerVersionCheck::onResetWnd()
     case Downloading:
         return showProgress(fillIn("下载中，进度：%.1fMB/%.1fMB。", megabytes(done), megabytes(all)),
                             all > 0 ? 100.f * done / all : 0);
-    case NetworkError: return showRetry("请检查您的网络,点击屏幕任意位置可尝试重新连接");
+    case NetworkError: return showRetry("请检查您的网络，点击屏幕任意位置可尝试重新连接");
     // He can play with what he has.
     case StorageError:
         ZR_Message::toast("无法写入存储空间，本次未能更新。请清理空间后再试。");

@@ -137,11 +137,11 @@ ZR_SceneLoading::ZR_SceneLoading()
 
 void ZR_SceneLoading::logInAgain()
 {
-    static constexpr Refusal why[] = {{2, "key错误请重试."},
-                                      {3, "key超时请重试."},
-                                      {4, "帐号被封禁."},
-                                      {5, "服务器人数已满,请稍后重试"},
-                                      {Refusal::Other, "服务器验证失败,请重试."}};
+    static constexpr Refusal why[] = {{2, "key错误请重试。"},
+                                      {3, "key超时请重试。"},
+                                      {4, "帐号被封禁。"},
+                                      {5, "服务器人数已满，请稍后重试"},
+                                      {Refusal::Other, "服务器验证失败，请重试。"}};
     enterServer(
         this, why,
         [this](Welcome welcome) {

@@ -12,7 +12,7 @@
 
 #include <algorithm>
 
-static constexpr const char* noTokens = "点将令不足.";
+static constexpr const char* noTokens = "点将令不足。";
 
 ZR_ShopManager::ZR_ShopManager()
 {
@@ -165,7 +165,7 @@ static std::optional<std::vector<RewardTempleteValue>> readBoxRewards(SerBuffer&
 
 void ZR_ShopManager::cs_box_item(uint16_t itemID)
 {
-    static constexpr Refusal why[] = {{2, "开启失败,道具不足."}, {Refusal::Other, "开启失败.!"}};
+    static constexpr Refusal why[] = {{2, "开启失败，道具不足。"}, {Refusal::Other, "开启失败！"}};
     ask(Request(message::openBox).u16(itemID), 30, [itemID](SerBuffer& reply) {
         if (!accepted(reply, why)) return;
         ItemManager::getInstance()->removeItemByTypeID(itemID, 1);
@@ -191,8 +191,8 @@ void ZR_ShopManager::cs_box_shop(Draws draws, uint16_t box)
 {
     ask(Request(message::recruit).u8(draws).u16(box), 60, [this, draws](SerBuffer& reply) {
         const int result = reply.u8();
-        if (result == 2) return offerCharge("元宝不足", "开启失败，元宝不足.");
-        if (result != 1) return ZR_Message::toast("开启失败.!");
+        if (result == 2) return offerCharge("元宝不足", "开启失败，元宝不足。");
+        if (result != 1) return ZR_Message::toast("开启失败！");
         if (const auto rewards = readBoxRewards(reply)) say(Recruited{*rewards});
         if (draws == One) ask(Request(message::recruitTokens), 15);
     });
@@ -209,7 +209,7 @@ static RewardTempleteValue readTokenReward(SerBuffer& reply)
 
 void ZR_ShopManager::cs_box_token(uint16_t box)
 {
-    static constexpr Refusal why[] = {{2, noTokens}, {Refusal::Other, "开启失败.!"}};
+    static constexpr Refusal why[] = {{2, noTokens}, {Refusal::Other, "开启失败！"}};
     if (exger.tokens <= 0) return static_cast<void>(ZR_Message::box({.text = noTokens, .yes = "确 定"}));
     ask(Request(message::recruitByToken).u16(twinOf(box)), 60, [this](SerBuffer& reply) {
         if (!accepted(reply, why, {.boxTitle = ""})) return;
