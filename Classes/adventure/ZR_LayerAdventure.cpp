@@ -68,7 +68,6 @@ ZR_LayerAdventure::ZR_LayerAdventure() : m_map([this](uint16_t id) { visit(id); 
     });
     open("ccbfiles/gui_main_chapter_1.ccbi");
 
-    m_before = LordBefore::now();
     m_search = make<ZR_NodeQuickSearch>([this] { onActivityClicked(); });
     m_pNodeFind->setContent(m_search);
     if (ZR_TutorialManager::getInstance()->getStatusID(2) == 0) after(0, [this] { introduce(0); });
@@ -123,8 +122,7 @@ void ZR_LayerAdventure::onActivityClicked()
 {
     auto* explorer = ZR_ExplorerManager::getInstance();
     if (m_isReading) return;
-    m_before = LordBefore::now();
-    if (m_before.discovery < 1) return offerTimes(kBuyTimesDiscovery);
+    if (ZR_RoleData::getInstance()->discovery.left < 1) return offerTimes(kBuyTimesDiscovery);
     m_search->play("explore");
     play("explore");
     if (settings::getBool(autoSetting()))
@@ -167,9 +165,8 @@ bool ZR_LayerAdventure::tellNews()
         hail([=, news = *news] { return make<ZR_NodeAdventureDetail>(news, go, closed); });
         return true;
     }
-    if (!m_before.hasRisen()) return false;
-    hail([before = m_before] { return make<ZR_LayerRoleLevelUp>(before); });
-    m_before.level = ZR_RoleData::getInstance()->level; // he has been told
+    if (!Rise::getInstance()->isNews()) return false;
+    hail([] { return make<ZR_LayerRoleLevelUp>(); });
     return true;
 }
 

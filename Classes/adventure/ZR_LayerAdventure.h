@@ -1,7 +1,6 @@
 #pragma once
 
 #include "adventure/AdventureMap.h"
-#include "player/data/LordBefore.h"
 #include "ui/ZR_LayerWindow.h"
 
 class ZR_NodeQuickSearch;
@@ -29,6 +28,5 @@ private:
     AdventureMap m_map;
     Ref<ZR_NodeQuickSearch> m_search;
     Weak<ZR_LayerWindow> m_shop; // that he has entered when it was found
-    LordBefore m_before;         // the last step
     bool m_isReading = false;    // what it has brought
 };

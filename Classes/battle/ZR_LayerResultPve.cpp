@@ -2,6 +2,7 @@
 
 #include "core/ZR_Audio.h"
 #include "generals/data/GerLook.h"
+#include "player/data/Rise.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 #include "team/data/ZR_TeamData.h"
@@ -68,7 +69,7 @@ public:
 }
 
 ZR_LayerResultPve::ZR_LayerResultPve(const Battle& battle, const outcome::Pve& outcome)
-    : ZR_LayerResult(battle), m_reward(outcome.reward), m_before(outcome.before)
+    : ZR_LayerResult(battle), m_reward(outcome.reward)
 {
     const bool isGuest = ZR_ServerList::getInstance()->isGuest && ZR_RoleData::getInstance()->level >= 10;
     bind("star", star);
@@ -112,8 +113,10 @@ void ZR_LayerResultPve::showStars()
 
 void ZR_LayerResultPve::hailLord()
 {
-    if (!m_before.hasRisen()) return hailGenerals();
-    pushLayer(make<ZR_LayerRoleLevelUp>(m_before, bound(this, [this] { hailGenerals(); })), false);
+    const auto* rise = Rise::getInstance();
+    m_levelBefore = rise->isNews() ? rise->before.level : ZR_RoleData::getInstance()->level;
+    if (!rise->isNews()) return hailGenerals();
+    pushLayer(make<ZR_LayerRoleLevelUp>(bound(this, [this] { hailGenerals(); })), false);
 }
 
 void ZR_LayerResultPve::hailGenerals()
@@ -125,7 +128,7 @@ void ZR_LayerResultPve::hailGenerals()
         if (!general) continue;
         // What he had learnt beyond his lord's level had to wait.
         const uint64_t learnt = general->gerExp - std::min<uint64_t>(exp, general->gerExp);
-        const int before = std::min(ZR_GerManager::getInstance()->calLevelByExp(learnt), m_before.level);
+        const int before = std::min(ZR_GerManager::getInstance()->calLevelByExp(learnt), m_levelBefore);
         if (before < general->gerLevel) risen.push_back({general, before});
     }
     if (risen.empty()) return showBooty();

@@ -17,6 +17,6 @@ private:
     void showBooty();
 
     const p_reward m_reward;
-    const LordBefore m_before;
+    int m_levelBefore = 0; // of the lord
     Ref<Node> star, m_pNodeFinalResult;
 };

@@ -233,7 +233,7 @@ void ZR_NodeDowninfo::tellNews(const ZR_ChapterManager::Victory& victory)
 {
     m_isCompleted = victory.completed == m_chapter;
     const auto offer = bound(this, [this] { offerReward(); });
-    if (!victory.before.hasRisen() || !ZR_LayerNewFuncTip::getIsGoNewTip(offer)) offerReward();
+    if (!ZR_LayerNewFuncTip::getIsGoNewTip(offer)) offerReward();
 }
 
 void ZR_NodeDowninfo::offerReward()

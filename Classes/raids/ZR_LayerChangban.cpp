@@ -5,7 +5,6 @@
 #include "items/widgets/Reward.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
-#include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "raids/data/Changban.h"
 #include "raids/data/Messages.h"
 #include "team/data/Messages.h"
@@ -41,7 +40,7 @@ public:
 
 }
 
-ZR_LayerChangban::ZR_LayerChangban() : m_level(ZR_RoleData::getInstance()->level)
+ZR_LayerChangban::ZR_LayerChangban()
 {
     for (size_t i = 0; i < m_riders.size(); ++i) {
         const std::string number = std::to_string(i + 1);
@@ -125,8 +124,6 @@ void ZR_LayerChangban::onResetWnd()
         pushLayer(make<ZR_LayerChangbanReward>(way.passRewards), false);
     if (way.dungeon() && std::exchange(m_times, way.times) != 0 && way.times == 0)
         ZR_Message::toast(getText(10000846));
-    const int level = ZR_RoleData::getInstance()->level;
-    if (std::exchange(m_level, level) < level) ZR_LayerNewFuncTip::getIsGoNewTip();
 }
 
 void ZR_LayerChangban::showLineup()

@@ -29,7 +29,6 @@ private:
     std::array<Rider, 6> m_riders;
     std::vector<uint64_t> m_resting; // generals, as he has tapped them
     bool m_isHeld = false;           // one of the lineup
-    int m_level;                     // of the lord
     int m_times = -1;                // that were left when he looked last
     Ref<Sprite> m_pFoe;
     Ref<Label> m_pFoeName, m_pTitle, m_pTimes, m_pMoney, m_pUpNum, m_pBossLevel;

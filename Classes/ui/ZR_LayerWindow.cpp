@@ -78,9 +78,11 @@ void ZR_LayerWindow::replaceLayer(ZR_LayerWindow* window, bool forgetWay)
 {
     if (!window) return;
     if (!parent()) return logError("{} can't give way to another window: it is nowhere", file());
-    if (!forgetWay) window->m_logicParent = m_logicParent;
+    const bool leadsBack = !forgetWay && m_logicParent;
+    if (leadsBack) window->m_logicParent = m_logicParent;
     window->takePlaceOf(this);
-    removeFromParent();
+    if (window->parent() || leadsBack)
+        removeFromParent(); // else it has gone already, and nobody would be here
 }
 
 void ZR_LayerWindow::playOpening(std::function<void()> then)

@@ -130,8 +130,7 @@ Record everything()
 
 const Exhibits battles{
     {"battle", everything().watch(1)},
-    {"battle first", everything().watch(1, 3, outcome::Pve{.reward = {}, .before = {}, .dungeonLevel = 3}),
-     "newcomer"},
+    {"battle first", everything().watch(1, 3, outcome::Pve{.reward = {}, .dungeonLevel = 3}), "newcomer"},
     {"battle melee", armies()
                          .act(1, Blade, {-2})
                          .suffer(-2, Struck, -820)

@@ -3,6 +3,8 @@
 #include "battle/Results.h"
 #include "campaign/data/Sweep.h"
 #include "engine/Director.h"
+#include "player/data/Rise.h"
+#include "player/data/ZR_RoleData.h"
 
 namespace {
 
@@ -10,7 +12,7 @@ using Learnt = p_reward::Learnt;
 constexpr auto item = RewardTempleteValue::Item, general = RewardTempleteValue::General;
 
 // A fight of few blows, and over the field its end, when all has come to rest.
-std::function<Ref<Node>()> after(bool isWon, int map, decltype(Battle::outcome) outcome)
+std::function<Ref<Node>()> after(bool isWon, int map, decltype(Battle::outcome) outcome, int levels = 0)
 {
     return [=]() -> Ref<Node> {
         Battle fought{.fight = {},
@@ -18,10 +20,10 @@ std::function<Ref<Node>()> after(bool isWon, int map, decltype(Battle::outcome) 
                       .ownName = "江东小霸王孙伯符之义兄权",
                       .otherName = "江东小霸王孙伯符之义弟周",
                       .map = map};
-        if (auto* pve = std::get_if<outcome::Pve>(&fought.outcome)) {
-            const int levels = std::exchange(pve->before, LordBefore::now()).level; // gained
-            pve->before.level -= levels, pve->before.energy -= levels;
-        }
+        const auto* role = ZR_RoleData::getInstance();
+        if (levels > 0)
+            Rise::getInstance()->add(
+                {role->level - levels, role->energy.left - levels, role->discovery.left});
         fought.fight.isWon = isWon;
         fought.again = [] {};
 
@@ -39,11 +41,11 @@ std::function<Ref<Node>()> after(bool isWon, int map, decltype(Battle::outcome) 
     };
 }
 
-outcome::Pve won(int stars, std::vector<Learnt> learnt = {{1, 340, false}}, int levels = 0)
+outcome::Pve won(int stars, std::vector<Learnt> learnt = {{1, 340, false}})
 {
     const std::vector<RewardTempleteValue> drops{
         {item, 119, 1}, {item, 703, 999}, {item, 22121, 2}, {item, 25201, 1}, {general, 4, 1, 20, 150}};
-    return {{123456789, 98765432, std::move(learnt), drops, stars}, {.level = levels, .energy = 0}};
+    return {{123456789, 98765432, std::move(learnt), drops, stars}};
 }
 
 const std::vector<Learnt> risen{{1, 9000, true}, {2, 9000, false}, {3, 9000, true}};
@@ -64,7 +66,7 @@ Ref<Node> sweep(size_t rounds)
 
 const Exhibits results{
     {"ZR_LayerResultPve won", after(true, 1, won(2))},
-    {"ZR_LayerResultPve lord", after(true, 1, won(2, risen, 1))},
+    {"ZR_LayerResultPve lord", after(true, 1, won(2, risen), 1)},
     {"ZR_LayerResultPve generals", after(true, 1, won(1, risen))},
     {"ZR_LayerResultPve lost", after(false, 9, outcome::Pve{})},
     {"ZR_LayerResultHuaRong", after(true, 7, outcome::HuaRong{won(0).reward, 35})},

@@ -48,6 +48,12 @@ static Ref<Node> newFunction(int level)
     return nullptr;
 }
 
+static Ref<ZR_LayerWindow> risenFrom(int level)
+{
+    Rise::getInstance()->add({.level = level, .energy = 7, .discovery = 3});
+    return make<ZR_LayerRoleLevelUp>();
+}
+
 static const Exhibits role{
     {"ZR_LayerRoleInfoHeader", [] { return make<ZR_LayerRoleInfoHeader>(); }, "lord12", loadRole},
     {"ZR_LayerRoleDetail", [] { return make<ZR_LayerRoleDetail>(); }, "lord12", loadRole},
@@ -62,13 +68,11 @@ static const Exhibits role{
          return make<ZR_LayerRoleDetail>();
      },
      "lord60", loadRole},
-    {"ZR_LayerRoleLevelUp",
-     [] { return make<ZR_LayerRoleLevelUp>(LordBefore{.level = 11, .energy = 7, .discovery = 3}); }, "lord12",
-     loadRole},
+    {"ZR_LayerRoleLevelUp", [] { return risenFrom(11); }, "lord12", loadRole},
     {"ZR_LayerRoleLevelUp much",
      [] {
          ZR_RoleData::getInstance()->level = 18;
-         return make<ZR_LayerRoleLevelUp>(LordBefore{.level = 14, .energy = 7, .discovery = 3});
+         return risenFrom(14);
      },
      "lord12", loadRole},
     {"ZR_LayerRewardMore",

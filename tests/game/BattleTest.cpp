@@ -25,8 +25,7 @@ protected:
                          {.actor = -1, .action = 2, .hpChange = -400},
                          {.actor = 2, .action = 1, .targets = {-1}},
                          {.actor = -1, .action = 2, .hpChange = -500, .flags = p_action::Dies}};
-        return {.fight = std::move(fight),
-                .outcome = outcome::Pve{.reward = {}, .before = {}, .bestStars = starsBefore}};
+        return {.fight = std::move(fight), .outcome = outcome::Pve{.reward = {}, .bestStars = starsBefore}};
     }
     // Fights aren't in a hurry.
     static void passAlone(float seconds)

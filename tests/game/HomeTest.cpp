@@ -156,6 +156,24 @@ TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)
     EXPECT_EQ(server.requests().back(), "10409 from 1, to 5");
 }
 
+TEST_F(HomeScreen, ANewLevelLeavesHimTheButtonInHisHandAndThePageThatHeGoesToSee)
+{
+    const Point button = middleOf(*see("设置"));
+    touches::began(0, button);
+    server.run("set level = 22\npush 10107: u16 level");
+    pass(2);
+    EXPECT_FALSE(isShown("升級"));
+    touches::cancelled(0);
+    see("升級");
+    tap("确定");
+    tap("前往");
+    see("击鼓助威");
+    pass(2);
+    EXPECT_FALSE(isShown("新功能开启")) << "of the next";
+    tap("首页");
+    see("新功能开启");
+}
+
 TEST_F(HomeScreen, WhoStaysIsRewarded)
 {
     server.run("set online_from = now\npush 14402: u8 1, u32 0, u16 online_reward, online_gift");

@@ -25,6 +25,12 @@ protected:
         pass(0.1f);
     }
 
+    static void rise()
+    {
+        const auto* role = ZR_RoleData::getInstance();
+        Rise::getInstance()->add({role->level - 1, role->energy.left, role->discovery.left - 1});
+    }
+
     int tries = 0;
 };
 
@@ -33,8 +39,7 @@ protected:
 TEST_F(Results, AVictoryHailsLordAndGeneralsBeforeItsBooty)
 {
     outcome::Pve pve;
-    pve.before = LordBefore::now();
-    --pve.before.level, --pve.before.discovery;
+    rise();
     pve.reward = {
         260, 30, {{1, 500, true}, {2, 500, false}, {9, 500, true}}, {{RewardTempleteValue::Item, 703, 3}}, 3};
     end(true, pve);
@@ -64,7 +69,7 @@ TEST_F(Results, ADefeatLeadsToWhatWouldHelp)
     EXPECT_FALSE(isShown("胜败乃兵家常事"));
     EXPECT_TRUE(isShown("背 包"));
 
-    end(false, outcome::Pve{{}, {}, -1});
+    end(false, outcome::Pve{{}, -1});
     pass(1);
     EXPECT_FALSE(isShown("胜败乃兵家常事")) << "the first fight of all is meant to be lost";
 
@@ -118,9 +123,7 @@ TEST_F(Results, WhoCantWaitHearsTheRestOfASweepAtOnceAndOfHisNewLevel)
 {
     p_reward won;
     won.roleExp = 40;
-    auto before = LordBefore::now();
-    before.level -= 1;
-    Rise::getInstance()->add(before);
+    rise();
     showSweep({.title = "扫 荡", .rounds = std::vector(10, Sweep::Round{won})});
     see("第1次挑战");
     tap("第1次挑战");

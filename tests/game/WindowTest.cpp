@@ -189,6 +189,8 @@ TEST_F(WindowTest, MayGoBackInTheirFirstRedraw)
     base->pushLayer(b, true);
     b->replaceLayer(make<Closed>("closed"));
     EXPECT_EQ(shown(), "a");
+    base->replaceLayer(make<Closed>("closed"));
+    EXPECT_EQ(shown(), "a") << "there is no way back";
 }
 
 TEST_F(WindowTest, PlayUndisturbedUntilTheyLeaveTheStage)

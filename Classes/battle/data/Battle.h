@@ -1,7 +1,6 @@
 #pragma once
 
 #include "battle/data/FightRecord.h"
-#include "player/data/LordBefore.h"
 
 #include <functional>
 #include <variant>
@@ -10,7 +9,6 @@
 namespace outcome {
 struct Pve { // campaign, encounters, Changban, the gods
     p_reward reward;
-    LordBefore before;    // taken when the fight was asked for
     int bestStars = 0;    // of this dungeon so far; below 0: the fight can't be skipped
     int dungeonLevel = 0; // 0: not shown
     bool countsStars = true;

@@ -25,7 +25,7 @@ std::optional<Fought> sc_battle_challenge(SerBuffer& reply, const Challenge& cha
     const Fought fought{fight->isWon, reward.stars};
     Battle battle;
     battle.fight = std::move(*fight);
-    battle.outcome = outcome::Pve{std::move(reward), challenge.before, challenge.stars, challenge.level};
+    battle.outcome = outcome::Pve{std::move(reward), challenge.stars, challenge.level};
     battle.map = challenge.map;
     playBattle(std::move(battle));
     return fought;

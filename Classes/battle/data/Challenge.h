@@ -2,9 +2,8 @@
 
 #include "battle/data/Battle.h"
 
-// What was known of a dungeon and of the lord when he asked for the fight.
+// What was known of a dungeon when the lord asked for the fight.
 struct Challenge {
-    LordBefore before;
     int stars = 0; // won there so far
     int level = 0;
     std::string bosses; // as sc_fight::read takes them

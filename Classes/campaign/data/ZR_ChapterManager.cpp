@@ -192,8 +192,7 @@ void ZR_ChapterManager::cs_battle_challenge(uint16_t id)
 {
     const Place place = getDungeonDataByID(id);
     if (!place || ZR_TeamData::getInstance()->isTeamNone() || !hasEnergyFor(*place.dungeon)) return;
-    const Challenge challenge{.before = LordBefore::now(),
-                              .stars = place.dungeon->stars,
+    const Challenge challenge{.stars = place.dungeon->stars,
                               .level = place.dungeon->level,
                               .bosses = place.dungeon->bossPosition,
                               .map = place.chapter->map};
@@ -201,16 +200,16 @@ void ZR_ChapterManager::cs_battle_challenge(uint16_t id)
         const auto fought = sc_battle_challenge(reply, challenge);
         if (!fought) return;
         place.dungeon->stars = std::max(place.dungeon->stars, std::min(fought->stars, 3));
-        if (fought->isWon) won(place, fought->stars, challenge.before);
+        if (fought->isWon) won(place, fought->stars);
     });
 }
 
-void ZR_ChapterManager::won(const Place& place, int stars, const LordBefore& before)
+void ZR_ChapterManager::won(const Place& place, int stars)
 {
     const auto& [line, chapter, dungeon] = place;
     if (stars > 0) dungeon->leftTimes = std::max(dungeon->leftTimes - 1, 0);
     line->nowDungeon = std::max(line->nowDungeon, dungeon->id + 1);
-    victory = {before};
+    victory.emplace();
     if (dungeon == &chapter->dungeons.back() && !line->isPassed(*chapter)) {
         line->nowChapter = chapter->id + 1;
         victory->completed = chapter->id;

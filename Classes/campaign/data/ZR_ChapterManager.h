@@ -2,7 +2,6 @@
 
 #include "core/Store.h"
 #include "core/net/Question.h"
-#include "player/data/LordBefore.h"
 #include "player/data/Pages.h"
 
 // A battle of the campaign, and how the lord has fared there.
@@ -77,7 +76,6 @@ public:
 
     // The last victory, until a window has told the lord what follows from it.
     struct Victory {
-        LordBefore before;
         uint16_t completed = 0; // a chapter that he has never won before
     };
     std::optional<Victory> victory;
@@ -86,7 +84,7 @@ private:
     void sc_battle_progress(SerBuffer& reply);
     void sc_battle_info(SerBuffer& reply);
     void bringAttempts();
-    void won(const Place& place, int stars, const LordBefore& before);
+    void won(const Place& place, int stars);
 };
 
 // The chapter's reward for three stars in each of its battles has been given.

@@ -100,8 +100,7 @@ void ZR_LayerDropShow::onResetWnd()
     m_dungeon ? showBattle() : showPaths();
     arrange();
     // He is back from a fight, which may have raised him.
-    const auto victory = std::exchange(ZR_ChapterManager::getInstance()->victory, {});
-    if (victory && victory->before.hasRisen()) ZR_LayerNewFuncTip::getIsGoNewTip();
+    if (std::exchange(ZR_ChapterManager::getInstance()->victory, {})) ZR_LayerNewFuncTip::getIsGoNewTip();
 }
 
 void ZR_LayerDropShow::showPaths()

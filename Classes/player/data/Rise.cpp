@@ -2,14 +2,17 @@
 
 #include "engine/Scheduler.h"
 
-void Rise::add(const LordBefore& stoodBefore)
+#include <utility>
+
+void Rise::add(const Lord& stoodBefore)
 {
     if (before.level == 0) before = stoodBefore;
     if (openingsToldUpTo == 0) openingsToldUpTo = stoodBefore.level;
+    isVisiting = false;
     m_since = scheduler::realTime();
 }
 
-void Rise::tell() { before = {}; }
+Rise::Lord Rise::tell() { return std::exchange(before, {}); }
 
 Rise::Hold Rise::hold()
 {

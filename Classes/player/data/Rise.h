@@ -1,18 +1,23 @@
 #pragma once
 
 #include "core/Store.h"
-#include "player/data/LordBefore.h"
 
 // The lord has reached a new level, by whatever has brought him experience. He is told once: where a fight ends, or by the
-// main scene as soon as he has read what has raised him; then what his level opens.
+// main scene as soon as he has read what has raised him; then what his level opens. Who goes to see one of these pages
+// hears of the others when he is home again.
 class Rise : public Store<Rise>
 {
 public:
-    LordBefore before;        // how he stood until then; level 0 once he has been told
+    struct Lord {
+        int level = 0, energy = 0, discovery = 0;
+    };
+    Lord before;              // how he stood until then; level 0 once he has been told
     int openingsToldUpTo = 0; // the level; 0 as long as he hasn't risen
+    bool isVisiting = false;  // what has opened
 
-    void add(const LordBefore& stoodBefore);
-    void tell(); // he reads it now
+    void add(const Lord& stoodBefore);
+    bool isNews() const { return before.level > 0; }
+    Lord tell(); // he reads it now
 
     // Who still shows what may have raised him, such as the spoils of an exploration, holds one of these.
     using Hold = std::shared_ptr<const void>;

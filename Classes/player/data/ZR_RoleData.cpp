@@ -196,7 +196,7 @@ void ZR_RoleData::sc_role_update_level(SerBuffer& reply)
 {
     const int reached = reply.u16();
     if (!reply.ok()) return;
-    if (level > 0 && level < reached) Rise::getInstance()->add(LordBefore::now());
+    if (level > 0 && level < reached) Rise::getInstance()->add({level, energy.left, discovery.left});
     const int before = std::exchange(level, reached);
     for (const auto& [feature, question] : openings)
         if (before < openLevel(feature) && isOpen(feature)) Request(question).send();

@@ -251,17 +251,18 @@ void ZR_SceneMain::tickOfRecovery()
     update_fb_times();
 }
 
-// As soon as nothing else lies over the page.
+// As soon as nothing else lies over the page, and he presses nothing.
 void ZR_SceneMain::tellRise()
 {
-    const auto* rise = Rise::getInstance();
+    auto* rise = Rise::getInstance();
+    if (m_main == page::home.main) rise->isVisiting = false;
     const Node& bar = *m_buttons.front();
     const Rect place = bar.worldBox();
-    const bool isFree = touches::enabled() && !isHailing() &&
+    const bool isFree = touches::enabled() && !touches::isPressed(*scene()) && !isHailing() &&
                         touches::reach(bar, {place.x + place.width / 2, place.y + place.height / 2});
     if (!isFree || !rise->mayBeTold()) return;
-    if (rise->before.level > 0)
-        hail([before = rise->before] { return make<ZR_LayerRoleLevelUp>(before); });
+    if (rise->isNews())
+        hail([] { return make<ZR_LayerRoleLevelUp>(); });
     else
         ZR_LayerNewFuncTip::getIsGoNewTip();
 }

@@ -29,7 +29,7 @@ const Page* newFunction()
 
 bool ZR_LayerNewFuncTip::getIsGoNewTip(std::function<void()> closed)
 {
-    const Page* function = newFunction();
+    const Page* function = Rise::getInstance()->isVisiting ? nullptr : newFunction();
     if (!function) return false;
     Rise::getInstance()->openingsToldUpTo = ZR_RoleData::getInstance()->openLevel(function->gate);
     hail([=] { return make<ZR_LayerNewFuncTip>(*function, closed); });
@@ -40,6 +40,7 @@ ZR_LayerNewFuncTip::ZR_LayerNewFuncTip(Page function, std::function<void()> clos
 {
     click("onGoIndexClick", [this, function] {
         removeFromParent();
+        Rise::getInstance()->isVisiting = true;
         goTo(function);
     });
     click("onCloseClick", [this, closed = std::move(closed)] {

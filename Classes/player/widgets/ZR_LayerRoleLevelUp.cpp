@@ -8,9 +8,8 @@
 #include "player/data/ZR_TitleManager.h"
 #include "team/data/ZR_TeamData.h"
 
-ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(LordBefore before, std::function<void()> closed)
+ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(std::function<void()> closed)
 {
-    Rise::getInstance()->tell();
     bind("m_pPreLevel", m_pPreLevel);
     bind("m_pNowLevel", m_pNowLevel);
     bind("m_pPreEngery", m_pPreEngery);
@@ -32,6 +31,7 @@ ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(LordBefore before, std::function<void()
     open("ccbfiles/gui_result_rolelvup.ccbi");
 
     const auto* role = ZR_RoleData::getInstance();
+    const auto before = Rise::getInstance()->tell();
     m_pPreLevel->setText(std::to_string(before.level));
     m_pNowLevel->setText(std::to_string(role->level));
     m_pPreEngery->setText(std::to_string(before.energy));

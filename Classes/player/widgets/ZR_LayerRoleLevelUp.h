@@ -1,13 +1,12 @@
 #pragma once
 
-#include "player/data/LordBefore.h"
 #include "ui/ZR_LayerWindow.h"
 
 // The lord has reached a new level: what he has now, beside what he had before.
 class ZR_LayerRoleLevelUp : public ZR_LayerWindow
 {
 public:
-    explicit ZR_LayerRoleLevelUp(LordBefore before, std::function<void()> closed = {});
+    explicit ZR_LayerRoleLevelUp(std::function<void()> closed = {});
 
 private:
     void showLimit(int levelBefore);

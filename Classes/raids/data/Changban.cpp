@@ -52,7 +52,7 @@ void Changban::cs_cbpo_fight(const std::set<int>& resting)
     request.u16(uint16_t(resting.size()));
     for (const int place : resting) request.u8(uint8_t(place));
     request.u16(dungeonID);
-    ask(request, 15, [this, before = LordBefore::now()](SerBuffer& reply) {
+    ask(request, 15, [this](SerBuffer& reply) {
         if (!accepted(reply, why)) return;
         const uint16_t next = reply.u16();
         reply.u16();
@@ -60,7 +60,7 @@ void Changban::cs_cbpo_fight(const std::set<int>& resting)
         auto fight = sc_fight::read(reply, fought ? fought->bossPosition : "");
         if (!fight) return ZR_Message::toast("未知错误");
 
-        const outcome::Pve outcome{p_reward::read(reply), before, 3, fought ? fought->level : 0};
+        const outcome::Pve outcome{p_reward::read(reply), 3, fought ? fought->level : 0};
         isBuffed = false;
         isPassed = fight->isWon && next == 0;
         dungeonID = next;

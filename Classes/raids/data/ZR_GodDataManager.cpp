@@ -88,14 +88,13 @@ void ZR_GodDataManager::useTimes(int times)
 
 void ZR_GodDataManager::cs_challenge(uint16_t god)
 {
-    challenge(Request(message::challengeGod).u16(god), [this, before = LordBefore::now()](SerBuffer& reply) {
+    challenge(Request(message::challengeGod).u16(god), [this](SerBuffer& reply) {
         if (!accepted(reply, whyNoDuel)) return;
         useTimes(1);
         reply.u16();
         auto fight = sc_fight::read(reply);
         if (!fight) return tell(Refusal::Other, whyNoDuel);
-        const outcome::Pve outcome{
-            .reward = p_reward::read(reply), .before = before, .bestStars = 1, .countsStars = false};
+        const outcome::Pve outcome{.reward = p_reward::read(reply), .bestStars = 1, .countsStars = false};
         playBattle({.fight = std::move(*fight), .outcome = outcome});
     });
 }
