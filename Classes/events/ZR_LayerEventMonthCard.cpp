@@ -12,6 +12,7 @@
 namespace {
 
 MonthCard& card() { return *MonthCard::getInstance(); }
+const MonthCard::Terms& terms() { return card().terms; }
 
 void buy()
 {
@@ -25,7 +26,7 @@ void buy()
 
 void renew()
 {
-    if (SocketClient::getInstance()->isToday(card().terms.buyingDay * 86400))
+    if (SocketClient::getInstance()->isToday(terms().buyingDay * 86400))
         ZR_Message::box("提示", "主公，明天才可以继续给月卡续费！");
     else
         buy();
@@ -43,7 +44,7 @@ void buyBag()
 {
     if (!card().isActive())
         ZR_Message::box("提示", "主公，只有月卡用户才可以购买，赶快购买月卡，享受30天的超值反馈吧！");
-    else if (ZR_RoleData::getInstance()->allGold() < card().terms.rewardPrice)
+    else if (ZR_RoleData::getInstance()->allGold() < terms().rewardPrice)
         offerCharge("元宝不足", "主公，您的元宝不足充值后就可以立即购买礼包了！");
     else
         card().cs_monthVIP_buy_reward();
@@ -81,15 +82,15 @@ ZR_LayerEventMonthCard::ZR_LayerEventMonthCard()
     click("onClickBuy", buy);
     click("onClickBuyOn", renew);
     click("onGetClicked", takeGift);
-    click("onGetDetailClicked", [] { showDetail(card().terms.gift); });
+    click("onGetDetailClicked", [] { showDetail(terms().gift); });
     click("onBagBuyClicked", buyBag);
-    click("onBagDetailClicked", [] { showDetail(card().terms.bag); });
+    click("onBagDetailClicked", [] { showDetail(terms().bag); });
     follow<ZR_RoleData, MonthCard>();
     onYes(message::buyMonthCard, [] {
         ZR_Message::box("提示", "恭喜主公，成功购买30天月卡，赶快来领取超值的元宝返利和购买超值宝箱吧！");
     });
-    onYes(message::takeMonthCardGift, [] { showRewards(card().terms.gift); });
-    onYes(message::buyMonthCardBag, [] { showRewards(card().terms.bag); });
+    onYes(message::takeMonthCardGift, [] { showRewards(terms().gift); });
+    onYes(message::buyMonthCardBag, [] { showRewards(terms().bag); });
     open("ccbfiles/obj_event_mcard.ccbi");
     card().cs_monthVIP_info();
 }
@@ -99,14 +100,14 @@ void ZR_LayerEventMonthCard::onResetWnd()
     const bool isActive = card().isActive();
     m_buy.node->setVisible(!isActive);
     m_renew.node->setVisible(isActive);
-    const bool isEnough = card().terms.goldToday >= card().terms.needGold;
+    const bool isEnough = terms().goldToday >= terms().needGold;
     for (const auto& sale : {m_buy, m_renew}) {
-        sale.tip->setText(fillIn("今日累计充值%d元宝可购买", card().terms.needGold));
-        showGoldPrice(*sale.price, card().terms.needGold);
-        sale.paid->setText(std::to_string(card().terms.goldToday),
+        sale.tip->setText(fillIn("今日累计充值%d元宝可购买", terms().needGold));
+        showGoldPrice(*sale.price, terms().needGold);
+        sale.paid->setText(std::to_string(terms().goldToday),
                            isEnough ? Color{255, 211, 74} : Color{255, 108, 84});
     }
-    m_pTextDayLeft->setText(std::to_string(card().terms.days));
+    m_pTextDayLeft->setText(std::to_string(terms().days));
 
     const auto show = [](Node* place, Label* name, const std::vector<RewardTempleteValue>& rewards) {
         place->setContent(rewards.empty() ? nullptr : rewardIcon(rewards.back()));
