@@ -15,6 +15,7 @@
 #include "player/home/ZR_SceneMain.h"
 #include "player/login/ZR_SceneLoading.h"
 #include "tests/Screen.h"
+#include "ui/Over.h"
 #include "ui/message/ZR_MessageBox.h"
 
 #include <algorithm>
@@ -170,10 +171,13 @@ void PlayerTest::goOnceMore()
     }
 }
 
-static bool isWheelTurning()
+// A wheel turns, or something is told over the page.
+static bool isSomethingGoingOn()
 {
     const auto& all = director::runningScene()->children();
-    return std::ranges::any_of(all, [](auto& child) { return dynamic_cast<ZR_MessageBox3*>(child.get()); });
+    return std::ranges::any_of(all, [](auto& child) {
+        return child->tag == overTag || dynamic_cast<ZR_MessageBox3*>(child.get());
+    });
 }
 
 Label* PlayerTest::see(const std::string& text, Match match)
@@ -185,7 +189,7 @@ Label* PlayerTest::see(const std::string& text, Match match)
         server.poll(1);
         director::frame(step);
         waited += step;
-        idle = isWheelTurning() ? 0 : idle + step;
+        idle = isSomethingGoingOn() ? 0 : idle + step;
         if (idle < 5 || !m_isForgetful || !m_begin || !ZR_SceneMain::running()) continue;
         goOnceMore();
         idle = 0;
