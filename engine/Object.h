@@ -16,8 +16,8 @@ class Object
 public:
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
-    static void*
-    operator new(size_t) = delete; // make<Label>(…) builds one that goes when nobody holds it any more
+    // make<Label>(…) builds one that goes when nobody holds it any more.
+    static void* operator new(size_t) = delete;
 
     void retain() { ++m_references; }
     void release()

@@ -113,8 +113,7 @@ public:
         bool enabled = false;
         bool swallows = false; // a claim ends the asking
         bool deaf = false;     // neither it nor anything in it is asked
-        bool blocks =
-            false; // within this rectangle nothing behind is asked but its parent, whatever its priority
+        bool blocks = false;   // nothing behind its rectangle is asked but its parent, whatever its priority
         int priority = 0;
     };
     TouchRule touch;

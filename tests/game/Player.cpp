@@ -175,9 +175,8 @@ void PlayerTest::goOnceMore()
 static bool isSomethingGoingOn()
 {
     const auto& all = director::runningScene()->children();
-    return std::ranges::any_of(all, [](auto& child) {
-        return child->tag == overTag || dynamic_cast<ZR_MessageBox3*>(child.get());
-    });
+    return std::ranges::any_of(
+        all, [](auto& child) { return child->tag == overTag || dynamic_cast<ZR_MessageBox3*>(child.get()); });
 }
 
 Label* PlayerTest::see(const std::string& text, Match match)

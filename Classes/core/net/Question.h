@@ -20,8 +20,7 @@ struct Question {
     constexpr explicit Question(int id) : Question(id, id + 1) {}
     constexpr Question(int id, std::convertible_to<int> auto... answers)
         : id(uint16_t(id)), answers{uint16_t(answers)...}
-    {
-    }
+    {}
 
     constexpr bool isAnsweredBy(int message) const
     {
