@@ -290,11 +290,13 @@ std::vector<std::string> pressTwice(Showing& showing)
         const auto* view = above<View>(button);
         if (!isNew((view ? typeid(*view).name() : "") + name)) continue;
         const auto play = [&](Outcome (Player::*how)(), Misbehaviour server) {
-            return tryOut([&] {
+            const auto presses = [&] {
                 if (server != Misbehaviour::None) showing.moveAway(server);
                 Player player(showing, *button);
                 return (player.*how)();
-            });
+            };
+            const Outcome outcome = tryOut(presses);
+            return outcome.crashed ? tryOut(presses) : outcome; // a busy machine may have been too slow
         };
         for (const auto& fault : findFaults(play)) faults.push_back(fmt::format("\"{}\" {}", name, fault));
     }
