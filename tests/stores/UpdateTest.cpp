@@ -213,8 +213,11 @@ TEST_F(UpdateTest, MovesInWholeOrNotAtAllAndHealsAMixture)
         scheduler::runPosted();
     }
     manager->download();
-    manager->onChanged = [&] { // somebody else begins an update of his own
-        if (manager->completeSize == 800) fs::remove_all(folder.path("New"));
+    manager->onChanged = [&] {   // somebody else begins an update of his own
+        std::error_code failure; // downloads may just add a file
+        do
+            if (manager->completeSize == 800) fs::remove_all(folder.path("New"), failure);
+        while (failure);
     };
     while (manager->status == Downloading) {
         server.poll(1);
