@@ -1,8 +1,9 @@
 #include "engine/Touch.h"
 
 #include "engine/Director.h"
+#include "engine/Scheduler.h"
 #include "engine/nodes/EditBox.h"
-#include "engine/nodes/Node.h"
+#include "engine/nodes/Sprite.h"
 
 #include <algorithm>
 #include <limits>
@@ -12,12 +13,35 @@
 namespace touches {
 namespace {
 
+// What lies in front where he presses, and what it shows.
+struct Sight {
+    Weak<Node> node;
+    std::string look;
+
+    bool operator==(const Sight& other) const
+    {
+        return node && node.get() == other.node.get() && look == other.look;
+    }
+};
+
 struct Held {
     Touch touch;
-    std::vector<Ref<Node>> nodes;
+    std::vector<Ref<Node>> nodes{};
+    Sight sight{};
+    bool isMeant = false; // for what he has seen
 };
 std::map<int, Held> held; // a finger without nodes is ignored until it is lifted
 std::weak_ptr<void> gate; // closed while somebody holds it
+
+// Quick presses in one place belong to what heard the first one, as long as it shows the same. Whatever has come there
+// since, be it a box, another row or a bar that was covered, he hasn't seen yet.
+struct Series {
+    Point place;
+    double last = 0; // when he pressed there
+    bool wasInVain = false;
+    Sight own{}, stranger{};
+    double strangerSince = 0; // when he first pressed that in vain
+} series;
 
 struct Listener {
     Ref<Node> node;
@@ -26,14 +50,15 @@ struct Listener {
 
 // Everything below `node` that listens at this point, and `sought` in any case, from back to front, without what a
 // blocker hides. It hides nothing from the view whose layout it is. What lies in a scroll view is asked no later than
-// the view.
+// the view, and while that glides by itself nothing but the view: it is stopped.
 void collect(Node& node, Point where, int latest, std::vector<Listener>& found, const Node* sought = nullptr)
 {
     if (!node.visible() || node.touch.deaf) return;
     if (node.clips() && !node.Node::hit(where)) return;
     const int priority = std::min(node.touch.priority, latest);
     if (node.touchRole == TouchRole::Scroll) latest = priority;
-    const auto& children = node.children();
+    static const std::vector<Ref<Node>> nobody;
+    const auto& children = node.isGliding() && !sought ? nobody : node.children();
     const auto front = std::ranges::find_if(children, [](auto& child) { return child->z() >= 0; });
     for (auto child = children.begin(); child != front; ++child)
         collect(**child, where, latest, found, sought);
@@ -41,6 +66,69 @@ void collect(Node& node, Point where, int latest, std::vector<Listener>& found, 
         std::erase_if(found, [&](const Listener& each) { return each.node != node.parent(); });
     if ((node.touch.enabled || &node == sought) && node.hit(where)) found.push_back({&node, priority});
     for (auto child = front; child != children.end(); ++child) collect(**child, where, latest, found, sought);
+}
+
+// In the order in which they are asked.
+std::vector<Listener> listenersAt(Point where, const Node* sought = nullptr)
+{
+    std::vector<Listener> found;
+    if (Scene* scene = director::runningScene())
+        collect(*scene, where, std::numeric_limits<int>::max(), found, sought);
+    std::ranges::reverse(found);
+    std::ranges::stable_sort(found, {}, &Listener::priority);
+    return found;
+}
+
+std::string lookOf(const Node& node)
+{
+    if (!node.visible()) return "";
+    const auto* label = dynamic_cast<const Label*>(&node);
+    const auto* sprite = dynamic_cast<const Sprite*>(&node);
+    std::string look = label ? label->text() : sprite && sprite->picture() ? sprite->picture()->name() : "";
+    for (const auto& child : node.children()) look += lookOf(*child);
+    return look;
+}
+
+// A layer that hears touches anywhere is the same whatever it shows: the next line of a story may be read quickly.
+Sight sightOf(const std::vector<Listener>& listeners)
+{
+    for (const auto& [node, priority] : listeners) {
+        if (!node->touch.enabled || node->touchRole == TouchRole::Scroll) continue;
+        return {node, node->touchRole == TouchRole::Press ? lookOf(*node) : ""};
+    }
+    return {};
+}
+
+bool isOnePlace(Point one, Point other)
+{
+    constexpr float trembling = 20; // points
+    return (one - other).length() < trembling;
+}
+
+bool hasSeen(const Sight& sight, Point where)
+{
+    constexpr double quick = 0.6, noticing = 0.8; // seconds
+    const double now = scheduler::realTime();
+    if (!isOnePlace(where, series.place) || now - series.last > (series.wasInVain ? noticing : quick)) return true;
+    return sight == series.own || (sight == series.stranger && now - series.strangerSince > noticing);
+}
+
+void remember(const Held& press)
+{
+    const Point place = press.touch.start;
+    const bool hasStoppedList = !press.isMeant && !press.sight.node && !press.nodes.empty();
+    if (hasStoppedList || !isOnePlace(place, press.touch.position)) return;
+    const double now = scheduler::realTime();
+    if (press.isMeant) {
+        series = {place, now, press.nodes.empty(), press.sight, {}, 0};
+        return;
+    }
+    if (!isOnePlace(place, series.place)) series = {.place = place};
+    series.last = now;
+    series.wasInVain = true;
+    if (press.sight == series.stranger) return;
+    series.stranger = press.sight;
+    series.strangerSince = now;
 }
 
 bool isBelow(const Node* node, const Node* ancestor)
@@ -64,6 +152,13 @@ bool release(int id, const Node* node)
 
 }
 
+static bool isPressing()
+{
+    return std::ranges::any_of(held, [](auto& finger) {
+        return std::ranges::count(finger.second.nodes, TouchRole::Press, &Node::touchRole) > 0;
+    });
+}
+
 bool enabled() { return gate.expired(); }
 
 Pause pause()
@@ -77,23 +172,25 @@ Pause pause()
 void began(int id, Point where)
 {
     cancelled(id);
+    const bool isOtherPressing = isPressing();
     const Touch touch{id, where, where, where};
-    held[id] = {touch, {}};
+    held[id] = {.touch = touch};
     if (!enabled()) return;
     // Whoever hears this touch finds the text as its box leaves it.
     if (const auto* box = keyboard::editing(); box && !box->hit(where)) keyboard::close();
     const Ref<Scene> scene(director::runningScene());
     if (!scene || director::isSwitching()) return;
 
-    std::vector<Listener> asked;
-    collect(*scene, where, std::numeric_limits<int>::max(), asked);
-    std::ranges::reverse(asked);
-    std::ranges::stable_sort(asked, {}, &Listener::priority);
-
+    const auto asked = listenersAt(where);
+    const Sight sight = sightOf(asked);
+    const bool isMeant = !isOtherPressing && hasSeen(sight, where);
+    held[id].sight = sight;
+    held[id].isMeant = isMeant && sight.node;
     const Node* swallower = nullptr;
     bool pressed = false;
     for (const auto& [node, priority] : asked) {
         if (!node->onStage() || !node->touch.enabled || !enabled()) continue;
+        if (!isMeant && node->touchRole != TouchRole::Scroll) continue;
         const bool press = node->touchRole == TouchRole::Press;
         if (swallower && !(node->touchRole == TouchRole::Scroll && isBelow(swallower, node))) continue;
         if (press && pressed) {
@@ -134,6 +231,7 @@ void ended(int id, Point where)
     if (found == held.end()) return;
     Touch touch = found->second.touch;
     touch.previous = std::exchange(touch.position, where);
+    remember(found->second);
     for (const auto& node : holders(id)) {
         if (!release(id, node)) continue;
         if (node->touch.enabled)
@@ -158,6 +256,12 @@ void cancelAll()
     std::vector<int> fingers;
     for (const auto& [id, finger] : held) fingers.push_back(id);
     for (const int id : fingers) cancelled(id);
+}
+
+void reset()
+{
+    cancelAll();
+    series = {};
 }
 
 bool takeOver(const Touch& touch, const Node& view, Direction direction)
@@ -202,9 +306,8 @@ bool isPressed(const Node& node)
 bool reach(const Node& node, Point where)
 {
     if (!node.onStage()) return false;
-    std::vector<Listener> found;
-    collect(*director::runningScene(), where, 0, found, &node);
-    return std::ranges::count(found, &node, &Listener::node) > 0;
+    const auto found = listenersAt(where, &node);
+    return std::ranges::count(found, &node, &Listener::node) > 0 && hasSeen(sightOf(found), where);
 }
 
 }

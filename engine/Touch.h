@@ -6,7 +6,7 @@
 
 class Node;
 
-// One finger, or the mouse as finger 0. Points of the stage.
+// One finger, or the mouse as finger 0. Points of the stage. While one presses something, another one can only scroll.
 struct Touch {
     int id = 0;
     Point position, previous, start;
@@ -35,6 +35,7 @@ void moved(int id, Point where);
 void ended(int id, Point where);
 void cancelled(int id);
 void cancelAll();
+void reset(); // forgets everything, between tests
 
 // A scroll view takes this touch over, for the finger has strayed its way. Buttons and rows that hold it are cancelled,
 // and so are other scroll views: of those in one another one alone follows the finger. No, where it has gone farther
@@ -44,7 +45,8 @@ bool takeOver(const Touch& touch, const Node& view, Direction direction);
 void leave(Node& node);
 bool holds(const Node& node);
 bool isPressed(const Node& node); // a finger is on a button or row of it
-// Whether a finger could get there: the node is in sight at this point, and nothing before it blocks.
+// Whether a finger could get there: the node is in sight at this point, nothing before it blocks, and a press would count.
+// A quick second press in one place belongs to what has heard the first one, and not to what has come there since.
 bool reach(const Node& node, Point where);
 
 }

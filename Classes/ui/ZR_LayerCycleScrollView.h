@@ -33,6 +33,7 @@ public:
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch&) override;
+    bool isGliding() const override { return m_finger < 0 && moves(); }
 
 private:
     void turn(int step);

@@ -122,6 +122,8 @@ public:
     virtual void touchMoved(const Touch&) {}
     virtual void touchEnded(const Touch&) {}
     virtual void touchCancelled(const Touch&) {}
+    // A view that moves by itself: a touch stops it, and presses nothing in it.
+    virtual bool isGliding() const { return false; }
     // What a touch may hit; the own rectangle as a rule.
     virtual bool hit(Point world) const;
     // Hit, and neither hidden nor cut off by a node above. For those who pass a touch on by hand; the four above work

@@ -1,6 +1,7 @@
 #include "engine/nodes/ScrollView.h"
 
 #include "engine/Director.h"
+#include "engine/Scheduler.h"
 
 namespace {
 constexpr float slopInches = 0.04375f; // as far as a finger may stray and still press
@@ -134,6 +135,14 @@ void ScrollView::touchEnded(const Touch& touch)
     if (m_speed == Point{}) m_speed = m_step; // quicker than a frame
     m_moved = false;
     everyFrame("glide", [this](float seconds) { glide(seconds); });
+}
+
+// So fast that what lies below the finger isn't what he aimed at.
+bool ScrollView::isGliding() const
+{
+    constexpr float slow = 0.5f; // points in a sixtieth of a second
+    const float step = std::max(m_speed.length(), (limited(offset()) - offset()).length() * spring);
+    return scheduler::isRunning(this, "glide") && step > slow;
 }
 
 void ScrollView::touchCancelled(const Touch& touch) { touchEnded(touch); }

@@ -29,6 +29,7 @@ public:
 
     bool dragging() const { return m_finger >= 0; }
     bool hasMoved() const { return m_moved; } // the finger that is down
+    bool isGliding() const override;
 
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;

@@ -48,6 +48,23 @@ TEST_F(ListTest, ADragThatStartsOnAButtonScrollsAndATapPressesOneThing)
     EXPECT_EQ(rows(), "2 3 4 5 ");
 }
 
+TEST_F(ListTest, ATouchThatStopsItPressesNothing)
+{
+    show(60);
+    drag({75, 25}, {0, 100}, true);
+    pass(0.1f);
+    const float gliding = list->offset().y;
+    EXPECT_TRUE(list->isGliding());
+    tap({75, 100});
+    EXPECT_EQ(heard(), "");
+    EXPECT_GT(list->offset().y, gliding - 1);
+    const float stopped = list->offset().y;
+    pass(0.3f);
+    EXPECT_FLOAT_EQ(list->offset().y, stopped);
+    tap({25, 110});
+    EXPECT_NE(heard().find("row"), std::string::npos) << "now he aims at one";
+}
+
 TEST_F(ListTest, RowsInABoxAreAskedWithTheirList)
 {
     list->touch.priority = -128;
@@ -220,6 +237,7 @@ TEST_F(ListTest, ARowsOwnHandlerMayReloadAndEndTheList)
         row->setSize({100, 50});
         return row;
     });
+    pass(1); // he looks at the new rows
     tap({50, 175});
     EXPECT_EQ(heard(), "gone ");
 }

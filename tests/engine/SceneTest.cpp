@@ -54,7 +54,7 @@ TEST_F(SceneTest, APushedSceneSlidesInOverTheOldOneThatWaits)
     pass(0.05f);
     tap({10, 10});
     EXPECT_EQ(heard(), "next:enter ");
-    pass(0.1f);
+    pass(1);
     tap({10, 10});
     EXPECT_EQ(heard(), "new ");
 

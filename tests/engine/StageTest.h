@@ -14,6 +14,7 @@ class StageTest : public testing::Test
 protected:
     StageTest()
     {
+        scheduler::holdTime();
         files::addSearchPath("Resources/");
         director::setDesignSize({320, 568});
         director::runScene(scene);
@@ -21,7 +22,7 @@ protected:
     }
     ~StageTest() override
     {
-        touches::cancelAll();
+        touches::reset();
         director::close();
         scheduler::reset();
         files::clearSearchPaths();

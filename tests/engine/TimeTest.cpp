@@ -45,7 +45,7 @@ TEST_F(TimeTest, GameTimeRunsFasterInBattles)
     pass(10);
     EXPECT_EQ(seconds, 26);
     EXPECT_NEAR(moved, 26, 0.1f);
-    EXPECT_LT(scheduler::realTime() - start, 5);
+    EXPECT_NEAR(scheduler::realTime() - start, 10, 0.1) << "the server goes on as before";
     scheduler::setTimeScale(1);
     director::frame(60); // a long stop counts as a tenth of a second
     EXPECT_EQ(seconds, 26);

@@ -63,6 +63,7 @@ TEST_F(TouchTest, WhatIsHiddenCutOffOrAwayIsNeverAsked)
         tap({120, 120});
         EXPECT_EQ(heard(), "") << each.how;
         each.undo();
+        pass(1);
         tap({120, 120});
         EXPECT_EQ(heard(), "button ") << "no longer " << each.how;
     }
@@ -149,8 +150,54 @@ TEST_F(TouchTest, TheGateClosesUnderAPressedButton)
     touches::moved(0, {51, 25});
     touches::ended(0, {51, 25});
     EXPECT_EQ(heard(), "");
+    pass(1);
     tap({50, 25});
     EXPECT_EQ(heard(), "button ");
+}
+
+// Whoever taps twice where once was enough presses nothing in what the first tap has brought.
+TEST_F(TouchTest, AQuickPressBelongsToWhatTheFingerHasSeen)
+{
+    const auto button = addButton(*scene, {0, 0, 100, 50}, "+1");
+    const auto other = addButton(*scene, {0, 0, 100, 50}, "buys");
+    other->removeFromParent();
+    const auto press = [this](float later) {
+        pass(later);
+        touches::began(0, {50, 25});
+        touches::ended(0, {50, 25});
+        return heard();
+    };
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(press(0.1f), "+1 ") << "as fast as he likes";
+
+    scene->add(other);
+    EXPECT_EQ(press(0.1f), "");
+    EXPECT_EQ(press(0.7f), "") << "he goes on without looking";
+    EXPECT_EQ(press(0.7f), "buys ") << "he has had time to see it";
+    other->setTitle("200 gold");
+    EXPECT_FALSE(touches::reach(*other, {50, 25}));
+    EXPECT_EQ(press(0.4f), "");
+    EXPECT_EQ(press(1), "buys ");
+
+    auto pause = touches::pause();
+    EXPECT_EQ(press(0.7f), "");
+    pause = nullptr;
+    other->removeFromParent();
+    EXPECT_EQ(press(0.7f), "") << "it came while he pressed in vain";
+    touches::began(0, {250, 25});
+    touches::ended(0, {250, 25});
+    EXPECT_EQ(press(0), "+1 ") << "his finger has been elsewhere";
+}
+
+TEST_F(TouchTest, OneFingerPressesAtATime)
+{
+    const auto one = addButton(*scene, {0, 0, 100, 50}, "one"), other = addButton(*scene, {200, 0, 100, 50}, "other");
+    touches::began(1, {50, 25});
+    tap({250, 25});
+    EXPECT_EQ(heard(), "");
+    touches::ended(1, {50, 25});
+    pass(1);
+    tap({250, 25});
+    EXPECT_EQ(heard(), "one other ");
 }
 
 TEST_F(TouchTest, EveryClaimEndsExactlyOnce)
@@ -169,7 +216,7 @@ TEST_F(TouchTest, EveryClaimEndsExactlyOnce)
     };
     for (const auto& each : cases) {
         director::runScene(scene);
-        director::frame(0);
+        pass(1);
         auto listener = listen("it");
         touches::began(0, {10, 10});
         each.doIt(*listener);

@@ -151,6 +151,7 @@ public:
     // The server answers at once.
     Outcome nearby()
     {
+        m_showing.hearAll(); // who leaves says so only if he is connected
         press();
         m_showing.hearAll();
         m_showing.pass(1.7f);
@@ -163,6 +164,30 @@ public:
         press();
         m_showing.pass(1.4f);
         return again();
+    }
+    // Without looking at what the first press has brought.
+    template <int hundredths>
+    Outcome twiceInOnePlace()
+    {
+        m_showing.hearAll();
+        for (int i = 0; i < 2; ++i) {
+            touches::began(0, m_place);
+            touches::ended(0, m_place);
+            m_showing.hearAll();
+            m_showing.pass(hundredths / 100.f);
+        }
+        return waitAndSee();
+    }
+    // The button itself alone, as when it is switched on and off.
+    Outcome twiceOnTheButton()
+    {
+        m_showing.hearAll();
+        for (int i = 0; i < 2 && canPress(); ++i) {
+            tap(m_place);
+            m_showing.hearAll();
+            waitAndSee();
+        }
+        return {sent(), "", 0};
     }
     // When all is quiet again.
     Outcome againCalmly()
@@ -201,14 +226,17 @@ private:
         return m_button && m_button->onStage() && touches::enabled() &&
                touches::reach(*m_button.get(), m_place);
     }
+    std::vector<std::string> sent() const
+    {
+        const auto all = m_showing.server().requests();
+        return {all.begin() + long(std::min(m_before, all.size())), all.end()};
+    }
     // What only asks for news may be asked again and again.
     std::vector<std::string> asked() const
     {
-        const auto all = m_showing.server().requests();
         const auto deeds = m_showing.server().deeds();
-        std::vector<std::string> asked;
-        std::copy_if(all.begin() + long(std::min(m_before, all.size())), all.end(), std::back_inserter(asked),
-                     [&](auto& question) { return deeds.contains(question); });
+        auto asked = sent();
+        std::erase_if(asked, [&](auto& question) { return !deeds.contains(question); });
         return asked;
     }
     Outcome waitAndSee()
@@ -263,10 +291,24 @@ static std::vector<std::string> findDoubles(const Play& play)
     return faults;
 }
 
+// He means one press, and his finger touches the glass twice: what goes out that this button doesn't send?
+static std::vector<std::string> findHasty(const Play& play)
+{
+    const auto number = [](const std::string& question) { return question.substr(0, question.find(' ')); };
+    const Outcome once = play(&Player::twiceOnTheButton, Misbehaviour::None);
+    std::vector<std::string> faults;
+    for (const auto how : {&Player::twiceInOnePlace<15>, &Player::twiceInOnePlace<40>})
+        for (const auto& question : play(how, Misbehaviour::None).asked)
+            if (!std::ranges::count(once.asked, number(question), number))
+                faults.push_back("pressed again in its place sends: " + question);
+    return faults;
+}
+
 static std::vector<std::string> findFaults(const Play& play)
 {
     const Outcome once = play(&Player::nearby, Misbehaviour::None);
     if (once.crashed) return {"crashes when it is pressed"};
+    if (const auto faults = findHasty(play); !faults.empty()) return faults;
     if (once.asked.empty()) return {};
     if (play(&Player::once, Misbehaviour::Nonsense).crashed)
         return {"crashes when nonsense answers " + once.asked.front()};

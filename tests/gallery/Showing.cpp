@@ -130,6 +130,7 @@ void Showing::pass(float seconds)
 
 Showing::~Showing()
 {
+    touches::reset();
     director::runScene(make<Scene>());
     director::frame(0, false);
     destroyStores();

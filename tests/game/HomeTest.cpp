@@ -105,8 +105,10 @@ TEST_F(HomeScreen, ACardInTheHandGoesWithItsScreen)
     const Point settings = middleOf(*see("设置"));
     touches::began(1, settings);
     touches::ended(1, settings);
-    see("设 置");
-    pass(0.1f);
+    pass(0.5f);
+    EXPECT_FALSE(isShown("设 置")) << "his other thumb presses nothing meanwhile";
+    goTo(page::mail);
+    see("邮 件");
     touches::ended(0, settings);
     EXPECT_FALSE(isShown("关羽"));
 }

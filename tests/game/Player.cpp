@@ -64,6 +64,7 @@ PlayerTest::~PlayerTest()
     SocketClient::destroyInstance();
     clearResponseObjects();
     scheduler::reset();
+    touches::reset();
     files::clearSearchPaths();
 }
 
@@ -226,11 +227,18 @@ void PlayerTest::hearOut(const std::string& words)
     for (see(words); isShown(words);) tap(words);
 }
 
+// Whoever aims at a row waits until its list has come to rest: a touch that stops it presses nothing.
+static bool isMoving(const Node* node)
+{
+    while (node && !node->isGliding()) node = node->parent();
+    return node;
+}
+
 void PlayerTest::tapOnceReached(const std::function<Label*()>& find)
 {
     m_way.push_back(find);
     const Label* label = find();
-    const auto isReached = [&] { return touches::enabled() && touches::reach(*label, middleOf(*label)); };
+    const auto isReached = [&] { return touches::enabled() && !isMoving(label) && touches::reach(*label, middleOf(*label)); };
     // A window still opens, or a request is on its way.
     for (int i = 0; i < 100 && label && !isReached(); ++i) {
         pass(0.1f);

@@ -41,6 +41,7 @@ class WindowTest : public testing::Test
 protected:
     WindowTest()
     {
+        scheduler::holdTime();
         files::addSearchPath("Resources/");
         files::addSearchPath("build/resources/");
         director::runScene(scene);
@@ -49,6 +50,7 @@ protected:
     }
     ~WindowTest() override
     {
+        touches::reset();
         director::close();
         scheduler::reset();
         files::clearSearchPaths();
@@ -79,7 +81,6 @@ protected:
 
 TEST_F(WindowTest, IsLedOnOnceByAnAnswerInTime)
 {
-    scheduler::holdTime();
     constexpr Question guilds{13205};
     int ledOn = 0;
     const auto ask = [&] {
@@ -206,6 +207,8 @@ TEST_F(WindowTest, PlayUndisturbedUntilTheyLeaveTheStage)
     touches::ended(0, {10, 10});
     EXPECT_EQ(skipped, 1);
     base->removeFromParent(false);
+    EXPECT_FALSE(isReached()) << "he still taps to skip";
+    pass(1);
     EXPECT_TRUE(isReached());
     scene->add(base);
     EXPECT_FALSE(isReached());
@@ -277,7 +280,7 @@ TEST_F(WindowTest, WhatIsToldTogetherIsReadOneAfterTheOther)
             EXPECT_EQ(findText(*scene, each) != nullptr, text == each) << each << " for " << text;
     };
     const auto answer = [this] {
-        pass(0.1f);
+        pass(1);
         tapOn(*findText(*scene, "确定"));
     };
     auto wheel = ZR_Message::turnWheel();
