@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/RewardTempleteValue.h"
 #include "core/Singleton.h"
 #include "core/net/Listener.h"
 #include "core/net/Refusal.h"
@@ -33,11 +34,16 @@ public:
     // For what others do to it: who follows this store sees it, as after a message.
     void changed() { noteChange(static_cast<Self*>(this)); }
 
-    // What no record keeps: windows that show or celebrate it hear it with on<ItemRisen>(…).
+    // What no record keeps: windows that show or celebrate it hear it with on<ItemRisen>(…). News that have gains() are
+    // told wherever the player is by then: as plain rewards, if no window on stage hears them.
     template <class News>
+    requires std::is_class_v<News>
     static void say(News news)
     {
-        spreadNews(typeid(News), std::make_shared<const News>(std::move(news)));
+        const auto told = std::make_shared<const News>(std::move(news));
+        std::function<void()> otherwise;
+        if constexpr (requires { told->gains(); }) otherwise = [told] { showRewards(told->gains()); };
+        spreadNews(typeid(News), told, std::move(otherwise));
     }
 
 private:

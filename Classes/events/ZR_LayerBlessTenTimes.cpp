@@ -1,7 +1,9 @@
 #include "events/ZR_LayerBlessTenTimes.h"
 
 #include "core/text/Text.h"
+#include "events/data/ZR_FireCrackerManager.h"
 #include "items/widgets/Reward.h"
+#include "ui/Hail.h"
 
 #include "engine/nodes/Action.h"
 #include "engine/nodes/List.h"
@@ -49,4 +51,9 @@ void ZR_LayerBlessTenTimes::showNext()
     });
     if (!node_scrollview->dragging()) node_scrollview->scrollTo(last, 0.3f);
     run(wait(0.3f) + call([this] { showNext(); }));
+}
+
+void showBlessings(std::vector<std::vector<RewardTempleteValue>> gifts)
+{
+    hail([gifts = std::move(gifts)] { return make<ZR_LayerBlessTenTimes>(gifts); });
 }

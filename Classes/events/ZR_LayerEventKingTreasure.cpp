@@ -57,6 +57,7 @@ ZR_LayerEventKingTreasure::ZR_LayerEventKingTreasure()
     m_ring = make<TreasureRing>(box, m_pParticle);
     m_ring->onChange = [this] { dirty(); };
     add(m_ring);
+    run(call([this] { m_ring->searchNext(); })); // what has been found while he was elsewhere
 }
 
 void ZR_LayerEventKingTreasure::onResetWnd()

@@ -86,11 +86,6 @@ ZR_LayerEventMonthCard::ZR_LayerEventMonthCard()
     click("onBagBuyClicked", buyBag);
     click("onBagDetailClicked", [] { showDetail(terms().bag); });
     follow<ZR_RoleData, MonthCard>();
-    onYes(message::buyMonthCard, [] {
-        ZR_Message::box("提示", "恭喜主公，成功购买30天月卡，赶快来领取超值的元宝返利和购买超值宝箱吧！");
-    });
-    onYes(message::takeMonthCardGift, [] { showRewards(terms().gift); });
-    onYes(message::buyMonthCardBag, [] { showRewards(terms().bag); });
     open("ccbfiles/obj_event_mcard.ccbi");
     card().cs_monthVIP_info();
 }

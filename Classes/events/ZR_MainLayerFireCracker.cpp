@@ -58,9 +58,6 @@ ZR_MainLayerFireCracker::ZR_MainLayerFireCracker()
     click("onRankbarClick", [this] { showRanks(); });
     click("onRuleViewClick", [] { showOver(make<ZR_LayerFireCrackerRuleDetail>()); });
     click("onGetRewardClicked", [] { event().cs_firecracker_get_reward(); });
-    on<FirecrackersLit>([](const FirecrackersLit& lit) {
-        hail([gifts = lit.gifts] { return make<ZR_LayerBlessTenTimes>(gifts); });
-    });
     follow<ZR_FireCrackerManager, ZR_RoleData>();
     open("ccbfiles/obj_event_fire1.ccbi");
     event().cs_firecracker_open(); // what others set off isn't told to who has left

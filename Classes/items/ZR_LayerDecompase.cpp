@@ -96,7 +96,7 @@ void ZR_LayerDecompase::burn(const ThingsSold& sold)
     parLevelUp->restart();
     ZR_Audio::getInstance()->playSound(ZR_Audio::Reward);
     play("par1");
-    for (const auto& gain : sold.gains) addReward(m_gains, gain);
+    for (const auto& gain : sold.rewards) addReward(m_gains, gain);
     after(
         0.2f, [this] { show_get_things(); }, "gains");
 }

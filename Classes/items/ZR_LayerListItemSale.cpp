@@ -19,7 +19,7 @@ ZR_LayerListItemSale::ZR_LayerListItemSale(ItemKind kind) : m_kind(kind)
     click("onAutoClicked", [this] { onAutoClicked(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onCloseClicked", [this] { popLayer(true); });
-    on<ThingsSold>([](const ThingsSold& sold) { showRewards(sold.gains); });
+    on<ThingsSold>([](const ThingsSold& sold) { showRewards(sold.rewards); });
     open("ccbfiles/gui_main_itemsale.ccbi");
     if (kind == ItemKind::Treasure) m_pTitle->setText("出售宝物");
     follow<ItemManager>();

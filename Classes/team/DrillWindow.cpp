@@ -154,4 +154,9 @@ bool DrillWindow::pays() const
     return false;
 }
 
+std::function<std::string()> DrillWindow::withCost(std::string_view question)
+{
+    return [cost = m_pCostInfo, question = std::string(question)] { return question + '\n' + cost->text(); };
+}
+
 void DrillWindow::drill() const { ZR_TeamData::getInstance()->cs_ger_lieu_refresh_clo(m_place + 1, m_drill); }

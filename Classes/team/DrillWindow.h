@@ -19,6 +19,8 @@ protected:
     const LieutenantData& aide() const { return ZR_TeamData::getInstance()->aides[size_t(m_place)]; }
     void drill() const;
     bool pays() const; // if not, the player is asked whether he wants to charge
+    // A question before a drill also says what that costs now.
+    std::function<std::string()> withCost(std::string_view question);
 
     struct Bonus {
         Ref<Label> name, number, rise; // of the special one: whose it is, and whether he is there

@@ -91,10 +91,14 @@ void ZR_LayerAidGerBatBox::reroll()
 {
     if (!pays()) return;
     const auto drillAnew = bound(this, [this] { drill(); });
-    const auto ask = [](std::string text, std::string yes, std::string no, auto then,
-                        std::function<void()> otherwise) {
-        ZR_Message::box(
-            {"温馨提示:", std::move(text), std::move(yes), std::move(no), then, std::move(otherwise)});
+    const auto ask = [this](const char* text, const char* yes, const char* no, auto then,
+                            std::function<void()> otherwise) {
+        ZR_Message::box({.title = "温馨提示:",
+                         .yes = yes,
+                         .no = no,
+                         .then = then,
+                         .otherwise = std::move(otherwise),
+                         .asks = withCost(text)});
     };
     if (m_chosen != nothing)
         ask("你选择了属性，是否保存当前选择的属性？", "保存", "刷新", bound(this, [this] { keep(); }),

@@ -53,10 +53,10 @@ void ZR_LayerAidGerBox::askAndDrill()
 {
     if (!ZR_TeamData::getInstance()->getUp4StarIsLocked(m_place)) return drill();
     ZR_Message::box({.title = getText(10000316),
-                     .text = getText(10000380),
                      .yes = getText(10000381),
                      .no = getText(10000382),
-                     .then = bound(this, [this] { drill(); })});
+                     .then = bound(this, [this] { drill(); }),
+                     .asks = withCost(getText(10000380))});
 }
 
 void ZR_LayerAidGerBox::openBatch()

@@ -268,15 +268,31 @@ TEST_F(QuestionsTest, ALateAnswerIsStillForWhatWasAsked)
     frames(70);
     EXPECT_EQ(heard(), "1 given up ");
     EXPECT_FALSE(upstairs::isWheelTurning());
-    askFor(2, 1);
     askFor(1); // again: its answer is on its way
+    askFor(2); // no, something else
     EXPECT_EQ(sent(), 1u);
     say("push 41: u32 7");
-    EXPECT_EQ(heard(), "1=7 ");
-    frames(70);
-    EXPECT_EQ(heard(), "2 given up ");
-    say("push 41: u32 8");
-    EXPECT_EQ(heard(), "2=8 ");
+    EXPECT_EQ(heard(), "1=7 2 given up ") << "what he saw when he chose the other has changed";
+    EXPECT_EQ(sent(), 1u);
+    EXPECT_FALSE(upstairs::isWheelTurning());
+}
+
+// In a tunnel nothing is lost: an answer isn't expected any more when the server has answered a later beat.
+TEST_F(QuestionsTest, OneThatIsOnlyLateIsntAskedTwice)
+{
+    frames(5);
+    askFor(1, 60);
+    scheduler::step(70); // neither side hears the other
+    frame();
+    EXPECT_EQ(heard(), "1 given up ");
+    askFor(1);
+    askFor(2);
+    frame();
+    client()->heartBit().cs_account_heart();
+    frame();
+    until([&] { return std::ranges::count(requests(), "40 number 2") == 1; });
+    EXPECT_EQ(std::ranges::count(requests(), "40 number 1"), 1);
+    EXPECT_EQ(heard(), "1 given up ");
 }
 
 // Three kinds of battles are answered by one message: a lost one mustn't count for another.
@@ -286,11 +302,15 @@ TEST_F(QuestionsTest, WhatIsAnsweredAlikeIsntTakenForEachOther)
     askFor(1, 1);
     frames(70);
     EXPECT_EQ(heard(), "1 given up ");
-    ask(ear, Request(Question{42, 41}).u32(2), 10,
-        [this](SerBuffer& reply) { log += fmt::format("other={} ", reply.u32()); });
+    const auto askOther = [this] {
+        ask(ear, Request(Question{42, 41}).u32(2), 10,
+            [this](SerBuffer& reply) { log += fmt::format("other={} ", reply.u32()); });
+    };
+    askOther();
     EXPECT_EQ(sent(), 1u);
     say("push 41: u32 7");
     EXPECT_EQ(heard(), "1=7 ");
+    askOther();
     EXPECT_EQ(sent(), 2u);
     say("push 41: u32 8");
     EXPECT_EQ(heard(), "other=8 ");

@@ -1,4 +1,6 @@
 #include "Upstairs.h"
+#include "core/net/SocketClient.h"
+#include "core/net/SocketHeartBit.h"
 #include "core/Store.h"
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
@@ -192,6 +194,8 @@ TEST_F(FriendsStore, LoseOnlyTheWordThatNobodyAnswers)
     scheduler::holdTime();
     friends().cs_friend_send_msg(21, "lost");
     scheduler::step(61);
+    SocketClient::getInstance()->heartBit().cs_account_heart();
+    hear(Request(10014).u32(1700000000)); // the server answers in order
     for (const char* word : {"one", "two"}) {
         friends().cs_friend_send_msg(21, word);
         hear(Request(11714).u8(1));

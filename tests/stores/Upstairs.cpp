@@ -11,6 +11,7 @@
 #include "engine/Scheduler.h"
 #include "engine/files/Files.h"
 #include "engine/nodes/View.h"
+#include "events/data/ZR_FireCrackerManager.h"
 #include "player/data/Pages.h"
 #include "team/data/OtherLineup.h"
 #include "tests/Nonsense.h"
@@ -91,6 +92,7 @@ void playBattle(Battle battle)
         return ask("playReplay {}, {}", battle.ownName, battle.otherName);
     ask("playBattle {} {}", battle.outcome.index(), battle.fight.isWon ? "won" : "lost");
 }
+void showBlessings(std::vector<std::vector<RewardTempleteValue>> gifts) { ask("showBlessings {}", gifts.size()); }
 void showSweep(Sweep sweep) { ask("showSweep {}", sweep.rounds.size()); }
 void showTeamCompare(ZR_DataTeamCompare other)
 {
@@ -119,7 +121,7 @@ void ZR_Message::toast(std::string_view text) { ask("toast {}", text); }
 View* ZR_Message::box(const Box& box)
 {
     removeALLMessage();
-    ask("box {}|{}", box.title, box.text);
+    ask("box {}|{}", box.title, box.asks ? box.asks() : box.text);
     button = box.then;
     openBox = make<View>();
     director::runningScene()->add(openBox);

@@ -13,5 +13,5 @@ struct Sweep {
     std::string end = {}; // the last words, such as why there were no more
 };
 
-// Tells the lord of them one by one, and what they have brought together.
+// Tells the lord of them one by one, wherever he is by then, and what they have brought together.
 void showSweep(Sweep sweep);

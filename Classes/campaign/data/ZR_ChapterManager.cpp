@@ -227,13 +227,15 @@ void ZR_ChapterManager::offerSweep(uint16_t id)
                                                  role->sweepVipLv));
     if (!dungeon || !hasEnergyFor(*dungeon)) return;
     if (dungeon->leftTimes < 1) return ZR_Message::toast("扫荡次数不足");
-    const int possible = role->energy.left / std::max(dungeon->costEnergy, 1);
-    const int times = std::min(dungeon->leftTimes, possible);
-    ZR_Message::box(
-        {.title = "扫荡",
-         .text = fillIn(getText(10000638), times, times * dungeon->costEnergy, dungeon->leftTimes),
-         .no = "取消",
-         .then = bound(this, [this, id] { cs_battle_dungeon_raids(id); })});
+    const auto question = [dungeon, role] {
+        const int possible = role->energy.left / std::max(dungeon->costEnergy, 1);
+        const int times = std::clamp(dungeon->leftTimes, 1, std::max(possible, 1));
+        return fillIn(getText(10000638), times, times * dungeon->costEnergy, dungeon->leftTimes);
+    };
+    ZR_Message::box({.title = "扫荡",
+                     .no = "取消",
+                     .then = bound(this, [this, id] { cs_battle_dungeon_raids(id); }),
+                     .asks = question});
 }
 
 void ZR_ChapterManager::cs_battle_dungeon_raids(uint16_t id)
@@ -258,6 +260,6 @@ void ZR_ChapterManager::cs_battle_dungeon_raids(uint16_t id)
         else if (times < dungeon->maxTimes)
             sweep.end += "\n主公，您的挑战次数不足了！";
         ZR_TaskManager::getInstance()->addTime(kTaskDungeon, times);
-        if (!questions::isTooLate()) showSweep(std::move(sweep));
+        showSweep(std::move(sweep));
     });
 }

@@ -3,7 +3,7 @@
 #include "battle/widgets/Spoils.h"
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
-#include "ui/Over.h"
+#include "ui/Hail.h"
 
 #include "engine/nodes/Action.h"
 #include "engine/nodes/List.h"
@@ -140,4 +140,7 @@ private:
 
 }
 
-void showSweep(Sweep sweep) { showDetails(make<ZR_LayerSweep>(std::move(sweep))); }
+void showSweep(Sweep sweep)
+{
+    hail([sweep = std::move(sweep)] { return make<ZR_LayerSweep>(sweep); });
+}

@@ -2,6 +2,7 @@
 
 #include "core/net/Callback.h"
 #include "engine/Log.h"
+#include "engine/nodes/Node.h"
 
 #include <algorithm>
 #include <set>
@@ -24,7 +25,12 @@ struct NewsHearer {
     std::function<void(const void*)> heard;
 };
 std::vector<NewsHearer> newsHearers;
-std::vector<std::pair<std::type_index, std::shared_ptr<const void>>> news;
+struct News {
+    std::type_index kind;
+    std::shared_ptr<const void> what;
+    std::function<void()> otherwise;
+};
+std::vector<News> news;
 
 void end(const std::function<bool(const Callback&)>& which)
 {
@@ -92,19 +98,35 @@ void registerNews(std::type_index kind, Object* owner, std::function<void(const 
     newsHearers.push_back({kind, owner, std::move(heard)});
 }
 
-void spreadNews(std::type_index kind, std::shared_ptr<const void> what)
+void spreadNews(std::type_index kind, std::shared_ptr<const void> what, std::function<void()> otherwise)
 {
-    news.emplace_back(kind, std::move(what));
+    news.push_back({kind, std::move(what), std::move(otherwise)});
+}
+
+// A window that waits behind another one can't show anything.
+static bool isOffStage(const Object* hearer)
+{
+    const auto* node = dynamic_cast<const Node*>(hearer);
+    return node && !node->onStage();
+}
+
+static void tell(const News& news)
+{
+    bool isHeard = false;
+    for (const auto& hearer : std::vector(newsHearers)) {
+        const Ref<Object> alive(hearer.owner.get());
+        if (!alive || hearer.kind != news.kind || (news.otherwise && isOffStage(alive))) continue;
+        hearer.heard(news.what.get());
+        isHeard = true;
+    }
+    if (!isHeard && news.otherwise) news.otherwise();
 }
 
 static void tellNews()
 {
     if (news.empty()) return;
     std::erase_if(newsHearers, [](auto& hearer) { return hearer.owner.expired(); });
-    for (const auto& [kind, what] : std::exchange(news, {}))
-        for (const auto& hearer : std::vector(newsHearers))
-            if (const Ref<Object> alive(hearer.owner.get()); alive && hearer.kind == kind)
-                hearer.heard(what.get());
+    for (const auto& each : std::exchange(news, {})) tell(each);
 }
 
 void tellFollowers()

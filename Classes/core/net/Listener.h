@@ -19,9 +19,10 @@ void clearResponseObjects();
 void followResponseObjects(Object* follower, std::vector<Object*> listeners, std::function<void()> changed);
 void noteChange(const Object* listener); // whoever hears a message has changed; others say it
 
-// What a store says beyond its records, to windows that show or celebrate it: after all who hear the message.
+// What a store says beyond its records, to windows that show or celebrate it: after all who hear the message. `otherwise` is
+// called instead when none of them is on stage.
 void registerNews(std::type_index kind, Object* owner, std::function<void(const void* news)> heard);
-void spreadNews(std::type_index kind, std::shared_ptr<const void> news);
+void spreadNews(std::type_index kind, std::shared_ptr<const void> news, std::function<void()> otherwise = {});
 
 // Asks the server for somebody; see Listener::ask.
 void ask(Object* asker, const Request& request, float patience = 0, Heard answered = {},

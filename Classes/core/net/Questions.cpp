@@ -1,5 +1,7 @@
 #include "core/net/Questions.h"
 
+#include "core/net/SocketClient.h"
+#include "core/net/SocketHeartBit.h"
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
 
@@ -9,18 +11,28 @@ using questions::Open;
 
 namespace {
 
-constexpr double longestPatience = 60; // then an answer isn't expected any more, either
+constexpr double longestPatience = 60;
 std::vector<Open> open;                // in the order in which they were asked
 Open answered;                         // while its answer is being heard
 
 // Whatever is answered alike counts as the same: nobody could tell whose answer has come.
+bool isAnsweredAlike(const Question& one, const Question& other)
+{
+    return std::ranges::any_of(one.answers, [&other](int answer) { return other.isAnsweredBy(answer); });
+}
+
 bool isUnderWay(const Question& question)
 {
     return std::ranges::any_of(open, [&question](const Open& each) {
-        return each->isSent && std::ranges::any_of(question.answers, [&each](int answer) {
-                   return each->request.question.isAnsweredBy(answer);
-               });
+        return each->isSent && isAnsweredAlike(question, each->request.question);
     });
+}
+
+// In a tunnel nothing is lost, it only comes later. The server answers in order, beats as well as questions.
+bool isLost(const OpenQuestion& question, double now)
+{
+    return question.isSent && now > question.sentAt + longestPatience &&
+           question.sentAt < SocketClient::getInstance()->heartBit().answeredUntil();
 }
 
 // Without a way to the server it is forgotten: the player presses the box of the lost connection, and all begins anew.
@@ -43,6 +55,7 @@ void sendNext()
 
 void OpenQuestion::stopWaiting()
 {
+    isLate = true;
     leadsTo.clear();
     wheel = nullptr;
     const Ref<Object> alive(asker.get());
@@ -80,9 +93,21 @@ Open questions::takeAnswered(int message)
 
 bool questions::isTooLate() { return answered && answered->isGivenUp(); }
 
+// He thought that nothing had come of the late one, and has chosen something else. Now what he saw then has changed.
+static void dropOtherChoices(const Open& late)
+{
+    for (const Open& each : std::vector(open)) {
+        if (each->isSent || !each->isWaitedFor()) continue;
+        if (!isAnsweredAlike(each->request.question, late->request.question)) continue;
+        std::erase(open, each);
+        each->stopWaiting();
+    }
+}
+
 void questions::afterAnswer(const Open& question, bool isRefused)
 {
     answered = nullptr;
+    if (question->isLate && !isRefused) dropOtherChoices(question);
     if (question->isWaitedFor() && !isRefused)
         for (const auto& lead : std::exchange(question->leadsTo, {})) lead();
     scheduler::after(0, [wheel = std::exchange(question->wheel, nullptr)] {}); // windows show the news first
@@ -98,7 +123,7 @@ void questions::look()
             if (!each->isSent) std::erase(open, each); // nobody wants it any more
             each->stopWaiting();
         }
-        if (each->isSent && now > each->sentAt + longestPatience) {
+        if (isLost(*each, now)) {
             logInfo("Nobody has answered {}", each->request.question.id);
             std::erase(open, each);
             each->stopWaiting();

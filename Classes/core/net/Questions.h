@@ -15,6 +15,7 @@ struct OpenQuestion {
     std::vector<std::function<void()>> leadsTo; // what the player waits for
     ZR_Message::Wheel wheel;                    // while he does
     bool isSent = false;                        // else it waits for another one of its kind
+    bool isLate = false;                        // he has stopped waiting for it, at least once
     double sentAt = 0, patienceEnds = 0;
 
     bool isWaitedFor() const { return wheel != nullptr; }

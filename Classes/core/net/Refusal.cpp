@@ -24,15 +24,17 @@ bool accepted(SerBuffer& reply, std::string_view descriptions, int yes)
     return !reply.isRefusal;
 }
 
+// The server may know results that this client doesn't.
+static constexpr Words unknown = 10000030;
+
 void tell(int result, std::span<const Refusal> why, Words boxTitle)
 {
     auto refusal = std::ranges::find(why, result, &Refusal::result);
     if (refusal == why.end()) refusal = std::ranges::find(why, Refusal::Other, &Refusal::result);
-    if (refusal == why.end()) return;
-
-    if (refusal->boxTitle) boxTitle = refusal->boxTitle;
+    const Words text = refusal == why.end() ? unknown : refusal->text;
+    if (refusal != why.end() && refusal->boxTitle) boxTitle = refusal->boxTitle;
     if (boxTitle)
-        ZR_Message::box(boxTitle.text(), refusal->text.text());
+        ZR_Message::box(boxTitle.text(), text.text());
     else
-        ZR_Message::toast(refusal->text.text());
+        ZR_Message::toast(text.text());
 }

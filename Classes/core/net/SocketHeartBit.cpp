@@ -68,12 +68,18 @@ void SocketHeartBit::cs_account_heart()
 {
     m_sinceBeat = 0;
     ++m_heartBitCount;
+    if (!SocketClient::getInstance()->isConnected()) m_beats.clear();
+    m_beats.push_back(scheduler::realTime());
     Request(message::beat).send();
 }
 
 void SocketHeartBit::sc_account_heart(SerBuffer& reply)
 {
     m_heartBitCount = 0;
+    if (!m_beats.empty()) {
+        m_answeredUntil = m_beats.front();
+        m_beats.pop_front();
+    }
     if (const auto time = reply.u32()) {
         serverTime = time;
         m_secondFraction = 0;

@@ -3,6 +3,8 @@
 #include "core/net/Listener.h"
 #include "ui/message/ZR_Message.h"
 
+#include <deque>
+
 class View;
 
 // Keeps the line to the game server alive with a beat every 10 seconds, and the server's clock with it. Tells the
@@ -18,6 +20,9 @@ public:
 
     uint32_t serverTime = 0;
 
+    // The server answers in order: what was asked before this moment, on the clock of real time, won't be answered any more.
+    double answeredUntil() const { return m_answeredUntil; }
+
 private:
     void listen();
     void lookForNewDay();
@@ -31,6 +36,8 @@ private:
     double m_secondFraction = 0;
     int m_day = 0;                    // as long as the server's clock isn't known
     int m_heartBitCount = 0;          // beats without an answer
+    std::deque<double> m_beats;       // when each of them went out
+    double m_answeredUntil = 0;
     ZR_Message::Wheel m_reconnecting; // until the server has answered
     std::string m_whyKicked;          // also the title of the box, which hides the toast
     Weak<View> m_disconnectBox;

@@ -76,7 +76,7 @@ void ZR_FireCrackerManager::cs_firecracker_setoff(Setoff mode)
         m_canGetReward = reply.u8() != 0;
         auto rewards = reply.list(reply.u16(), readRewards);
         if (rewards.size() == 1) return showRewards(std::move(rewards[0]));
-        say(FirecrackersLit{std::move(rewards)});
+        showBlessings(std::move(rewards));
     });
 }
 

@@ -4,10 +4,8 @@
 
 #include "core/Store.h"
 
-// Windows hear what each of several has brought.
-struct FirecrackersLit {
-    std::vector<std::vector<RewardTempleteValue>> gifts;
-};
+// Tells him what each of several firecrackers has brought, wherever he is by then.
+void showBlessings(std::vector<std::vector<RewardTempleteValue>> gifts);
 
 // Firecrackers: first they are set off for gold, the cheaper the more all lords have set off; then the busiest are
 // rewarded.

@@ -36,6 +36,7 @@ struct ZR_MoneyEevntData : Object {
 // Windows hear what a greeting at the emperor's court has brought.
 struct CourtVisited {
     std::vector<RewardTempleteValue> gifts;
+    auto& gains() const { return gifts; }
 };
 
 // What the server holds ready for a while: its activities, free meals, and the daily greeting at the emperor's court.

@@ -50,8 +50,10 @@ void ZR_LayerMineSelf::buy(int kind)
 {
     const auto *mine = store()->GetMineTemplete(store()->self.MineTypeID),
                *other = store()->GetMineTemplete(kind);
-    const auto move = [kind] { store()->cs_mine_buy(kind); };
-    if (!mine || !other || other->Star >= mine->Star) return move();
+    if (!mine || !other || other->Star >= mine->Star) return store()->cs_mine_buy(kind);
+    const auto move = bound(this, [this, kind, own = mine->ID] {
+        store()->self.MineTypeID == own ? store()->cs_mine_buy(kind) : buy(kind); // he has another one since
+    });
     ZR_Message::box({.title = getText(80000036),
                      .text = getText(80000037),
                      .yes = getText(80000038),

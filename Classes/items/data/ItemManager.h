@@ -26,7 +26,8 @@ struct ItemForged {
     uint64_t old, forged;
 };
 struct ThingsSold { // equipment, and what goes into the furnace, generals too
-    std::vector<RewardTempleteValue> gains;
+    std::vector<RewardTempleteValue> rewards;
+    auto& gains() const { return rewards; }
 };
 
 // One item as messages tell it. What is worn says by whom and where, all other things how many there are.

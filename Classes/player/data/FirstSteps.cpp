@@ -50,7 +50,7 @@ void cs_role_select_ger(Object* window, int typeID, std::function<void()> then)
 void cs_role_demo_fight(Object* window, std::function<void()> then)
 {
     const auto watch = [then](SerBuffer& reply) {
-        if (accepted(reply))
+        if (reply.u8() == 1)
             if (auto fight = sc_fight::read(reply))
                 playBattle({.fight = std::move(*fight), .outcome = outcome::Replay{}});
         then();

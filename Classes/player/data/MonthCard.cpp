@@ -1,6 +1,7 @@
 #include "player/data/MonthCard.h"
 
 #include "player/data/Messages.h"
+#include "ui/message/ZR_Message.h"
 
 static constexpr float patience = 15;
 
@@ -23,10 +24,10 @@ MonthCard::MonthCard()
 
 void MonthCard::cs_monthVIP_info() { Request(message::monthCard).send(); }
 
-void MonthCard::order(const Question& what, std::span<const Refusal> why)
+void MonthCard::order(const Question& what, std::span<const Refusal> why, std::function<void()> celebrate)
 {
-    ask(Request(what), patience, [this, why](SerBuffer& reply) {
-        accepted(reply, why, {.boxTitle = "提示"});
+    ask(Request(what), patience, [=, this](SerBuffer& reply) {
+        if (accepted(reply, why, {.boxTitle = "提示"})) celebrate();
         ask(Request(message::monthCard), patience);
     });
 }
@@ -34,17 +35,19 @@ void MonthCard::order(const Question& what, std::span<const Refusal> why)
 void MonthCard::cs_monthVIP_buy()
 {
     static constexpr Refusal why[] = {{Refusal::Other, "主公，明天才可以继续给月卡续费！"}};
-    order(message::buyMonthCard, why);
+    order(message::buyMonthCard, why, [] {
+        ZR_Message::box("提示", "恭喜主公，成功购买30天月卡，赶快来领取超值的元宝返利和购买超值宝箱吧！");
+    });
 }
 
 void MonthCard::cs_monthVIP_get_gift()
 {
     static constexpr Refusal why[] = {{Refusal::Other, "主公，今日领取次数已经用尽！"}};
-    order(message::takeMonthCardGift, why);
+    order(message::takeMonthCardGift, why, [gift = terms.gift] { showRewards(gift); });
 }
 
 void MonthCard::cs_monthVIP_buy_reward()
 {
     static constexpr Refusal why[] = {{Refusal::Other, "主公，明天才可以继续购买礼包！"}};
-    order(message::buyMonthCardBag, why);
+    order(message::buyMonthCardBag, why, [bag = terms.bag] { showRewards(bag); });
 }

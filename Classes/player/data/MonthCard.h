@@ -26,5 +26,5 @@ public:
     void cs_monthVIP_buy_reward();
 
 private:
-    void order(const Question& what, std::span<const Refusal> why);
+    void order(const Question& what, std::span<const Refusal> why, std::function<void()> celebrate);
 };

@@ -66,13 +66,13 @@ void celebrateSilver(uint32_t silver)
     Purchases::say(SilverBought{silver});
 }
 
-void offer(kBuyTimesType kind, std::string title, std::string question)
+void offer(kBuyTimesType kind, std::string title, std::function<std::string()> question)
 {
     ZR_Message::box({.title = std::move(title),
-                     .text = std::move(question),
                      .no = "取消",
                      .then = [kind] { buyTimes(kind); },
-                     .otherwise = goSecondTip});
+                     .otherwise = goSecondTip,
+                     .asks = std::move(question)});
 }
 
 }
@@ -116,18 +116,20 @@ int getNeedGoldByTime(kBuyTimesType kind)
 
 void offerTimes(kBuyTimesType kind)
 {
-    const int left = purchasesLeft(kind);
-    if (left < 1) return tellNothingLeft(kind);
-
-    const int price = getNeedGoldByTime(kind), brings = role().supply(kind).recoveryTimes;
+    if (purchasesLeft(kind) < 1) return tellNothingLeft(kind);
     if (kind == kBuyTimesEnergy)
-        return offer(kind, "挑战失败",
-                     fillIn("主公，您的体力不足了，您可以消耗%d元宝，来补充%d点体力，您今天还可以购买 %d次。",
-                            price, brings, left));
-    offer(kind, goodsOf(kind).title,
-          fillIn("主公，您是否需要花费 %d 元宝，购买 %d "
-                 "次%s?\n这是今日的第%d次购买，当前VIP等级每日购买的次数上限是%d次",
-                 price, brings, goodsOf(kind).name, role().supply(kind).buyTimes + 1, getNowBuyLimit(kind)));
+        return offer(kind, "挑战失败", [] {
+            return fillIn("主公，您的体力不足了，您可以消耗%d元宝，来补充%d点体力，您今天还可以购买 %d次。",
+                          getNeedGoldByTime(kBuyTimesEnergy), role().energy.recoveryTimes,
+                          purchasesLeft(kBuyTimesEnergy));
+        });
+    offer(kind, goodsOf(kind).title, [kind] {
+        const Supply& supply = role().supply(kind);
+        return fillIn("主公，您是否需要花费 %d 元宝，购买 %d "
+                      "次%s?\n这是今日的第%d次购买，当前VIP等级每日购买的次数上限是%d次",
+                      getNeedGoldByTime(kind), supply.recoveryTimes, goodsOf(kind).name, supply.buyTimes + 1,
+                      getNowBuyLimit(kind));
+    });
 }
 
 void buyTimes(kBuyTimesType kind)
@@ -160,9 +162,10 @@ void buyEenergy()
         return;
     }
     if (purchasesLeft(kBuyTimesEnergy) < 1) return tellNothingLeft(kBuyTimesEnergy);
-    offer(kBuyTimesEnergy, "购买体力",
-          fillIn("主公，是否需要花费%d元宝回复%d点体力？", getNeedGoldByTime(kBuyTimesEnergy),
-                 energy.recoveryTimes));
+    offer(kBuyTimesEnergy, "购买体力", [&energy] {
+        return fillIn("主公，是否需要花费%d元宝回复%d点体力？", getNeedGoldByTime(kBuyTimesEnergy),
+                      energy.recoveryTimes);
+    });
 }
 
 void goSecondTip()

@@ -32,6 +32,7 @@ void goUsePill(uint16_t itemID);
 
 struct SilverBought {
     uint32_t silver;
+    auto gains() const { return std::vector{packedReward(1, silver)}; }
 };
 
 // What silver costs.

@@ -12,7 +12,7 @@ void ReviewGift::cs_gift_comment_info() { Request(message::reviewGift).send(); }
 void ReviewGift::cs_gift_comment_draw()
 {
     ask(Request(message::takeReviewGift), 10, [this](SerBuffer& reply) {
-        const bool given = accepted(reply);
+        const bool given = reply.u8() == 1;
         setDrawn(2); // also when it was refused: it is gone
         if (given) showRewards(readRewards(reply), "获得评论礼包");
     });

@@ -109,7 +109,7 @@ void ZR_GodDataManager::cs_challenge_ten(uint16_t god)
             return Sweep::Round{p_reward::readRound(reply), isWon};
         });
         useTimes(int(duels.rounds.size()));
-        if (!questions::isTooLate()) showSweep(std::move(duels));
+        showSweep(std::move(duels));
     };
     challenge(Request(message::challengeGodTenTimes).u16(god), fought);
 }

@@ -65,7 +65,7 @@ void WeiboManager::onLoginSuccess()
     setWeiboType(m_binding);
     if (Invitation::getInstance()->state.isBindWeibo) return;
     ask(Request(message::bindWeibo), 0, [](SerBuffer& reply) {
-        if (!accepted(reply)) return;
+        if (reply.u8() != 1) return;
         Invitation::getInstance()->state.isBindWeibo = true;
         ZR_Message::toast("微博绑定成功，奖品已经发放到邮箱！");
     });

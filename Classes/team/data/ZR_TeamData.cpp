@@ -151,7 +151,7 @@ void ZR_TeamData::standUp(const Question& question, Places& places, int place, u
                 if (item->itemGerID == taken->ger->gerID) item->itemGerID = uid;
         }
         taken->ger = ZR_GerManager::getInstance()->getGerDataByUID(uid);
-        nowGer = uid;
+        if (!questions::isTooLate()) nowGer = uid; // by then he looks after somebody else
         ZR_GerManager::getInstance()->sortGerDataArray();
     });
 }

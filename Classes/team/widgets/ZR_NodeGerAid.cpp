@@ -54,13 +54,13 @@ public:
 
 void offerUnlock(int place)
 {
-    const int cost = ZR_TeamData::getInstance()->aides[size_t(place)].reputation;
-    if (ZR_RoleData::getInstance()->reputation < cost) return ZR_Message::toast("声望不足");
+    const auto cost = [place] { return ZR_TeamData::getInstance()->aides[size_t(place)].reputation; };
+    if (ZR_RoleData::getInstance()->reputation < cost()) return ZR_Message::toast("声望不足");
     ZR_Message::box({.title = "解锁",
-                     .text = fillIn("主公解锁需要%d声望，是否解锁？", cost),
                      .yes = "解锁",
                      .no = "取消",
-                     .then = [place] { ZR_TeamData::getInstance()->cs_ger_lieu_untie(place + 1); }});
+                     .then = [place] { ZR_TeamData::getInstance()->cs_ger_lieu_untie(place + 1); },
+                     .asks = [cost] { return fillIn("主公解锁需要%d声望，是否解锁？", cost()); }});
 }
 
 }

@@ -25,6 +25,9 @@ public:
         std::string title = {}, text = {};
         std::string yes = "确定", no = {};
         std::function<void()> then = {}, otherwise = {};
+        // Instead of a text: the question as it stands, where that depends on what may change while he reads, such as a
+        // price. He never says yes to another one than he has read.
+        std::function<std::string()> asks = {};
     };
     static View* box(const Box& box);
     static View* box(std::string_view title, std::string_view text, std::function<void()> then = {});

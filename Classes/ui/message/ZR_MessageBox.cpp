@@ -2,22 +2,25 @@
 
 #include "engine/Scheduler.h"
 
-ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box)
+ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box) : m_asks(box.asks)
 {
     bind("m_title", m_title);
     bind("text_message", text_message);
     bind("m_onOk", m_onOk);
     bind("m_onOk2", m_onOk2);
     bind("m_onCancel", m_onCancel);
-    click("onConfirmClicked", [this, then = box.then] { answer(then); });
-    click("onConfirmClicked2", [this, then = box.then] { answer(then); });
+    const auto agree = [this, then = box.then] {
+        if (isSame()) answer(then);
+    };
+    click("onConfirmClicked", agree);
+    click("onConfirmClicked2", agree);
     click("onBackClicked", [this, otherwise = box.otherwise] { answer(otherwise); });
     open("ccbfiles/gui_warning_messagebox.ccbi");
 
     const bool isQuestion = !box.no.empty();
     m_title->setText(box.title);
     m_title->setVisible(!box.title.empty());
-    text_message->setText(box.text);
+    text_message->setText(box.asks ? box.asks() : box.text);
     m_onOk->setTitle(box.yes);
     m_onOk->setVisible(isQuestion);
     m_onCancel->setTitle(box.no);
@@ -25,6 +28,17 @@ ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box)
     m_onOk2->setTitle(box.yes);
     m_onOk2->setVisible(!isQuestion);
     arrange();
+    if (m_asks) every("question", 0.25f, [this](float) { isSame(); });
+}
+
+bool ZR_MessageBox2::isSame()
+{
+    const std::string now = m_asks ? m_asks() : text_message->text();
+    if (now == text_message->text()) return true;
+    text_message->setText(now);
+    arrange();
+    after(0.6f, [pause = touches::pause()] {});
+    return false;
 }
 
 void ZR_MessageBox2::answer(const std::function<void()>& callback)

@@ -13,8 +13,10 @@ public:
     bool isAnswered = false;
 
 private:
+    bool isSame(); // else it shows what is asked now, and waits until he has seen it
     void answer(const std::function<void()>& callback);
 
+    const std::function<std::string()> m_asks;
     Ref<Label> m_title, text_message;
     Ref<Button> m_onOk, m_onOk2, m_onCancel;
 };

@@ -39,12 +39,15 @@ struct GoodsBought {
 };
 struct BoxOpened { // from the bag
     std::vector<RewardTempleteValue> rewards;
+    auto& gains() const { return rewards; }
 };
 struct BoxesOpened { // many at a stroke
     std::vector<RewardTempleteValue> rewards;
+    auto& gains() const { return rewards; }
 };
 struct Recruited {
     std::vector<RewardTempleteValue> rewards;
+    auto& gains() const { return rewards; }
 };
 
 // The shops, and the boxes that are opened from the bag or drawn from with gold.

@@ -314,9 +314,10 @@ void ZR_MiningDataManager::cs_mine_count_invitations() { Request(message::guardI
 
 void ZR_MiningDataManager::cs_mine_partner_invite(bool agree, const ZR_MineFriendData& owner)
 {
+    static constexpr Refusal gone[] = {{Refusal::Other, "这份邀约已经撤回。"}};
     ask(Request(message::answerInvitation).u8(agree ? 1 : 2).u32(owner.roleId), patience,
         [this, id = owner.roleId](SerBuffer& reply) {
-            if (!accepted(reply)) ZR_Message::toast("这份邀约已经撤回。");
+            accepted(reply, gone);
             std::erase_if(invitations, [id](auto& invitation) { return invitation.roleId == id; });
         });
 }

@@ -19,7 +19,7 @@ constexpr float patience = 15;
 
 constexpr int refused = 50000050; // for a result that has no text of its own
 
-void say(int number)
+void tellText(int number)
 {
     const std::string& text = getText(number);
     ZR_Message::toast(text.empty() ? getText(refused) : text);
@@ -30,7 +30,7 @@ bool isDone(SerBuffer& reply, int texts)
 {
     const int result = reply.u8();
     reply.isRefusal = result != 1;
-    if (reply.isRefusal) say(texts + result);
+    if (reply.isRefusal) tellText(texts + result);
     return !reply.isRefusal;
 }
 
@@ -140,7 +140,7 @@ void ZR_UnionWarDataManager::sc_family_fight_sign(SerBuffer& reply)
     const int result = reply.u8();
     if (result == Signed || result == SignedBefore) IsSign = true;
     if (result != Signed && phase() >= Phase::Battle) return; // the window has gone on by then
-    say(result == SignedBefore ? 50000106 : 50000025 + result - (result > SignedBefore));
+    tellText(result == SignedBefore ? 50000106 : 50000025 + result - (result > SignedBefore));
 }
 
 // ---- The battle.
@@ -236,7 +236,7 @@ void ZR_UnionWarDataManager::sc_family_fight_result(SerBuffer& reply)
     constexpr int busy = 6;
     const int result = reply.u8();
     reply.isRefusal = result != 1;
-    if (reply.isRefusal) return say(result == busy ? refused : 50000018 + result);
+    if (reply.isRefusal) return tellText(result == busy ? refused : 50000018 + result);
     reply.each(reply.u16(), [this](SerBuffer& reply) {
         FightResult = reply.u8();
         Win_Star = reply.u16();

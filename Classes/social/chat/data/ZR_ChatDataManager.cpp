@@ -73,14 +73,16 @@ int ZR_ChatDataManager::secondsToTalk() const
 
 // ---- Talk.
 
-void ZR_ChatDataManager::cs_talk(Channel channel, const std::string& text)
+void ZR_ChatDataManager::cs_talk(Channel channel, const std::string& text, std::function<void()> said)
 {
     static constexpr Refusal why[] = {
         {2, 10000112}, {3, 10000391}, {4, 10000392}, {5, 10000393}, {6, 10000394}};
     ask(Request(message::talk).u8(channel).text(text), 15, [=, this](SerBuffer& reply) {
         const uint32_t now = SocketClient::getInstance()->getServerTime();
         m_nextTalk = now + m_interval;
-        if (!accepted(reply, why) || channel != Channel::World) return; // the guild's lines come back to all
+        if (!accepted(reply, why)) return;
+        if (said) said();
+        if (channel != Channel::World) return; // the guild's lines come back to all
         const auto* role = ZR_RoleData::getInstance();
         keep({Channel::World, role->name, text, role->title, now, role->uid});
     });

@@ -37,7 +37,7 @@ public:
 
     void forget(Channel channel) { m_lines[channel] = {}; } // he no longer belongs there
 
-    void cs_talk(Channel channel, const std::string& text);
+    void cs_talk(Channel channel, const std::string& text, std::function<void()> said = {});
     void cs_talk_recent_list(Channel channel); // unless it is known, or not for him
     void cs_get_gag_list();
     void cs_gag_one(const std::string& name);
