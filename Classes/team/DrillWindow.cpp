@@ -154,9 +154,11 @@ bool DrillWindow::pays() const
     return false;
 }
 
-std::function<std::string()> DrillWindow::withCost(std::string_view question)
+std::function<std::string()> DrillWindow::atThisCost(std::string_view question) const
 {
-    return [cost = m_pCostInfo, question = std::string(question)] { return question + '\n' + cost->text(); };
+    return [label = m_pCostInfo, cost = m_pCostInfo->text(), question = std::string(question)] {
+        return label->text() == cost ? question : "";
+    };
 }
 
 void DrillWindow::drill() const { ZR_TeamData::getInstance()->cs_ger_lieu_refresh_clo(m_place + 1, m_drill); }

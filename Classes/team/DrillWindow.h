@@ -19,8 +19,8 @@ protected:
     const LieutenantData& aide() const { return ZR_TeamData::getInstance()->aides[size_t(m_place)]; }
     void drill() const;
     bool pays() const; // if not, the player is asked whether he wants to charge
-    // A question before a drill also says what that costs now.
-    std::function<std::string()> withCost(std::string_view question);
+    // A question before a drill, which stands as long as that costs what he has seen.
+    std::function<std::string()> atThisCost(std::string_view question) const;
 
     struct Bonus {
         Ref<Label> name, number, rise; // of the special one: whose it is, and whether he is there

@@ -98,7 +98,7 @@ void ZR_LayerAidGerBatBox::reroll()
                          .no = no,
                          .then = then,
                          .otherwise = std::move(otherwise),
-                         .asks = withCost(text)});
+                         .asks = atThisCost(text)});
     };
     if (m_chosen != nothing)
         ask("你选择了属性，是否保存当前选择的属性？", "保存", "刷新", bound(this, [this] { keep(); }),

@@ -56,7 +56,7 @@ void ZR_LayerAidGerBox::askAndDrill()
                      .yes = getText(10000381),
                      .no = getText(10000382),
                      .then = bound(this, [this] { drill(); }),
-                     .asks = withCost(getText(10000380))});
+                     .asks = atThisCost(getText(10000380))});
 }
 
 void ZR_LayerAidGerBox::openBatch()

@@ -227,9 +227,10 @@ void ZR_ChapterManager::offerSweep(uint16_t id)
                                                  role->sweepVipLv));
     if (!dungeon || !hasEnergyFor(*dungeon)) return;
     if (dungeon->leftTimes < 1) return ZR_Message::toast("扫荡次数不足");
-    const auto question = [dungeon, role] {
+    const auto question = [dungeon, role]() -> std::string {
         const int possible = role->energy.left / std::max(dungeon->costEnergy, 1);
-        const int times = std::clamp(dungeon->leftTimes, 1, std::max(possible, 1));
+        const int times = std::min(dungeon->leftTimes, possible);
+        if (times < 1) return "";
         return fillIn(getText(10000638), times, times * dungeon->costEnergy, dungeon->leftTimes);
     };
     ZR_Message::box({.title = "扫荡",

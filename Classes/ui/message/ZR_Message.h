@@ -26,7 +26,7 @@ public:
         std::string yes = "确定", no = {};
         std::function<void()> then = {}, otherwise = {};
         // Instead of a text: the question as it stands, where that depends on what may change while he reads, such as a
-        // price. He never says yes to another one than he has read.
+        // price. He never says yes to another one than he has read; when it has become empty, the box goes.
         std::function<std::string()> asks = {};
     };
     static View* box(const Box& box);

@@ -35,6 +35,7 @@ bool ZR_MessageBox2::isSame()
 {
     const std::string now = m_asks ? m_asks() : text_message->text();
     if (now == text_message->text()) return true;
+    if (now.empty()) return answer({}), false;
     text_message->setText(now);
     arrange();
     after(0.6f, [pause = touches::pause()] {});
