@@ -9,14 +9,15 @@ namespace {
 
 // Stands in while nobody is connected.
 struct Nobody : Caller {
-    explicit Nobody(Clock& clock) : clock(clock) {}
-    int64_t now() const override { return int64_t(clock.now()); }
-    void pass(int64_t seconds) override { clock.pass(double(seconds)); }
+    explicit Nobody(Clock& clock) : m_clock(clock) {}
+    int64_t clockTime() const override { return int64_t(m_clock.now()); }
+    void pass(int64_t seconds) override { m_clock.pass(double(seconds)); }
     void send(uint16_t, const std::string&) override {}
     void later(int64_t, std::function<void()>) override {}
     Player& enter(int64_t, int64_t) override { throw std::runtime_error("nobody is connected"); }
 
-    Clock& clock;
+private:
+    Clock& m_clock;
 };
 
 }
@@ -71,9 +72,23 @@ void Game::run(Player& player, const Step& step)
     step(turn);
 }
 
+void Game::catchUp(Player& player)
+{
+    Nobody nobody(m_clock);
+    while (isAnythingDue(player, nobody)) {
+        Turn turn{nobody, &player, {}, {}, {}};
+        try {
+            doNext(turn);
+        } catch (const std::runtime_error& error) {
+            m_diary.complain(error.what());
+        }
+    }
+}
+
 void Game::begin(Player& player)
 {
     player.lasting.clear();
+    player.coming.clear();
     run(player, [&player](Turn& turn) { player.scripts.start(turn); });
 }
 
@@ -83,7 +98,7 @@ void Game::save(Player& player)
 {
     if (!std::exchange(player.changed, false) || m_save.empty()) return;
     const auto file = savedAs(player);
-    std::ofstream(file.string() + ".new") << written(player.lasting);
+    std::ofstream(file.string() + ".new") << written(player.lasting) << written(player.coming);
     std::error_code error;
     std::filesystem::rename(file.string() + ".new", file, error);
     if (error) m_diary.complain(file.string() + " can't be written: " + error.message());

@@ -30,6 +30,8 @@ public:
 
     // Runs something for a player to whom nobody is connected.
     void run(Player& player, const Step& step);
+    // What was to come while he was away has happened, each at its time.
+    void catchUp(Player& player);
 
     Manners manners;
     bool refusesStrangers = false;

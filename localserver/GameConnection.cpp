@@ -146,6 +146,7 @@ void GameConnection::tick()
         const auto action = m_later.extract(m_later.begin());
         run([&action](Turn&) { action.mapped()(); });
     }
+    while (isAnythingDue(*m_player, *this)) run(doNext);
     while (!m_questions.empty() && m_questions.front().at <= m_clock.now()) {
         const Question question = std::move(m_questions.front());
         m_questions.pop_front();
@@ -163,12 +164,14 @@ double GameConnection::wakeAt() const
     double at = Connection::wakeAt();
     if (!m_later.empty()) at = std::min(at, m_later.begin()->first);
     if (!m_questions.empty()) at = std::min(at, m_questions.front().at);
+    if (!m_player->coming.empty()) at = std::min(at, double(m_player->coming.begin()->first));
     return at;
 }
 
 Player& GameConnection::enter(int64_t server, int64_t account)
 {
     m_player = &m_game.player(server, account);
+    m_game.catchUp(*m_player);
     m_isKnown = true;
     return *m_player;
 }

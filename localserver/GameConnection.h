@@ -29,7 +29,7 @@ private:
     bool isPutOff(uint16_t message, std::string_view payload);
     void answer(uint16_t message, std::string_view payload);
 
-    int64_t now() const override { return int64_t(m_clock.now()); }
+    int64_t clockTime() const override { return int64_t(m_clock.now()); }
     void pass(int64_t seconds) override;
     void send(uint16_t message, const std::string& payload) override;
     void later(int64_t seconds, std::function<void()> action) override;

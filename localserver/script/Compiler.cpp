@@ -39,11 +39,9 @@ struct Loop {
 };
 
 // A piece sees what it is given, and what lasts.
-void call(Turn& turn, const std::string& piece, const Record& arguments)
+void call(Turn& turn, const std::string& piece, std::vector<Local> locals)
 {
     const Step& step = turn.player->scripts.piece(piece);
-    decltype(turn.locals) locals;
-    for (const auto& [name, expression] : arguments) locals.emplace_back(name, expression(turn));
     locals.swap(turn.locals);
     if (++turn.depth > 100) throw std::runtime_error('"' + piece + "\" calls itself without end");
     step(turn);
@@ -130,6 +128,7 @@ private:
         if (take("add")) return addRow();
         if (take("remove")) return removeRow();
         if (take("after")) return after(indent);
+        if (take("at")) return at();
         if (take("pass"))
             return [seconds = expression()](Turn& turn) { turn.caller.pass(number(seconds(turn))); };
         if (take("enter")) return enter();
@@ -145,7 +144,12 @@ private:
     {
         const std::string name = usePiece();
         const Record arguments = record(true);
-        return [name, arguments](Turn& turn) { call(turn, name, arguments); };
+        return [name, arguments](Turn& turn) {
+            std::vector<Local> locals;
+            for (const auto& [argument, expression] : arguments)
+                locals.emplace_back(argument, expression(turn));
+            call(turn, name, std::move(locals));
+        };
     }
 
     // ask u8 place, u16 foods [ u64 uid ]
@@ -297,6 +301,23 @@ private:
         };
     }
 
+    // at now + 300 mine_dug(left 3): the lord may have left by then, and the server ended, so that it has to be written down.
+    Step at()
+    {
+        const Expression moment = expression();
+        const std::string name = usePiece();
+        const Record arguments = record(true);
+        return [moment, name, arguments](Turn& turn) {
+            Deed deed{name, {}};
+            for (const auto& [argument, expression] : arguments) {
+                const Value value = deed.arguments[argument] = expression(turn);
+                if (value.index() > 1) throw std::runtime_error("what is to come is told numbers and texts alone");
+            }
+            turn.player->coming.emplace(number(moment(turn)), std::move(deed));
+            turn.player->changed = true;
+        };
+    }
+
     Step enter()
     {
         const Expression server = expression();
@@ -417,6 +438,21 @@ private:
     }
 };
 
+}
+
+bool isAnythingDue(const Player& player, const Caller& caller)
+{
+    return !player.coming.empty() && player.coming.begin()->first <= caller.clockTime();
+}
+
+void doNext(Turn& turn)
+{
+    const auto next = turn.player->coming.extract(turn.player->coming.begin());
+    turn.player->changed = true;
+    turn.caller.moment = next.key();
+    const std::shared_ptr<void> whenDone(nullptr, [&](void*) { turn.caller.moment.reset(); });
+    const Names& arguments = next.mapped().arguments;
+    call(turn, next.mapped().piece, {arguments.begin(), arguments.end()});
 }
 
 Step compile(const std::string& file, std::string_view text, Words& words)

@@ -9,4 +9,8 @@ namespace localserver {
 // when it runs, is thrown as a std::runtime_error that begins with file and line.
 Step compile(const std::string& file, std::string_view text, Words& words);
 
+// What a lord had put off until now. It finds the clock at the moment at which it was due.
+bool isAnythingDue(const Player& player, const Caller& caller);
+void doNext(Turn& turn);
+
 }

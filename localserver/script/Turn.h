@@ -3,6 +3,7 @@
 #include "localserver/script/Value.h"
 
 #include <functional>
+#include <optional>
 #include <random>
 #include <string_view>
 
@@ -15,6 +16,7 @@ struct Player {
     std::string name; // his folder's, and his account's
     const Scripts& scripts;
     Names lasting;
+    Deeds coming{};
     bool changed = false;
     std::mt19937 dice{7}, fights{7}; // his luck, which is the same on each server that starts
 };
@@ -24,11 +26,14 @@ class Caller
 {
 public:
     virtual ~Caller() = default;
-    virtual int64_t now() const = 0;
+    int64_t now() const { return moment.value_or(clockTime()); }
+    virtual int64_t clockTime() const = 0;
     virtual void pass(int64_t seconds) = 0;
     virtual void send(uint16_t message, const std::string& payload) = 0;
     virtual void later(int64_t seconds, std::function<void()> action) = 0;
     virtual Player& enter(int64_t server, int64_t account) = 0;
+
+    std::optional<int64_t> moment; // at which what is being done was due
 };
 
 using Local = std::pair<std::string, Value>;

@@ -61,4 +61,12 @@ std::string written(const Names& names)
     return script;
 }
 
+std::string written(const Deeds& coming)
+{
+    std::string script;
+    for (const auto& [moment, deed] : coming)
+        script += "at " + std::to_string(moment) + ' ' + deed.piece + record(deed.arguments) + '\n';
+    return script;
+}
+
 }

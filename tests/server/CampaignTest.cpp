@@ -10,7 +10,7 @@ namespace {
 class Campaigns : public testing::Test, public Caller
 {
 protected:
-    int64_t now() const override { return time; }
+    int64_t clockTime() const override { return time; }
     void pass(int64_t seconds) override { time += seconds; }
     void send(uint16_t message, const std::string& payload) override
     {

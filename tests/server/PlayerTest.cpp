@@ -63,7 +63,7 @@ TEST(Players, ComeHome)
 TEST(Players, HaveAnAnswerInEveryFile)
 {
     struct Listener : Caller {
-        int64_t now() const override { return int64_t(clock.now()); }
+        int64_t clockTime() const override { return int64_t(clock.now()); }
         void pass(int64_t seconds) override { clock.pass(double(seconds)); }
         void send(uint16_t, const std::string&) override {}
         void later(int64_t, std::function<void()> action) override

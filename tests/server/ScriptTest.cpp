@@ -20,7 +20,7 @@ std::string hex(std::string_view bytes)
 
 // Writes down what a script sends, as "10612 0105".
 struct Listener : Caller {
-    int64_t now() const override { return time; }
+    int64_t clockTime() const override { return time; }
     void pass(int64_t seconds) override { time += seconds; }
     void send(uint16_t message, const std::string& payload) override
     {
