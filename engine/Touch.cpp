@@ -109,7 +109,8 @@ bool hasSeen(const Sight& sight, Point where)
 {
     constexpr double quick = 0.6, noticing = 0.8; // seconds
     const double now = scheduler::realTime();
-    if (!isOnePlace(where, series.place) || now - series.last > (series.wasInVain ? noticing : quick)) return true;
+    if (!isOnePlace(where, series.place) || now - series.last > (series.wasInVain ? noticing : quick))
+        return true;
     return sight == series.own || (sight == series.stranger && now - series.strangerSince > noticing);
 }
 

@@ -107,11 +107,11 @@ void ZR_LayerAdventure::visit(uint16_t id)
     auto* explorer = ZR_ExplorerManager::getInstance();
     const auto* found = explorer->getExplorerDataByID(id);
     if (!found) return ZR_Message::toast("此章节已关闭");
-    if (found->isShop()) return pushLayer(make<ZR_LayerExploreShop>(id), true);
+    if (found->isShop()) return pushLayer(make<ZR_LayerExploreShop>(id));
     if (found->type == ZR_ExplorerData::Battles) return explorer->cs_explore_dungeons(id);
     if (!found->hasYield()) return;
     if (found->isCollecting())
-        pushLayer(make<ZR_NodeFastCollect>(id), true);
+        pushLayer(make<ZR_NodeFastCollect>(id));
     else
         explorer->cs_explore_collect(id);
 }
@@ -173,11 +173,11 @@ bool ZR_LayerAdventure::tellNews()
 // At its first visit a hidden shop shows its wares as cards. Another one may have been found with it: he leaves that.
 void ZR_LayerAdventure::enter(const ZR_ExplorerData& news)
 {
-    if (m_shop) m_shop->popLayer(false);
+    if (m_shop) m_shop->popQuietly();
     if (!news.isShop()) return visit(news.id);
     const auto shop = make<ZR_NodeGerShop>(news.id);
     m_shop = shop.get();
-    pushLayer(shop, true);
+    pushLayer(shop);
 }
 
 // What the adventure is about, told at the lord's first visit.

@@ -43,7 +43,7 @@ HiddenShop::HiddenShop(uint16_t id, size_t places, std::string_view placeName, b
     bind("m_pFreshCount", m_pFreshCount);
     bind("m_pFreshIcon", m_pFreshIcon);
     click("onQuickFreeClick", [this] { refresh(); });
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     follow<ZR_ExplorerManager, ZR_RoleData, ItemManager>();
 }
 
@@ -57,7 +57,7 @@ void HiddenShop::onResetWnd()
 {
     const auto* shop = openShop(m_id);
     if (!shop) {
-        popLayer(true);
+        popLayer();
         return tellClosed();
     }
 

@@ -87,9 +87,8 @@ void ZR_NodeDungeonCooinate::showReady()
 static void offerPlace()
 {
     ZR_Message::box({.title = " ", .yes = "解锁", .no = "取消", .then = cs_explore_free, .asks = [] {
-                         return fillIn(
-                             "解锁一个新的奇遇空位，需要消耗%d元宝。主公您是否决定要开启这个空位",
-                             getExplorFreeNeedMonney());
+                         return fillIn("解锁一个新的奇遇空位，需要消耗%d元宝。主公您是否决定要开启这个空位",
+                                       getExplorFreeNeedMonney());
                      }});
 }
 

@@ -29,7 +29,7 @@ ZR_NodeFastCollect::ZR_NodeFastCollect(uint16_t id)
     bind("m_pTimeTick", m_pTimeTick);
     bind("m_pBtGiveup", m_pBtGiveup);
     if (isLevy) bind("m_pCoin", m_pCoin);
-    click("gameBack", [this] { popLayer(true); });
+    click("gameBack", [this] { popLayer(); });
     for (int way = 0; way < 3; ++way)
         click(fillIn("onUserType%dClick", way + 1), [this, way] { finish(way); });
     click("onGiveupClick", [this] { giveUp(); });
@@ -61,7 +61,7 @@ std::array<int64_t, 3> ZR_NodeFastCollect::owned() const
 
 void ZR_NodeFastCollect::onResetWnd()
 {
-    if (!ZR_ExplorerManager::getInstance()->getExplorerDataByID(m_found.id)) return popLayer(true);
+    if (!ZR_ExplorerManager::getInstance()->getExplorerDataByID(m_found.id)) return popLayer();
     const auto now = owned();
     for (size_t way = 0; way < now.size(); ++way) {
         m_pOwnType[way]->setText(fillIn("拥有：%d", now[way]),

@@ -116,7 +116,7 @@ void ZR_LayerResultPve::hailLord()
     const auto* rise = Rise::getInstance();
     m_levelBefore = rise->isNews() ? rise->before.level : ZR_RoleData::getInstance()->level;
     if (!rise->isNews()) return hailGenerals();
-    pushLayer(make<ZR_LayerRoleLevelUp>(bound(this, [this] { hailGenerals(); })), false);
+    openOver(make<ZR_LayerRoleLevelUp>(bound(this, [this] { hailGenerals(); })));
 }
 
 void ZR_LayerResultPve::hailGenerals()
@@ -132,7 +132,7 @@ void ZR_LayerResultPve::hailGenerals()
         if (before < general->gerLevel) risen.push_back({general, before});
     }
     if (risen.empty()) return showBooty();
-    pushLayer(make<GeneralsLevelUp>(risen, bound(this, [this] { showBooty(); })), false);
+    openOver(make<GeneralsLevelUp>(risen, bound(this, [this] { showBooty(); })));
 }
 
 void ZR_LayerResultPve::showBooty()

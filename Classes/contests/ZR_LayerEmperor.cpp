@@ -26,13 +26,12 @@ ZR_LayerEmperor::ZR_LayerEmperor()
     bind("m_pNodeGoing", m_pNodeGoing);
     bind("m_pNodeClose", m_pNodeClose);
     click("onDetailClick", [this] {
-        pushLayer(make<ZR_LayerCommonHelp>("xml/kingup_help_content.xml", "ccbfiles/gui_kingup_help.ccbi"),
-                  true);
+        pushLayer(make<ZR_LayerCommonHelp>("xml/kingup_help_content.xml", "ccbfiles/gui_kingup_help.ccbi"));
     });
     click("onBetResultClick", [this] {
         contest()->cs_emperor_get_bet_info();
         expect(message::emperorBets, [this] {
-            if (!contest()->bets.empty()) pushLayer(make<ZR_LayerEmperorGuess>(), true);
+            if (!contest()->bets.empty()) pushLayer(make<ZR_LayerEmperorGuess>());
         });
     });
     click("onCloseLiveClick", [this] {
@@ -55,7 +54,7 @@ void ZR_LayerEmperor::watch(int place)
 {
     contest()->cs_emperor_replay(place);
     expect(message::emperorFights, [this] {
-        if (!contest()->replays.empty()) pushLayer(make<ZR_LayerEmperorReplay>(), true);
+        if (!contest()->replays.empty()) pushLayer(make<ZR_LayerEmperorReplay>());
     });
 }
 
@@ -63,7 +62,7 @@ void ZR_LayerEmperor::bet(int place)
 {
     contest()->cs_emperor_bet_info(place);
     expect(message::emperorBetPlace, [this] {
-        if (contest()->offer.place) pushLayer(make<ZR_LayerEmperorBet>(), false);
+        if (contest()->offer.place) openOver(make<ZR_LayerEmperorBet>());
     });
 }
 

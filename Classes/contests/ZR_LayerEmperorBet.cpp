@@ -35,8 +35,8 @@ ZR_LayerEmperorBet::ZR_LayerEmperorBet() : m_offer(contest()->offer), m_side(siz
     click("onBetClick", [this] {
         contest()->cs_emperor_role_bet(m_offer.place, m_offer.sides[m_side], m_offer.stakes[m_stake]);
     });
-    click("onCloseClick", [this] { popLayer(true); });
-    on(message::betOnEmperor, [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
+    on(message::betOnEmperor, [this] { popLayer(); });
     open("ccbfiles/gui_kingup.ccbi");
 
     for (size_t i = 0; i < face.size(); ++i) {

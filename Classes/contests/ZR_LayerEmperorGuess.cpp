@@ -41,7 +41,7 @@ ZR_LayerEmperorGuess::ZR_LayerEmperorGuess()
 {
     Ref<List> m_pNode;
     bind("m_pNode", m_pNode);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_guess_answer.ccbi");
     m_pNode->show(ZR_EmperorDataManager::getInstance()->bets,
                   [](auto& bet, int) { return make<ZR_NodeEmperorGuess>(bet); });

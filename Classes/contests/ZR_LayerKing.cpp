@@ -20,9 +20,9 @@ ZR_LayerKing::ZR_LayerKing()
 {
     bindAll();
     click("onJoinClick", [] { contest()->cs_king_sign(); });
-    click("onAddBuffClick", [this] { pushLayer(make<ZR_LayerKingAddBuffer>(), false); });
+    click("onAddBuffClick", [this] { openOver(make<ZR_LayerKingAddBuffer>()); });
     click("onDetailClick", [this] {
-        pushLayer(make<ZR_LayerCommonHelp>("xml/king_help_content.xml", "ccbfiles/gui_king_help.ccbi"), true);
+        pushLayer(make<ZR_LayerCommonHelp>("xml/king_help_content.xml", "ccbfiles/gui_king_help.ccbi"));
     });
     click("onRankClick", [this] { showRanking(ZR_KingDataManager::ThisEdition); });
     click("onLastRankClick", [this] { showRanking(ZR_KingDataManager::LastEdition); });
@@ -69,7 +69,7 @@ void ZR_LayerKing::showRanking(ZR_KingDataManager::Edition edition)
     if (contest()->period(edition) == 0) return ZR_Message::toast("本届是首届，尚无上届排名");
     contest()->cs_king_rank(edition);
     expect(message::kingRanking, [this, known = contest()->ranking.number] {
-        if (contest()->ranking.number != known) pushLayer(make<ZR_LayerKingRank>(), true);
+        if (contest()->ranking.number != known) pushLayer(make<ZR_LayerKingRank>());
     });
 }
 
@@ -78,7 +78,7 @@ void ZR_LayerKing::showReport()
     if (contest()->period(contest()->newestReports()) == 0) return ZR_Message::toast("首轮未开战，尚无战报");
     contest()->cs_king_history(contest()->newestReports(), 1);
     expect(message::kingFights, [this, known = contest()->report.number] {
-        if (contest()->report.number != known) pushLayer(make<ZR_LayerKingReport>(), true);
+        if (contest()->report.number != known) pushLayer(make<ZR_LayerKingReport>());
     });
 }
 

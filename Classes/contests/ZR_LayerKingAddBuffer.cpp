@@ -9,7 +9,7 @@ ZR_LayerKingAddBuffer::ZR_LayerKingAddBuffer()
     bind("m_pDetail", m_pDetail);
     click("onBufferOneClick", [contest] { contest->cs_king_buff(ZR_KingDataManager::ForReputation); });
     click("onBufferTowClick", [contest] { contest->cs_king_buff(ZR_KingDataManager::ForGold); });
-    click("onDetailCloseClick", [this] { popLayer(true); });
+    click("onDetailCloseClick", [this] { popLayer(); });
     follow<ZR_KingDataManager>();
     open("ccbfiles/gui_king_addbuff.ccbi");
 }

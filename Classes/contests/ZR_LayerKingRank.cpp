@@ -38,7 +38,7 @@ ZR_LayerKingRank::ZR_LayerKingRank()
 {
     bind("m_pChapterTitle", m_pChapterTitle);
     bind("m_pNodeSize", m_pNodeSize);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     follow<ZR_KingDataManager>();
     open("ccbfiles/gui_king_rank.ccbi");
 }

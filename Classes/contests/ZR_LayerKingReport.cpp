@@ -26,7 +26,7 @@ ZR_LayerKingReport::ZR_LayerKingReport()
     bind("m_pNodeSize", m_pNodeSize);
     click("onRankSelfClick", [this] { showOwn(true); });
     click("onRankAllClick", [this] { showOwn(false); });
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     follow<ZR_KingDataManager>();
     open("ccbfiles/gui_king_rp.ccbi");
 }

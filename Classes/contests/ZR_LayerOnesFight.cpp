@@ -23,8 +23,7 @@ ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch
         });
     click("onDetailClick", [this] {
         pushLayer(
-            make<ZR_LayerCommonHelp>("xml/kingsever_help_content.xml", "ccbfiles/gui_kingsever_help.ccbi"),
-            true);
+            make<ZR_LayerCommonHelp>("xml/kingsever_help_content.xml", "ccbfiles/gui_kingsever_help.ccbi"));
     });
     click("onPreClick", [this] { showHistory(ZR_OnesData::Preliminary); });
     click("onEightClick", [this] {
@@ -36,7 +35,7 @@ ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch
     });
     click("onPriceClick", [this] {
         contest()->cs_cross_price_list();
-        expect(message::onesSupporters, [this] { pushLayer(make<ZR_LayerOnesSupport>(), true); });
+        expect(message::onesSupporters, [this] { pushLayer(make<ZR_LayerOnesSupport>()); });
     });
     click("onBetResultClick", [] {
         const auto& ones = *contest();
@@ -67,7 +66,7 @@ void ZR_LayerOnesFight::showHistory(uint8_t kind)
 {
     contest()->cs_cross_history(kind);
     expect(message::onesFights, [this, known = contest()->history.number] {
-        if (contest()->history.number != known) pushLayer(make<ZR_LayerOnesReport>(), true);
+        if (contest()->history.number != known) pushLayer(make<ZR_LayerOnesReport>());
     });
 }
 
@@ -75,7 +74,7 @@ void ZR_LayerOnesFight::watch(int place)
 {
     const auto* duel = OnesBracket(contest()->fights).duels[size_t(place - 1)];
     if (!duel) return ZR_Message::toast("没有战报");
-    pushLayer(make<ZR_LayerOnesReplay>(*duel), true);
+    pushLayer(make<ZR_LayerOnesReplay>(*duel));
 }
 
 void ZR_LayerOnesFight::onResetWnd()

@@ -36,13 +36,12 @@ ZR_LayerOnesJonin::ZR_LayerOnesJonin()
         click(button, [this, list] {
             contest()->cs_cross_view_list(list);
             expect(message::onesNames, [this] {
-                if (!contest()->names.lords.empty()) pushLayer(make<ZR_LayerOnesRankList>(), true);
+                if (!contest()->names.lords.empty()) pushLayer(make<ZR_LayerOnesRankList>());
             });
         });
     click("onDetailClick", [this] {
         pushLayer(
-            make<ZR_LayerCommonHelp>("xml/kingsever_help_content.xml", "ccbfiles/gui_kingsever_help.ccbi"),
-            true);
+            make<ZR_LayerCommonHelp>("xml/kingsever_help_content.xml", "ccbfiles/gui_kingsever_help.ccbi"));
     });
 
     on(message::onesContest, [] {

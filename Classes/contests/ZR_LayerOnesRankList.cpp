@@ -11,7 +11,7 @@ ZR_LayerOnesRankList::ZR_LayerOnesRankList()
     Ref<List> m_pNode;
     bind("m_pListName", m_pListName);
     bind("m_pNode", m_pNode);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_kingsever_in.ccbi");
     const auto& [isSky, lords] = ZR_OnesData::getInstance()->names;
     m_pListName->setText(isSky ? "天榜名单" : "地榜名单");

@@ -49,7 +49,7 @@ ZR_LayerOnesReplay::ZR_LayerOnesReplay(const ZR_OnesRec& duel)
     bind("m_pRoleTwoName", m_pRoleTwoName);
     bind("m_pRoleTwoScore", m_pRoleTwoScore);
     bind("m_pNodeSize", m_pNodeSize);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_kingsever_rp2.ccbi");
     m_pRoleOneName->setText(duel.first.name);
     m_pRoleOneScore->setText(std::to_string(duel.first.winCount));

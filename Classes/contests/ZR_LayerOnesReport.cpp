@@ -42,7 +42,7 @@ public:
 ZR_LayerOnesReport::ZR_LayerOnesReport() : m_kind(contest()->history.kind)
 {
     bind("m_pNode", m_pNode);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     follow<ZR_OnesData>();
     open(m_kind == ZR_OnesData::Preliminary ? "ccbfiles/gui_kingsever_rp.ccbi"
                                             : "ccbfiles/gui_kingsever_rp1.ccbi");
@@ -62,6 +62,6 @@ void ZR_LayerOnesReport::onResetWnd()
     }
     m_pNode->show(history.fights, [](auto& duel, int) { return make<ZR_NodeOnesEight>(duel); });
     m_pNode->onTouched = [this, duels = history.fights](int index) {
-        pushLayer(make<ZR_LayerOnesReplay>(duels[size_t(index)]), true);
+        pushLayer(make<ZR_LayerOnesReplay>(duels[size_t(index)]));
     };
 }

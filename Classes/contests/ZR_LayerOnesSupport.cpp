@@ -50,7 +50,7 @@ ZR_LayerOnesSupport::ZR_LayerOnesSupport()
 {
     bind("m_pSupportMoney", m_pSupportMoney);
     bind("m_pContainer", m_pContainer);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     follow<ZR_OnesData>();
     open("ccbfiles/gui_king_sever_guess.ccbi");
 }

@@ -35,9 +35,9 @@ ZR_TreasureRobEnemyPanel::ZR_TreasureRobEnemyPanel()
     bind("robSuccessDes", robSuccessDes);
     bind("SubItemPositionSign", SubItemPositionSign);
     bind("NoBody", NoBody);
-    click("onclickback", [this] { popLayer(true); });
+    click("onclickback", [this] { popLayer(); });
     click("onclickrefresh", [treasures] { treasures->cs_plunder_tarlist(treasures->currentRobMaterial); });
-    on(message::rob, [this] { popLayer(true); });
+    on(message::rob, [this] { popLayer(); });
     follow<ZR_TreasureScrambleManager, ZR_RoleData>();
     open("ccbfiles/gui_main_pvp_list.ccbi");
 }

@@ -121,5 +121,5 @@ void ZR_TreasureRobTable::makeOrRob(const sComposeInformation& treasure)
     if (!role->admits(Feature::Plunder)) return;
     if (role->plunder.left < 1) return offerTimes(kBuyTimesPlunder);
     treasures->cs_plunder_tarlist(treasure.id);
-    expect(message::victims, [this] { pushLayer(make<ZR_TreasureRobEnemyPanel>(), true); });
+    expect(message::victims, [this] { pushLayer(make<ZR_TreasureRobEnemyPanel>()); });
 }

@@ -17,7 +17,7 @@ EventRanks::EventRanks(std::string_view layout, const std::vector<EventRanker>& 
     std::array<Ref<Node>, 2> selfranknode; // for who wins nothing, and for who does
     bind("m_pScoller", m_pScoller);
     if (player) bind("selfranknode", selfranknode);
-    click("onCloseClick", [this] { popLayer(false); });
+    click("onCloseClick", [this] { popQuietly(); });
     open(layout);
     m_pScoller->show(leaders, [](auto& lord, int) { return ZR_NodeKingHouseRankUint(lord); });
     if (!player) return;

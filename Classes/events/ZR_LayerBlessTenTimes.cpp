@@ -33,7 +33,7 @@ ZR_LayerBlessTenTimes::ZR_LayerBlessTenTimes(std::vector<std::vector<RewardTempl
 {
     bind("node_scrollview", node_scrollview);
     bind("NodeClickOk", NodeClickOk);
-    click("onOverClick", [this] { popLayer(true); });
+    click("onOverClick", [this] { popLayer(); });
     open("ccbfiles/gui_reward_ten4.ccbi");
     NodeClickOk->setVisible(false);
     showNext();

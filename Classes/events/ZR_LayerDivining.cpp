@@ -30,8 +30,7 @@ ZR_LayerDivining::ZR_LayerDivining()
     click("onChaneLifeClick", [this] { onChaneLifeClick(); });
     click("onCollectClick", [] { ZR_DiviningData::getInstance()->cs_augur_collect(); });
     click("onDetailClicked", [this] {
-        pushLayer(make<ZR_LayerCommonHelp>("xml/divine_help_content.xml", "ccbfiles/gui_divine_help.ccbi"),
-                  true);
+        pushLayer(make<ZR_LayerCommonHelp>("xml/divine_help_content.xml", "ccbfiles/gui_divine_help.ccbi"));
     });
     click("onCloseClick", [] { goTo(page::challenges); });
     on(message::oracle,

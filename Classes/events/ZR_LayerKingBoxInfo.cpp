@@ -13,10 +13,10 @@ ZR_LayerKingBoxInfo::ZR_LayerKingBoxInfo(size_t chest)
     bind("m_pRewards", m_pRewards);
     bind("GetBtn", GetBtn);
     bind("OkBtn", OkBtn);
-    click("onOkClicked", [this] { popLayer(false); });
+    click("onOkClicked", [this] { popQuietly(); });
     click("onGetRewardClicked", [this, house, chest] {
         house->cs_treaHouse_open_base_box(chest);
-        popLayer(false);
+        popQuietly();
     });
     open("ccbfiles/gui_kingstroe_boxinfo.ccbi");
 

@@ -14,9 +14,9 @@ ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
     bind("m_pRewards", m_pRewards);
     bind("m_pButtonBack", m_pButtonBack);
     bind("m_pButtonGet", m_pButtonGet);
-    click("onBackClick", [this] { popLayer(false); });
+    click("onBackClick", [this] { popQuietly(); });
     click("onGetClick", [] { ZR_OnlineRewardData::getInstance()->cs_onlineRwd_draw(); });
-    on(message::takeOnlineReward, [this] { popLayer(false); });
+    on(message::takeOnlineReward, [this] { popQuietly(); });
     follow<ZR_OnlineRewardData>();
     open("ccbfiles/gui_main_online.ccbi");
 }

@@ -23,7 +23,7 @@ class ZR_LayerFireCrackerRuleDetail : public ZR_LayerWindow
 public:
     ZR_LayerFireCrackerRuleDetail()
     {
-        click("onCloseClick", [this] { popLayer(false); });
+        click("onCloseClick", [this] { popQuietly(); });
         open("ccbfiles/gui_fire_help.ccbi");
     }
 };

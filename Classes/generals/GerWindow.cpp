@@ -47,7 +47,7 @@ void GerWindow::close()
 {
     auto* team = ZR_TeamData::getInstance();
     if (m_who == GerCarousel::Lineup && team->checkInTeam(general())) team->nowGer = m_uid;
-    popLayer(true);
+    popLayer();
 }
 
 void GerWindow::addCards() { CardWindow::addCards(*m_pCard, make<GerCarousel>(m_pCard->size())); }

@@ -64,7 +64,7 @@ void ZR_LayerGerEnhance::onChangeCostClicked()
     const auto offers = [uid = m_uid, kind = general->gerTypeID](const GerData& card) {
         return card.gerTypeID == kind && card.gerID != uid && !ZR_TeamData::getInstance()->checkInTeam(&card);
     };
-    pushLayer(make<ZR_NodeGerList>(offers, [this](uint64_t uid) { m_costUID = uid; }), true);
+    pushLayer(make<ZR_NodeGerList>(offers, [this](uint64_t uid) { m_costUID = uid; }));
 }
 
 void ZR_LayerGerEnhance::onCommitClicked()

@@ -16,7 +16,7 @@ ZR_LayerGerUnion::ZR_LayerGerUnion(Page page)
     bind("Union", Union);
     bind("m_pNodeGer", "m_pGerNumber", m_ger);
     bind("nodePiece", nodePiece);
-    click("onListCloseClick", [this] { popLayer(true); });
+    click("onListCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_main_generallist1.ccbi");
     follow<ZR_GerManager, ItemManager>();
     m_tabs.set({Preson, Union}, [this](int) {

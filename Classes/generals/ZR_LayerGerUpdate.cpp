@@ -66,7 +66,7 @@ void ZR_LayerGerUpdate::showMeal(const GerData& general)
 
 void ZR_LayerGerUpdate::onPlaceClicked(size_t place)
 {
-    if (!m_meal->places[place]) return pushLayer(make<ZR_NodeUpdateGerList>(m_meal, m_uid), true);
+    if (!m_meal->places[place]) return pushLayer(make<ZR_NodeUpdateGerList>(m_meal, m_uid));
     m_meal->places[place] = 0;
     dirty();
 }

@@ -56,7 +56,7 @@ ZR_LayerShowPic::ZR_LayerShowPic()
     bind("tab", tabs);
     bind("tabsOfPage", m_tabsOfPage);
     bind("m_pContainer", m_pContainer);
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_main_handbook.ccbi");
     follow<ZR_DataShowPic>();
     m_tabs.set({tabs.begin(), tabs.end()}, [this](int) {

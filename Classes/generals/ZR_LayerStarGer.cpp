@@ -28,10 +28,9 @@ ZR_LayerStarGer::ZR_LayerStarGer(uint64_t uid) : m_uid(uid)
     click("onBtClicked", [this] { onBtClicked(); });
     click("onDetailClicked", [this] {
         pushLayer(
-            make<ZR_LayerCommonHelp>("xml/spuerstar_help_content.xml", "ccbfiles/gui_superstar_help.ccbi"),
-            true);
+            make<ZR_LayerCommonHelp>("xml/spuerstar_help_content.xml", "ccbfiles/gui_superstar_help.ccbi"));
     });
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     on<StarRolled>([this](const StarRolled& rolled) {
         if (rolled.uid == m_uid && onStage()) showRoll();
     });

@@ -14,7 +14,7 @@ ZR_NodeGerList::ZR_NodeGerList(ZR_NodeGerUnit::Use use, std::function<bool(const
     : m_use(use), m_offers(std::move(offers)), m_chosen(std::move(chosen))
 {
     bind("scrollsize", scrollsize);
-    click("onListCloseClick", [this] { popLayer(true); });
+    click("onListCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_main_generallist.ccbi");
     showHeader(true); // the page that has led here may do without it
     follow<ZR_GerManager, ZR_TeamData>();
@@ -25,7 +25,7 @@ ZR_NodeGerList::ZR_NodeGerList(std::function<bool(const GerData&)> offers,
     : ZR_NodeGerList(ZR_NodeGerUnit::Choose, std::move(offers),
                      [this, chosen = std::move(chosen)](uint64_t uid) {
                          chosen(uid);
-                         popLayer(true);
+                         popLayer();
                      })
 {}
 
@@ -51,7 +51,7 @@ ZR_NodeGerList::ZR_NodeGerList(PlaceKind kind, int place)
               auto* team = ZR_TeamData::getInstance();
               kind == Fights ? team->cs_ger_standup(place + 1, uid)
                              : team->cs_ger_lieu_standup(place + 1, uid);
-              expect(kind == Fights ? message::standUp : message::standUpAide, [this] { popLayer(true); });
+              expect(kind == Fights ? message::standUp : message::standUpAide, [this] { popLayer(); });
           })
 {}
 

@@ -40,7 +40,7 @@ ZR_NodeGerUnit::ZR_NodeGerUnit(const GerData& general, Use use, std::function<vo
 
 void ZR_NodeGerUnit::lead(const Ref<ZR_LayerWindow>& window)
 {
-    if (auto* list = above<ZR_LayerWindow>(this)) list->pushLayer(window, true);
+    if (auto* list = above<ZR_LayerWindow>(this)) list->pushLayer(window);
 }
 
 void ZR_NodeGerUnit::show(const GerData& general, Use use)

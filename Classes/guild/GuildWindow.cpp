@@ -12,7 +12,7 @@ GuildWindow::GuildWindow() { follow<ZR_RoleData, ZR_GuildDataManager>(); }
 void GuildWindow::onResetWnd()
 {
     if (ZR_RoleData::getInstance()->clan > 0) return showGuild();
-    const auto leave = [this] { popLayer(true); };
+    const auto leave = [this] { popLayer(); };
     after(0, leave, "leave"); // not in the middle of a redraw
 }
 

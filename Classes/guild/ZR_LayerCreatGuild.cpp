@@ -13,7 +13,7 @@ ZR_LayerCreatGuild::ZR_LayerCreatGuild()
     bind("TeamName", TeamName);
     bind("Gold", Gold);
     bind("Silver", Silver);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     click("onSilverClick", [this] { create(false); });
     click("onGoldClick", [this] { create(true); });
     open("ccbfiles/gui_coalition_create_01.ccbi");

@@ -70,10 +70,10 @@ ZR_LayerGuild::ZR_LayerGuild(kmGuildPage page) : m_page(page)
     bind("m_pGuildOwnerName", m_pGuildOwnerName);
     bind("m_pGuildMember", m_pGuildMember);
     bind("ChangeOfAccount", ChangeOfAccount);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     click("OnSearchClicked", [this] { search(); });
     click("OnCreateClicked", [this] {
-        if (store()->admits()) pushLayer(make<ZR_LayerCreatGuild>(), false);
+        if (store()->admits()) openOver(make<ZR_LayerCreatGuild>());
     });
     open("ccbfiles/gui_coalitionlist_01.ccbi");
     follow<ZR_RoleData, ZR_GuildDataManager, GuildRanking>();
@@ -112,7 +112,7 @@ void ZR_LayerGuild::onResetWnd()
     const bool isMember = ZR_RoleData::getInstance()->clan > 0;
     if (isMember != (m_page == Ranking)) {
         const auto moveOn = [this, isMember] { // he has joined one, or left his
-            isMember ? replaceLayer(make<ZR_LayerGuildMain>()) : popLayer(true);
+            isMember ? replaceLayer(make<ZR_LayerGuildMain>()) : popLayer();
         };
         return after(0, moveOn, "move on");
     }

@@ -52,7 +52,7 @@ ZR_LayerGuildContribution::ZR_LayerGuildContribution()
         bind("m_pGuild" + name + "Contribution", m_ways[i].contribution);
         click("on" + name + "ContributionClicked", [this, type] { give(type); });
     }
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_coalitionlist_conmand.ccbi");
     follow<GuildGifts>();
 }

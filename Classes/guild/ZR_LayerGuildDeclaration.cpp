@@ -10,8 +10,8 @@ ZR_LayerGuildDeclaration::ZR_LayerGuildDeclaration()
 {
     bind("TeamAD", TeamAD);
     click("onChangeClicked", [this] { publish(); });
-    click("Cannel", [this] { popLayer(true); });
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("Cannel", [this] { popLayer(); });
+    click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_coalition_bulletin_01.ccbi");
 
     TeamAD->setText(ZR_GuildDataManager::getInstance()->guild.GuildNotice);
@@ -31,5 +31,5 @@ void ZR_LayerGuildDeclaration::publish()
     keyboard::close(); // the text is checked then
     if (TeamAD->text().empty()) return ZR_Message::toast("主公，联盟公告不能为空哦");
     ZR_GuildDataManager::getInstance()->cs_family_change_notice(TeamAD->text());
-    expect(message::writeGuildNotice, [this] { popLayer(true); });
+    expect(message::writeGuildNotice, [this] { popLayer(); });
 }

@@ -28,7 +28,7 @@ public:
 ZR_LayerGuildLog::ZR_LayerGuildLog()
 {
     bind("m_pLogTabNode", m_pLogTabNode);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_coalitionlist_03.ccbi");
 }
 

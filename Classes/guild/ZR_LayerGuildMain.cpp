@@ -37,22 +37,22 @@ ZR_LayerGuildMain::ZR_LayerGuildMain()
     bind("m_pLabelCityGet", m_pLabelCityGet);
     bind("m_pLabelTeamNotice", m_pLabelTeamNotice);
 
-    click("onContributionClicked", [this] { pushLayer(make<ZR_LayerGuildContribution>(), true); });
+    click("onContributionClicked", [this] { pushLayer(make<ZR_LayerGuildContribution>()); });
     click("onMemberlicked", [this] {
         store()->cs_family_get_info();
-        expect(message::guild, [this] { pushLayer(make<ZR_LayerGuildMember>(), true); });
+        expect(message::guild, [this] { pushLayer(make<ZR_LayerGuildMember>()); });
     });
-    click("onManagerlicked", [this] { pushLayer(make<ZR_LayerGuildManager>(), false); });
+    click("onManagerlicked", [this] { openOver(make<ZR_LayerGuildManager>()); });
     click("onRankClicked", [this] { openRanking(); });
     click("onChatClicked", [] { openChat(ZR_ChatData::Guild); });
-    click("onLogClicked", [this] { pushLayer(make<ZR_LayerGuildLog>(), true); });
-    click("onTeamChangeClicked", [this] { pushLayer(make<ZR_LayerGuildDeclaration>(), false); });
+    click("onLogClicked", [this] { pushLayer(make<ZR_LayerGuildLog>()); });
+    click("onTeamChangeClicked", [this] { openOver(make<ZR_LayerGuildDeclaration>()); });
     click("onWarClicked", [this] { goToWar(); });
     for (const char* later : {"onStorageClicked", "onTechnologyClicked", "onTranscriptClicked"})
         click(later, [] { ZR_Message::toast("本功能暂未开放"); });
     click("onCloseClick", [this] {
         DailyRewards::getInstance()->cs_daily_get_list(); // the guild's may have come or gone
-        popLayer(true);
+        popLayer();
     });
     open("ccbfiles/gui_coalitionlist_02.ccbi");
     follow<GuildGifts, ZR_UnionWarDataManager>();
@@ -61,7 +61,7 @@ ZR_LayerGuildMain::ZR_LayerGuildMain()
 void ZR_LayerGuildMain::openRanking()
 {
     GuildRanking::getInstance()->cs_family_get_list(0);
-    expect(message::guilds, [this] { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Ranking), true); });
+    expect(message::guilds, [this] { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Ranking)); });
 }
 
 void ZR_LayerGuildMain::goToWar()
@@ -76,15 +76,15 @@ void ZR_LayerGuildMain::enterWar()
     constexpr int notSigned = 50000025, over = 50000044;
     using Phase = ZR_UnionWarDataManager::Phase;
     const Phase phase = war()->phase();
-    if (phase <= Phase::Pairing) return pushLayer(make<ZR_LayerUnionWar>(), true);
+    if (phase <= Phase::Pairing) return pushLayer(make<ZR_LayerUnionWar>());
     if (phase == Phase::Over) return ZR_Message::toast(getText(over));
     if (!war()->IsSign) return ZR_Message::toast(getText(notSigned));
     if (phase == Phase::Battle) {
         war()->cs_family_fighter_info();
-        return expect(message::warFighters, [this] { pushLayer(make<ZR_LayerUnionWarMain>(), true); });
+        return expect(message::warFighters, [this] { pushLayer(make<ZR_LayerUnionWarMain>()); });
     }
     war()->cs_family_fight_result();
-    expect(message::warResult, [this] { pushLayer(make<ZR_LayerUnionWar>(), true); });
+    expect(message::warResult, [this] { pushLayer(make<ZR_LayerUnionWar>()); });
 }
 
 void ZR_LayerGuildMain::showGuild()

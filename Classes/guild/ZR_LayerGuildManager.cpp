@@ -35,20 +35,20 @@ ZR_LayerGuildManager::ZR_LayerGuildManager()
         return [this, deed] {
             const Ref<ZR_LayerWindow> self(this); // and with it this function
             const Ref<ZR_LayerGuildMain> hall(above<ZR_LayerGuildMain>(this));
-            popLayer(true);
+            popLayer();
             if (hall) deed(*hall);
         };
     };
     bind("m_pNodeGuildMemberVerify", m_pNodeGuildMemberVerify);
     bind("m_pNodeGuildBreakOut", m_pNodeGuildBreakOut);
     click("onTeamNumberClicked", inHall([](ZR_LayerGuildMain& hall) {
-              hall.pushLayer(make<ZR_LayerGuildMember>(ZR_LayerGuildMember::Requests), true);
+              hall.pushLayer(make<ZR_LayerGuildMember>(ZR_LayerGuildMember::Requests));
           }));
     click("onTeamRankClicked", inHall([](ZR_LayerGuildMain& hall) { hall.openRanking(); }));
     click("onTeamCodeClicked", [] { ZR_Message::toast("功能即将开放"); });
     click("outGuild", leave);
     click("onCannelFamily", breakUp);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_coalition_manage_01.ccbi");
 }
 

@@ -70,7 +70,7 @@ private:
     {
         auto* window = above<ZR_LayerGuildMember>(this);
         if (isLord(id) || store()->GuildOfficalPosition < Leader || !window) return;
-        window->pushLayer(make<ZR_LayerGuildMemberManager>(id), false);
+        window->openOver(make<ZR_LayerGuildMemberManager>(id));
     }
 };
 
@@ -116,7 +116,7 @@ ZR_LayerGuildMember::ZR_LayerGuildMember(Page page) : m_page(page)
     bind("ActivityTabNode", ActivityTabNode);
     bind("m_pCheckNode", m_pCheckNode);
     bind("m_pActivityNode", m_pActivityNode);
-    click("onMemberCloseClick", [this] { popLayer(true); });
+    click("onMemberCloseClick", [this] { popLayer(); });
     click("onGuildOrderClicked", [this] {
         m_isNewestFirst = !m_isNewestFirst;
         dirty();

@@ -13,7 +13,7 @@ ZR_LayerGuildMemberManager::ZR_LayerGuildMemberManager(uint32_t member) : m_memb
     bind("m_pButtonTurnDown", m_pButtonTurnDown);
     bind("m_pButtonTurnUp", m_pButtonTurnUp);
     bind("m_pButtonTurnOver", m_pButtonTurnOver);
-    const auto close = [this] { popLayer(true); };
+    const auto close = [this] { popLayer(); };
     const auto change = [=, this](Guild::Promotion promotion) {
         return [=, this] {
             store()->cs_family_change_member_power(member, promotion);
@@ -35,7 +35,7 @@ void ZR_LayerGuildMemberManager::showGuild()
 {
     using Guild = ZR_GuildDataManager;
     const auto* member = store()->getMember(m_member);
-    const auto close = [this] { popLayer(true); };
+    const auto close = [this] { popLayer(); };
     if (!member) return after(0, close, "close"); // he has left meanwhile
     m_pMemberName->setText(member->MemberRoleName);
     m_pButtonKick->setVisible(store()->may(Guild::GuildCanKickout));

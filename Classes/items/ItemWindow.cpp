@@ -28,7 +28,7 @@ Ref<Node> cardOf(uint64_t uid)
 
 ItemWindow::ItemWindow(uint64_t uid) : CardWindow(uid)
 {
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
 }
 
 void ItemWindow::openWith(std::string_view file, std::string_view cards, std::string_view name)
@@ -43,7 +43,7 @@ const ItemData* ItemWindow::showCards(const std::function<bool(const ItemData&)>
 {
     const ItemData* shown = item();
     if (!shown || !shown->templete()) {
-        popLayer(true);
+        popLayer();
         return nullptr;
     }
 

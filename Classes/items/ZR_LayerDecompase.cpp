@@ -24,7 +24,7 @@ ZR_LayerDecompase::ZR_LayerDecompase(ZR_LayerGerSell::Page page)
     click("OnPutGers", [this] { put(m_offerings->fillWithGenerals(), "没有可分解的武将。"); });
     click("OnPutItems", [this] { put(m_offerings->fillWithItems(), "没有可分解的装备。"); });
     click("OnClickedDecompose", [this] { OnClickedDecompose(); });
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     on(&ZR_LayerDecompase::burn);
     open("ccbfiles/gui_enhance_decompose.ccbi");
     m_places = offeringPlaces(places, [this](size_t place) { onPlaceClicked(place); });
@@ -52,7 +52,7 @@ void ZR_LayerDecompase::onResetWnd()
 
 void ZR_LayerDecompase::onPlaceClicked(size_t place)
 {
-    if (!m_offerings->places[place]) return pushLayer(make<ZR_LayerGerSell>(m_offerings, m_page), true);
+    if (!m_offerings->places[place]) return pushLayer(make<ZR_LayerGerSell>(m_offerings, m_page));
     m_offerings->places[place] = {};
     dirty();
 }

@@ -13,7 +13,7 @@ ZR_LayerGerSell::ZR_LayerGerSell(Ref<Offerings> offerings, Page page) : m_offeri
     bind("m_pText_ger", m_pText_ger);
     bind("m_pMenuGer", m_pMenuGer);
     bind("m_pMenuItem", m_pMenuItem);
-    for (const char* button : {"onBackClicked", "onCommitClicked"}) click(button, [this] { popLayer(true); });
+    for (const char* button : {"onBackClicked", "onCommitClicked"}) click(button, [this] { popLayer(); });
     open("ccbfiles/gui_main_generalsale.ccbi");
     follow<ZR_GerManager, ItemManager>();
     m_tabs.set({m_pMenuGer, m_pMenuItem}, [this](int) {

@@ -30,7 +30,7 @@ ZR_LayerItemEnhance::ZR_LayerItemEnhance(uint64_t uid) : ItemWindow(uid)
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onChangeCostClicked", [this] {
         const auto choose = [this](uint64_t uid) { m_costUID = uid; };
-        pushLayer(make<ZR_LayerListItemEnhance>(m_uid, choose), true);
+        pushLayer(make<ZR_LayerListItemEnhance>(m_uid, choose));
     });
     click("onForgeClick", [this] { replaceLayer(make<ZR_LayerItemForge>(m_uid)); });
     on<ItemRefined>([this](const ItemRefined& refined) {

@@ -29,7 +29,7 @@ ZR_LayerItemForge::ZR_LayerItemForge(uint64_t uid) : m_uid(uid)
     bind("m_pNodeForgeNo", m_pNodeForgeNo);
     bind("m_pNodeParticle1", m_pNodeParticle1);
     bind("m_pNodeParticle2", m_pNodeParticle2);
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     click("onForgeClicked", [this] { onForgeClicked(); });
     on(&ZR_LayerItemForge::playForging);
     follow<ItemManager, ZR_RoleData>();

@@ -27,7 +27,7 @@ ZR_LayerItemListAll::ZR_LayerItemListAll(Page page)
     bind("m_pNodeBag", "m_pGerBagNumber", m_bag);
     bind("m_pNodeUnion", "m_pGerUnionNumber", m_union);
     bind("m_pNodePieceItem", "m_pItemPieceNumber", m_piece);
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     on<BoxOpened>([](const BoxOpened& box) {
         ZR_TutorialManager::getInstance()->triggerComplete();
         showRewards(box.rewards);

@@ -37,7 +37,7 @@ ZR_LayerItemUseMore::ZR_LayerItemUseMore(uint16_t box) : m_box(box), m_count(mos
             onResetWnd();
         });
     click("onOpenClick", [this] { ZR_ShopManager::getInstance()->cs_box_items(m_box, uint16_t(m_count)); });
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     on<BoxesOpened>(
         [this](const BoxesOpened& boxes) { replaceLayer(make<ZR_LayerRewardItemMore>(boxes.rewards)); });
     open("ccbfiles/gui_item_choose.ccbi");
@@ -72,7 +72,7 @@ ZR_LayerRewardItemMore::ZR_LayerRewardItemMore(const std::vector<RewardTempleteV
 {
     Ref<List> m_pContain;
     bind("m_pContain", m_pContain);
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_reward_open_more.ccbi");
     std::vector<RewardTempleteValue> finds;
     for (const auto& find : rewards) addReward(finds, find);

@@ -16,8 +16,8 @@ ZR_LayerListEquip::ZR_LayerListEquip()
     bind("m_pNodeItem", "m_pItemNumber", m_item);
     for (size_t i = 0; i < m_commonPieces.size(); ++i)
         bind("nodePiece" + std::to_string(i + 3), m_commonPieces[i]);
-    click("onSaleClicked", [this] { pushLayer(make<ZR_LayerListItemSale>(), true); });
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onSaleClicked", [this] { pushLayer(make<ZR_LayerListItemSale>()); });
+    click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_main_itemlist1.ccbi");
     follow<ItemManager>();
     m_tabs.set({btEquip, btPiece}, [this](int) {

@@ -14,7 +14,7 @@ ZR_LayerListEquipChange::ZR_LayerListEquipChange(uint64_t general, int place)
     bind("m_pTitle", m_pTitle);
     bind("equip", equip);
     bind("SubItemPositionSign", SubItemPositionSign);
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_general_equipmentchange.ccbi");
     if (isTreasure()) m_pTitle->setText("更换宝物");
     showHeader(true); // the page that has led here does without it
@@ -35,7 +35,7 @@ void ZR_LayerListEquipChange::onResetWnd()
         const ItemData* item = items->getItemDataByUID(row.uid());
         if (!item) return;
         items->cs_item_up_equip(m_general, m_place, *item);
-        expect(message::wear, [this] { popLayer(true); });
+        expect(message::wear, [this] { popLayer(); });
     });
     SubItemPositionSign->show(items->getCanEquipArray(m_general, m_place), [putOn](auto& item, int) {
         return make<ZR_NodeItemUnit>(*item, ZR_NodeItemUnit::Wear, putOn);

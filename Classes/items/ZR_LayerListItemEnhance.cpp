@@ -11,7 +11,7 @@ ZR_LayerListItemEnhance::ZR_LayerListItemEnhance(uint64_t uid, std::function<voi
     : m_uid(uid), m_chosen(std::move(chosen))
 {
     bind("SubItemPositionSign", SubItemPositionSign);
-    click("onBackClicked", [this] { popLayer(true); });
+    click("onBackClicked", [this] { popLayer(); });
     follow<ItemManager>();
     open("ccbfiles/gui_main_itemlist.ccbi");
 }
@@ -26,7 +26,7 @@ void ZR_LayerListItemEnhance::onResetWnd()
     SubItemPositionSign->show(std::move(copies), [this](auto& copy, int) {
         return make<ZR_NodeItemUnit>(*copy, ZR_NodeItemUnit::Choose, [this, uid = copy->itemUID](auto&) {
             m_chosen(uid);
-            popLayer(true);
+            popLayer();
         });
     });
 }

@@ -18,7 +18,7 @@ ZR_LayerListItemSale::ZR_LayerListItemSale(ItemKind kind) : m_kind(kind)
     bind("m_pProceeds", m_pProceeds);
     click("onAutoClicked", [this] { onAutoClicked(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     on<ThingsSold>([](const ThingsSold& sold) { showRewards(sold.rewards); });
     open("ccbfiles/gui_main_itemsale.ccbi");
     if (kind == ItemKind::Treasure) m_pTitle->setText("出售宝物");

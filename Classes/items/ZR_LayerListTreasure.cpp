@@ -90,7 +90,7 @@ ZR_LayerListTreasure::ZR_LayerListTreasure()
     bind("btPiece", btPiece);
     bind("nodePiece", nodePiece);
     click("onPVPTreasureClicked", [] { goTo(page::robbery); });
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_main_itemlist2.ccbi");
     follow<ItemManager, ZR_TreasureScrambleManager>();
     m_tabs.set({btTreasure, btPiece}, [this](int) {

@@ -13,7 +13,7 @@ ZR_LayerListTreasureEnhance::ZR_LayerListTreasureEnhance(uint64_t eater, Ref<Tre
     : m_eater(eater), m_meal(std::move(meal))
 {
     bind("m_pListSize", m_pListSize);
-    click("onListCloseClick", [this] { popLayer(true); });
+    click("onListCloseClick", [this] { popLayer(); });
     follow<ItemManager>();
     open("ccbfiles/gui_enhance_itemlist.ccbi");
 }
@@ -22,7 +22,7 @@ void ZR_LayerListTreasureEnhance::onResetWnd()
 {
     const auto* items = ItemManager::getInstance();
     const ItemData* eater = items->getItemDataByUID(m_eater);
-    if (!eater) return popLayer(true);
+    if (!eater) return popLayer();
     auto foods = items->itemsOf(ItemKind::Treasure);
     std::erase_if(foods, [eater](auto& food) { return !TreasureMeal::suits(*food, *eater); });
     std::ranges::reverse(foods);

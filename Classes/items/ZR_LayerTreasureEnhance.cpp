@@ -73,7 +73,7 @@ void ZR_LayerTreasureEnhance::onPlaceClicked(size_t place)
         return dirty();
     }
     if (item->isAtHighestRank()) return ZR_Message::toast("已经是最高品阶了");
-    pushLayer(make<ZR_LayerListTreasureEnhance>(m_uid, m_meal), true);
+    pushLayer(make<ZR_LayerListTreasureEnhance>(m_uid, m_meal));
 }
 
 void ZR_LayerTreasureEnhance::onUpdateClick()

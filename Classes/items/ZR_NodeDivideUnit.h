@@ -11,8 +11,7 @@ public:
     explicit ZR_NodeDivideUnit(ZR_LayerGerSell::Page page)
     {
         click("onDivideClick", [this, page] {
-            if (auto* list = above<ZR_LayerWindow>(this))
-                list->pushLayer(make<ZR_LayerDecompase>(page), true);
+            if (auto* list = above<ZR_LayerWindow>(this)) list->pushLayer(make<ZR_LayerDecompase>(page));
         });
         open("ccbfiles/obj_sale_unit.ccbi");
     }

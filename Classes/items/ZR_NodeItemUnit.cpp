@@ -61,7 +61,7 @@ template <class Window>
 void ZR_NodeItemUnit::leadTo(std::string_view button)
 {
     click(button, [this] {
-        if (auto* list = above<ZR_LayerWindow>(this)) list->pushLayer(make<Window>(m_uid), true);
+        if (auto* list = above<ZR_LayerWindow>(this)) list->pushLayer(make<Window>(m_uid));
     });
 }
 
@@ -116,6 +116,5 @@ void ZR_NodeItemUnit::unpack()
     if (!item || !item->templete() || item->itemNumber == 0) return;
     if (item->templete()->isPill()) return goUsePill(item->itemID);
     if (item->itemNumber <= few) return ZR_ShopManager::getInstance()->cs_box_item(item->itemID);
-    if (auto* list = above<ZR_LayerWindow>(this))
-        list->pushLayer(make<ZR_LayerItemUseMore>(item->itemID), false);
+    if (auto* list = above<ZR_LayerWindow>(this)) list->openOver(make<ZR_LayerItemUseMore>(item->itemID));
 }

@@ -95,7 +95,7 @@ RaidEnding::RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending)
 ZR_NodeHuLaoReport::ZR_NodeHuLaoReport(RaidPlace place)
 {
     const auto& raid = raidOf(place);
-    add(make<Harms>(layoutOf(place, "gui_%s_rank"), 10, raid.harms, raid.maxHp, [this] { popLayer(false); }));
+    add(make<Harms>(layoutOf(place, "gui_%s_rank"), 10, raid.harms, raid.maxHp, [this] { popQuietly(); }));
 }
 
 ZR_NodeHuLaoPreReport::ZR_NodeHuLaoPreReport(RaidPlace place)

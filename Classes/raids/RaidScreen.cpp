@@ -32,9 +32,9 @@ public:
         for (uint8_t i = 0; i < 3; ++i)
             click(beats[i], [this, place, i] {
                 raidOf(place).cs_buff(i + 1);
-                popLayer(true);
+                popLayer();
             });
-        click("onDetailCloseClick", [this] { popLayer(true); });
+        click("onDetailCloseClick", [this] { popLayer(); });
         std::array<Ref<Label>, 3> prices;
         bind("m_pPrice", prices);
         open(layoutOf(place, "gui_%s_addbuff"));
@@ -78,8 +78,7 @@ private:
     void beat()
     {
         if (raidOf(m_place).isBuffed) return ZR_Message::toast("每次活动结束前，只能擂鼓1次。");
-        if (auto* screen = above<RaidScreen>(this))
-            screen->pushLayer(make<ZR_LayerHuLaoAddBuff>(m_place), false);
+        if (auto* screen = above<RaidScreen>(this)) screen->openOver(make<ZR_LayerHuLaoAddBuff>(m_place));
     }
 
     const RaidPlace m_place;
@@ -112,8 +111,8 @@ public:
     explicit Reinforcements(RaidPlace place)
     {
         click("onOfflineClick", [place] { raidOf(place).cs_offline_play(); });
-        click("onYuanJunDetailCloseClick", [this] { popLayer(false); });
-        onYes(raidOf(place).kind.messages.callOthers, [this] { popLayer(false); });
+        click("onYuanJunDetailCloseClick", [this] { popQuietly(); });
+        onYes(raidOf(place).kind.messages.callOthers, [this] { popQuietly(); });
         Ref<Label> m_pOfflineCost;
         bind("m_pOfflineCost", m_pOfflineCost);
         open("ccbfiles/gui_nanman_addbuffreinforcements.ccbi");
@@ -245,10 +244,9 @@ void RaidScreen::toggleAutoFight()
 
 void RaidScreen::toggleRank()
 {
-    if (ZR_LayerWindow* rank = getSubLayer()) return rank->popLayer(false);
+    if (ZR_LayerWindow* rank = getSubLayer()) return rank->popQuietly();
     raid().cs_cur_info();
-    expect(raid().kind.messages.currentStanding,
-           [this] { pushLayer(make<ZR_NodeHuLaoReport>(m_place), false); });
+    expect(raid().kind.messages.currentStanding, [this] { openOver(make<ZR_NodeHuLaoReport>(m_place)); });
 }
 
 void RaidScreen::lookBack()
@@ -292,7 +290,7 @@ ZR_NodeNanMan::ZR_NodeNanMan() : RaidScreen(&ZR_EventManager::nanman)
 {
     click("onYuanJunAddBuffClick", [this] {
         if (raid().isOfflinePlay) return ZR_Message::toast("每次活动结束前，只能援助1次。");
-        pushLayer(make<Reinforcements>(&ZR_EventManager::nanman), false);
+        openOver(make<Reinforcements>(&ZR_EventManager::nanman));
     });
     start();
 }

@@ -92,5 +92,5 @@ void ZR_ChallengeGodMain::onResetWnd()
 void ZR_ChallengeGodMain::goChallengeReadyLayer(uint16_t god)
 {
     if (ZR_GodDataManager::getInstance()->duels.times() == 0) return ZR_Message::toast(getText(10000773));
-    pushLayer(make<ZR_LayerGodReady>(god), true);
+    pushLayer(make<ZR_LayerGodReady>(god));
 }

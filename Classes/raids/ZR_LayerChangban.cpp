@@ -31,7 +31,7 @@ public:
         click("onCommitClicked", [this] {
             changban().passRewards.clear();
             changban().cs_cbpo_info();
-            popLayer(true);
+            popLayer();
         });
         open("ccbfiles/gui_longboard_passward.ccbi");
         m_pRewards->setContent(rewardRow(rewards, 4));
@@ -120,8 +120,7 @@ void ZR_LayerChangban::onResetWnd()
     if (way.isPassed)
         after(
             0, [] { changban().cs_get_pass_reward(); }, "reward"); // once he has seen the fight
-    if (!way.passRewards.empty() && !getSubLayer())
-        pushLayer(make<ZR_LayerChangbanReward>(way.passRewards), false);
+    if (!way.passRewards.empty() && !getSubLayer()) openOver(make<ZR_LayerChangbanReward>(way.passRewards));
     if (way.dungeon() && std::exchange(m_times, way.times) != 0 && way.times == 0)
         ZR_Message::toast(getText(10000846));
 }

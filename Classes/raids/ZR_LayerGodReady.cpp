@@ -67,7 +67,7 @@ ZR_LayerGodReady::ZR_LayerGodReady(uint16_t id)
     bind("m_pChallengeTenMenu", m_pChallengeTenMenu);
     click("onChallengeOnceClicked", [gods, id] { gods->cs_challenge(id); });
     click("onChallengeTenthClicked", [gods, id] { gods->cs_challenge_ten(id); });
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     follow<ZR_RoleData, ZR_GodDataManager, ZR_TeamData>();
     open("ccbfiles/gui_god_ready.ccbi");
 

@@ -20,7 +20,7 @@ class ZR_LayerHuaRongDetail : public ZR_LayerWindow
 public:
     ZR_LayerHuaRongDetail()
     {
-        click("onDetailCloseClick", [this] { popLayer(true); });
+        click("onDetailCloseClick", [this] { popLayer(); });
         open("ccbfiles/gui_huarong_des.ccbi");
     }
 };
@@ -39,7 +39,7 @@ ZR_LayerHuaRong::ZR_LayerHuaRong()
     bind("m_pNextGoOn", m_pNextGoOn);
     for (size_t i = 0; i < m_stars.size(); ++i) bind("star" + std::to_string(i), m_stars[i]);
     click("onBattleClick", [this] { rideOut(); });
-    click("onDetailClick", [this] { pushLayer(make<ZR_LayerHuaRongDetail>(), false); });
+    click("onDetailClick", [this] { openOver(make<ZR_LayerHuaRongDetail>()); });
     click("onRankClick", [] { showOver(make<HuaRongRank>()); });
     click("onCloseClick", [] { goTo(page::challenges); });
     on(message::huarongRoad, [this] {

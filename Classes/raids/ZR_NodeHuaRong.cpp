@@ -29,9 +29,9 @@ public:
         for (uint8_t i = 0; i < 6; ++i) click(buffs[i], [i] { huarong().cs_hron_buy(i + 1); });
         bind("m_pCheer", m_pCheer);
         bind("m_pMoroll", m_pMoroll);
-        click("onCloseClick", [this] { popLayer(false); });
+        click("onCloseClick", [this] { popQuietly(); });
         on(message::buyCourage, [this] {
-            if (huarong().morale < prices[0]) popLayer(false);
+            if (huarong().morale < prices[0]) popQuietly();
         });
         follow<ZR_EventData2>();
         open("ccbfiles/gui_huarong_addbuff.ccbi");
@@ -82,7 +82,7 @@ private:
     void close()
     {
         huarong().quickFight.reset();
-        popLayer(true);
+        popLayer();
     }
 };
 
@@ -141,7 +141,7 @@ ZR_NodeHuaRong::ZR_NodeHuaRong()
     bind("m_pBuffLife", m_pBuffLife);
     bind("m_pJumpFight", m_pJumpFight);
     bind("m_pCheckBox", m_pCheckBox);
-    click("onBuffClick", [this] { pushLayer(make<Cheers>(), false); });
+    click("onBuffClick", [this] { openOver(make<Cheers>()); });
     click("onRankListClick", [] { showOver(make<HuaRongRank>()); });
     click("onJumpFightClick", [this] { toggleJumpFight(); });
     click("onBackClick", [] { goTo(page::challenges); });
@@ -170,7 +170,7 @@ void ZR_NodeHuaRong::onResetWnd()
 
     // What he hasn't been told yet.
     if (road.quickFight) {
-        if (!getSubLayer()) pushLayer(make<ZR_LayerResultHuaRong2>(*road.quickFight), false);
+        if (!getSubLayer()) openOver(make<ZR_LayerResultHuaRong2>(*road.quickFight));
         return;
     }
     if (road.isBeaten) tellEndOfRun(bound(this, [this] { leave(); }));

@@ -9,7 +9,7 @@ ZR_LayerWeiboShare::ZR_LayerWeiboShare(const std::string& text, uint16_t type) :
     bind("text_message", text_message);
     bind("m_onOk", m_onOk);
     click("onConfirmClicked", [this] { onConfirmClicked(); });
-    click("onBackClicked", [this] { popLayer(false); });
+    click("onBackClicked", [this] { popQuietly(); });
     open("ccbfiles/gui_warning_share.ccbi");
     text_message->setText(text);
     arrange();
@@ -27,11 +27,11 @@ void ZR_LayerWeiboShare::onConfirmClicked()
 void ZR_LayerWeiboShare::onSuccess()
 {
     const int type = m_type ? m_type : ZR_RoleData::getInstance()->level;
-    WeiboManager::getInstance()->cs_shared(uint16_t(type), bound(this, [this] { popLayer(true); }));
+    WeiboManager::getInstance()->cs_shared(uint16_t(type), bound(this, [this] { popLayer(); }));
 }
 
 void ZR_LayerWeiboShare::onFail()
 {
     ZR_Message::toast("分享失败");
-    popLayer(false);
+    popQuietly();
 }

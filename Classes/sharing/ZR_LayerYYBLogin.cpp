@@ -2,7 +2,7 @@
 
 ZR_LayerYYBLogin::ZR_LayerYYBLogin()
 {
-    click("onConfirmQQClicked", [this] { popLayer(false); });
-    click("onConfirmWXClicked", [this] { popLayer(false); });
+    click("onConfirmQQClicked", [this] { popQuietly(); });
+    click("onConfirmWXClicked", [this] { popQuietly(); });
     open("ccbfiles/gui_warning_yyb.ccbi");
 }

@@ -14,8 +14,7 @@ LineupWindow::LineupWindow()
         bind("m_pOnUp" + number, m_slots[i].add);
         bind("m_pOnLock" + number, m_slots[i].lock);
         bind("m_pTTFLV" + number, m_slots[i].hint);
-        click("OnUp" + number,
-              [this, i] { pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, i), true); });
+        click("OnUp" + number, [this, i] { pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, i)); });
     }
 }
 

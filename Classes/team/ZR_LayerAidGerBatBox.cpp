@@ -119,8 +119,8 @@ void ZR_LayerAidGerBatBox::keep() const
 
 void ZR_LayerAidGerBatBox::leave()
 {
-    if (!ZR_TeamData::getInstance()->checkBatDataRefresh()) return popLayer(true);
-    const auto go = bound(this, [this] { popLayer(true); });
+    if (!ZR_TeamData::getInstance()->checkBatDataRefresh()) return popLayer();
+    const auto go = bound(this, [this] { popLayer(); });
     if (m_chosen != nothing)
         ZR_Message::box({getText(10000316), getText(10000377), getText(10000374), getText(10000375),
                          bound(this, [this] { keep(); }), go});

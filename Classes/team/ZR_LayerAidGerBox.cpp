@@ -25,7 +25,7 @@ ZR_LayerAidGerBox::ZR_LayerAidGerBox(int place) : DrillWindow(place, ZR_TeamData
     });
     click("onFreeRefreshClick", [this] { askAndDrill(); });
     click("onBatRefreshClick", [this] { openBatch(); });
-    click("onBackClick", [this] { popLayer(true); });
+    click("onBackClick", [this] { popLayer(); });
     open("ccbfiles/gui_main_propertyrefresh.ccbi");
 }
 
@@ -63,5 +63,5 @@ void ZR_LayerAidGerBox::openBatch()
 {
     if (ZR_RoleData::getInstance()->vipLevel < ZR_RoleData::batchVipLv)
         return ZR_Message::toast(getText(10000390));
-    pushLayer(make<ZR_LayerAidGerBatBox>(m_place), true);
+    pushLayer(make<ZR_LayerAidGerBatBox>(m_place));
 }

@@ -44,7 +44,7 @@ ZR_LayerEqCompare::ZR_LayerEqCompare(LineupDetail lineup, int index) : m_lineup(
     bind("m_pSpRight", m_pSpRight);
     click("onStripBackClicked", [this] { turnStrip(*m_pNodeScroller, -1); });
     click("onStripOnClicked", [this] { turnStrip(*m_pNodeScroller, 1); });
-    click("onBackClicked", [this] { popLayer(true); });
+    click("onBackClicked", [this] { popLayer(); });
     open("ccbfiles/gui_result_compareteam2.ccbi");
 
     m_pages = make<ZR_LayerCycleScrollView>(m_pScoller->size());

@@ -88,15 +88,15 @@ void ZR_LayerGerEquipment::clickDeeds()
     }
     click("onCardClick", [] { ::showGeneral(nowGer()); });
     click("onTeamClick", [] { goTo(page::lineup); });
-    click("onAddHpClick", [this] { pushLayer(make<ZR_LayerGerAidHelp>(), false); });
+    click("onAddHpClick", [this] { openOver(make<ZR_LayerGerAidHelp>()); });
     click("onStarClick", [this] { openStars(); });
     click("onResetClickLi", [this] { drill(); });
     for (const std::string who : {"", "Li"}) {
         click("onChangeClick" + who, [this] { exchange(); });
         click("onLevelUpClick" + who,
-              [this] { pushLayer(make<ZR_LayerGerUpdate>(nowGer(), GerCarousel::Lineup), true); });
+              [this] { pushLayer(make<ZR_LayerGerUpdate>(nowGer(), GerCarousel::Lineup)); });
         click("onQualityUpClick" + who,
-              [this] { pushLayer(make<ZR_LayerGerEnhance>(nowGer(), GerCarousel::Lineup), true); });
+              [this] { pushLayer(make<ZR_LayerGerEnhance>(nowGer(), GerCarousel::Lineup)); });
     }
 }
 
@@ -152,7 +152,7 @@ auto ZR_LayerGerEquipment::placesForMore() -> std::vector<Square>
 {
     const auto* team = ZR_TeamData::getInstance();
     const auto choose = [this](ZR_NodeGerList::PlaceKind kind, int place) {
-        return [this, kind, place] { pushLayer(make<ZR_NodeGerList>(kind, place), true); };
+        return [this, kind, place] { pushLayer(make<ZR_NodeGerList>(kind, place)); };
     };
     std::vector<Square> squares;
     for (int i = 0; i < int(team->slots.size()); ++i)
@@ -221,17 +221,17 @@ void ZR_LayerGerEquipment::showAid(int place)
 void ZR_LayerGerEquipment::choose(int place)
 {
     const bool isOpen = place <= 4 || ZR_RoleData::getInstance()->level >= treasuresFrom[size_t(place - 5)];
-    if (isOpen && nowGer()) pushLayer(make<ZR_LayerListEquipChange>(nowGer(), place), true);
+    if (isOpen && nowGer()) pushLayer(make<ZR_LayerListEquipChange>(nowGer(), place));
 }
 
 void ZR_LayerGerEquipment::exchange()
 {
     const auto* team = ZR_TeamData::getInstance();
     if (const int place = team->getGerPosByGerID(nowGer()); place >= 0)
-        return pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, place), true);
+        return pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Fights, place));
     const int place = team->getLiPosByGerID(nowGer());
     if (place < 0 || (team->checkBatDataRefresh(place) && mustChooseDrill("不换将"))) return;
-    pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, place), true);
+    pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, place));
 }
 
 // A batch of drills waits until one of its sets is kept.
@@ -239,12 +239,11 @@ bool ZR_LayerGerEquipment::mustChooseDrill(const char* no)
 {
     const int place = ZR_TeamData::getInstance()->getRefreshGerIndex();
     if (place < 0) return false;
-    ZR_Message::box(
-        {.title = "温馨提示:",
-         .text = "有批量刷新出的属性尚未选择，是否现在去选择？",
-         .yes = "选择属性",
-         .no = no,
-         .then = bound(this, [this, place] { pushLayer(make<ZR_LayerAidGerBatBox>(place), true); })});
+    ZR_Message::box({.title = "温馨提示:",
+                     .text = "有批量刷新出的属性尚未选择，是否现在去选择？",
+                     .yes = "选择属性",
+                     .no = no,
+                     .then = bound(this, [this, place] { pushLayer(make<ZR_LayerAidGerBatBox>(place)); })});
     return true;
 }
 
@@ -252,7 +251,7 @@ void ZR_LayerGerEquipment::drill()
 {
     if (mustChooseDrill("不操练")) return;
     if (const int place = ZR_TeamData::getInstance()->getLiPosByGerID(nowGer()); place >= 0)
-        pushLayer(make<ZR_LayerAidGerBox>(place), true);
+        pushLayer(make<ZR_LayerAidGerBox>(place));
 }
 
 void ZR_LayerGerEquipment::openStars()
@@ -265,7 +264,7 @@ void ZR_LayerGerEquipment::openStars()
     // The first one opens by itself.
     constexpr int first = 1;
     const uint64_t uid = general->gerID;
-    const auto show = [this, uid] { pushLayer(make<ZR_LayerStarGer>(uid), true); };
+    const auto show = [this, uid] { pushLayer(make<ZR_LayerStarGer>(uid)); };
     stars->cs_gerstar_info(uid);
     expect(message::stars, [=, this] {
         if (stars->openNum > 0) return show();
@@ -279,6 +278,6 @@ void ZR_LayerGerEquipment::openStars()
 
 ZR_LayerGerAidHelp::ZR_LayerGerAidHelp()
 {
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_ger_helpinfo.ccbi");
 }

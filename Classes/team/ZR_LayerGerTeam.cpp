@@ -37,7 +37,7 @@ void ZR_LayerGerTeam::showAides()
 {
     for (int i = 0; i < int(m_aides.size()); ++i) {
         const auto& aide = ZR_TeamData::getInstance()->aides[size_t(i)];
-        const auto choose = [this, i] { pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, i), true); };
+        const auto choose = [this, i] { pushLayer(make<ZR_NodeGerList>(ZR_NodeGerList::Helps, i)); };
         if (!aide.ger) {
             m_aides[i]->setContent(freePlaceOfAid(i, choose));
             continue;

@@ -94,7 +94,7 @@ void ZR_SceneTeamCompare::look(uint32_t lord, uint16_t general)
         const auto chosen =
             std::ranges::find(lineup.places, general, [](const auto& place) { return place.ger->gerTypeID; });
         const int index = chosen == lineup.places.end() ? 0 : int(chosen - lineup.places.begin());
-        pushLayer(make<ZR_LayerEqCompare>(std::move(lineup), index), true);
+        pushLayer(make<ZR_LayerEqCompare>(std::move(lineup), index));
     });
     ZR_TeamData::getInstance()->cs_ger_view_other_dtl(lord, isOwn ? uint16_t{0} : m_other.server, show);
 }

@@ -7,7 +7,7 @@
 ZR_LayerCommonHelp::ZR_LayerCommonHelp(std::string_view table, std::string_view layout)
 {
     bind("m_pNodeDetail", m_pNodeDetail);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open(layout);
 
     const std::string text = withTags(XmlDocument::load(table).root()["des"]);

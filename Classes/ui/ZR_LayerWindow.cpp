@@ -44,21 +44,26 @@ void ZR_LayerWindow::takePlaceOf(ZR_LayerWindow* other)
     if (auto* window = dynamic_cast<ZR_LayerWindow*>(place)) window->m_subLayer = this;
 }
 
-void ZR_LayerWindow::pushLayer(ZR_LayerWindow* window, bool replace)
+void ZR_LayerWindow::openOver(ZR_LayerWindow* window)
 {
     if (!window) return;
-    if (!replace) {
-        m_subLayer = window;
-        add(window);
-        return;
-    }
+    m_subLayer = window;
+    add(window);
+}
+
+void ZR_LayerWindow::pushLayer(ZR_LayerWindow* window)
+{
+    if (!window) return;
     if (!parent()) return logError("{} can't give way to another window: it is nowhere", file());
     window->m_logicParent = this;
     window->takePlaceOf(this);
     if (window->parent()) removeFromParent(false);
 }
 
-void ZR_LayerWindow::popLayer(bool refresh)
+void ZR_LayerWindow::popLayer() { pop(true); }
+void ZR_LayerWindow::popQuietly() { pop(false); }
+
+void ZR_LayerWindow::pop(bool refresh)
 {
     if (!parent()) return;
     const Ref<ZR_LayerWindow> self(this), below(windowBelow());

@@ -10,7 +10,7 @@
 //     ZR_LayerGagList::ZR_LayerGagList()
 //     {
 //         bind("m_pNodeList", m_pNodeList);                  // what its layout file names
-//         click("onCloseClick", [this] { popLayer(true); }); // what its buttons do
+//         click("onCloseClick", [this] { popLayer(); });     // what its buttons do
 //         follow<ZR_ChatDataManager>();                      // whose news redraw it
 //         open("ccbfiles/gui_chat_prohibitchat.ccbi");
 //     }
@@ -18,7 +18,7 @@
 //     {
 //         m_pNodeList->show(ZR_ChatDataManager::getInstance()->gagArray(), makeRow);
 //     }
-// Another window opens it: pushLayer(make<ZR_LayerGagList>(), false).
+// Another window opens it: openOver(make<ZR_LayerGagList>()).
 class ZR_LayerWindow : public View, public Listener<ZR_LayerWindow>
 {
 public:
@@ -30,10 +30,12 @@ public:
     // Fills the whole window from the stores, without asking the server: its answer would call for the next redraw.
     virtual void onResetWnd() {}
 
-    // Shows a window over this one; with `replace` in its place, and this one waits off stage until that one pops.
-    void pushLayer(ZR_LayerWindow* window, bool replace);
-    // Goes back to the window that this one has replaced, or just goes; with `refresh` what appears redraws.
-    void popLayer(bool refresh);
+    // Leads on to another window, which takes this one's place. This one waits off stage until that one pops.
+    void pushLayer(ZR_LayerWindow* window);
+    void openOver(ZR_LayerWindow* window); // which leaves this one in sight
+    // Goes back to the window that this one has replaced, or just goes. What appears redraws, or stays as it was.
+    void popLayer();
+    void popQuietly();
     // Gives way for good: the way back leads to where this window's did, or nowhere with `forgetWay`.
     void replaceLayer(ZR_LayerWindow* window, bool forgetWay = false);
 
@@ -64,7 +66,7 @@ protected:
 
     // Waits for the answer to what has just been asked, to lead on to another window:
     //     mines->cs_mine_self();
-    //     expect(message::ownMine, [this] { pushLayer(make<ZR_LayerMineSelf>(), true); });
+    //     expect(message::ownMine, [this] { pushLayer(make<ZR_LayerMineSelf>()); });
     // A refusal leads nowhere, nor does an answer for which the player has stopped waiting.
     void expect(const Question& question, std::function<void()> then);
 
@@ -77,6 +79,7 @@ protected:
 
 private:
     void redraw();
+    void pop(bool refresh);
     void takePlaceOf(ZR_LayerWindow* other);
     ZR_LayerWindow* windowBelow() const { return dynamic_cast<ZR_LayerWindow*>(parent()); }
 

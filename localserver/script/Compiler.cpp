@@ -311,7 +311,8 @@ private:
             Deed deed{name, {}};
             for (const auto& [argument, expression] : arguments) {
                 const Value value = deed.arguments[argument] = expression(turn);
-                if (value.index() > 1) throw std::runtime_error("what is to come is told numbers and texts alone");
+                if (value.index() > 1)
+                    throw std::runtime_error("what is to come is told numbers and texts alone");
             }
             turn.player->coming.emplace(number(moment(turn)), std::move(deed));
             turn.player->changed = true;

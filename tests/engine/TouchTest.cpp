@@ -190,7 +190,8 @@ TEST_F(TouchTest, AQuickPressBelongsToWhatTheFingerHasSeen)
 
 TEST_F(TouchTest, OneFingerPressesAtATime)
 {
-    const auto one = addButton(*scene, {0, 0, 100, 50}, "one"), other = addButton(*scene, {200, 0, 100, 50}, "other");
+    const auto one = addButton(*scene, {0, 0, 100, 50}, "one"),
+               other = addButton(*scene, {200, 0, 100, 50}, "other");
     touches::began(1, {50, 25});
     tap({250, 25});
     EXPECT_EQ(heard(), "");

@@ -37,7 +37,8 @@ std::function<Ref<Node>()> ledTo(Page page, std::function<Request()> message, bo
         const auto scene = told(page, message)();
         scene->after(0.3f, [scene = scene.get(), replaces] {
             auto* hub = static_cast<ZR_LayerWindow*>(scene)->getSubLayer();
-            hub->getSubLayer()->pushLayer(make<Window>(), replaces);
+            ZR_LayerWindow* page = hub->getSubLayer();
+            replaces ? page->pushLayer(make<Window>()) : page->openOver(make<Window>());
         });
         return scene;
     };

@@ -10,7 +10,7 @@
 static Ref<Node> inMain(const Ref<ZR_LayerWindow>& window)
 {
     const auto main = onPage(page::home)();
-    dynamic_cast<ZR_LayerWindow&>(*main).getSubLayer()->pushLayer(window, true);
+    dynamic_cast<ZR_LayerWindow&>(*main).getSubLayer()->pushLayer(window);
     return main;
 }
 

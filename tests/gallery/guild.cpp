@@ -28,7 +28,7 @@ template <class Window, class... Its>
 Ref<Node> inMain(Its... its)
 {
     const auto main = onPage(page::home)();
-    dynamic_cast<ZR_LayerWindow&>(*main).getSubLayer()->pushLayer(make<Window>(its...), true);
+    dynamic_cast<ZR_LayerWindow&>(*main).getSubLayer()->pushLayer(make<Window>(its...));
     return main;
 }
 

@@ -25,7 +25,7 @@ static Ref<Node> overLogin(ZR_LayerWindow* window)
 {
     const auto background = make<ZR_SceneLoginBackground>();
     background->stopActions();
-    background->pushLayer(window, false);
+    background->openOver(window);
     return background;
 }
 

@@ -15,7 +15,7 @@ static std::function<Ref<Node>()> after(int step, const std::function<Ref<ZR_Lay
         ZR_TutorialManager::getInstance()->change_tutorial_cannel(step < 200 ? 0 : 1, step);
         const auto main = make<ZR_SceneMain>();
         director::runningScene()->add(main, 0, ZR_SceneMain::kTag);
-        if (page) main->getSubLayer()->pushLayer(page(), true);
+        if (page) main->getSubLayer()->pushLayer(page());
         return nullptr;
     };
 }

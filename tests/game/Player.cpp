@@ -238,7 +238,9 @@ void PlayerTest::tapOnceReached(const std::function<Label*()>& find)
 {
     m_way.push_back(find);
     const Label* label = find();
-    const auto isReached = [&] { return touches::enabled() && !isMoving(label) && touches::reach(*label, middleOf(*label)); };
+    const auto isReached = [&] {
+        return touches::enabled() && !isMoving(label) && touches::reach(*label, middleOf(*label));
+    };
     // A window still opens, or a request is on its way.
     for (int i = 0; i < 100 && label && !isReached(); ++i) {
         pass(0.1f);

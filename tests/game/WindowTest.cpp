@@ -153,9 +153,9 @@ TEST_F(WindowTest, LeadOnAndBackToWhereTheyStood)
     const auto front = make<Window>("z");
     scene->add(front);
     const auto b = make<Window>("b"), c = make<Window>("c"), d = make<Window>("d");
-    base->pushLayer(b, true);
+    base->pushLayer(b);
     EXPECT_EQ(shown(), "bz");
-    b->pushLayer(c, true);
+    b->pushLayer(c);
     c->replaceLayer(d);
     EXPECT_EQ(shown(), "dz");
 
@@ -164,9 +164,9 @@ TEST_F(WindowTest, LeadOnAndBackToWhereTheyStood)
     EXPECT_EQ(base->ticks, ticks) << "time stands still for a window that waits";
     base->dirty();
 
-    d->popLayer(true);
+    d->popLayer();
     EXPECT_EQ(shown(), "bz");
-    b->popLayer(false);
+    b->popQuietly();
     EXPECT_EQ(shown(), "az");
     EXPECT_EQ(base->redraws, redraws + 1) << "it shows what it was told meanwhile";
     pass(0.5f);
@@ -178,16 +178,16 @@ TEST_F(WindowTest, MayGoBackInTheirFirstRedraw)
 {
     struct Closed : Window {
         using Window::Window;
-        void onResetWnd() override { popLayer(true); }
+        void onResetWnd() override { popLayer(); }
     };
-    for (const bool replace : {true, false}) {
-        base->pushLayer(make<Closed>("closed"), replace);
+    for (const auto lead : {&ZR_LayerWindow::pushLayer, &ZR_LayerWindow::openOver}) {
+        (*base.*lead)(make<Closed>("closed"));
         pass(0.1f);
         EXPECT_EQ(shown(), "a");
         EXPECT_EQ(base->getSubLayer(), nullptr);
     }
     const auto b = make<Window>("b");
-    base->pushLayer(b, true);
+    base->pushLayer(b);
     b->replaceLayer(make<Closed>("closed"));
     EXPECT_EQ(shown(), "a");
     base->replaceLayer(make<Closed>("closed"));
@@ -224,7 +224,7 @@ TEST_F(WindowTest, RedrawOnceAFrameAndForgetAWayThatIsGivenUp)
     EXPECT_EQ(base->redraws, redraws + 1);
 
     const Weak<Window> first(base.get());
-    base->pushLayer(make<Window>("b"), true);
+    base->pushLayer(make<Window>("b"));
     base = nullptr;
     EXPECT_TRUE(first) << "the way back keeps it";
     auto* b = dynamic_cast<Window*>(scene->children().front().get());
@@ -247,7 +247,7 @@ TEST_F(WindowTest, StayClosedWithoutTheirLayout)
         }
         Ref<Label> title;
     };
-    base->pushLayer(make<Lost>(), true);
+    base->pushLayer(make<Lost>());
     EXPECT_EQ(shown(), "a");
 }
 
@@ -255,7 +255,7 @@ TEST_F(WindowTest, HoldOnePageAndSlideToTheNext)
 {
     const auto window = make<ZR_LayerWindowEx>();
     window->setSize({320, 400});
-    base->pushLayer(window, false);
+    base->openOver(window);
     const auto one = make<Node>(), two = make<Node>();
     window->replaceChildLayer(one);
     window->replaceChildLayer(two); // in the same frame: too late
@@ -330,10 +330,10 @@ TEST_F(WindowTest, TheSecondPressOfADoubleTapAsksNothing)
 TEST_F(WindowTest, ANewOneSweepsAwayWhatHasBeenRead)
 {
     ZR_Message::toast("银两不足");
-    base->pushLayer(make<Window>("a"), false);
+    base->openOver(make<Window>("a"));
     EXPECT_TRUE(findText(*scene, "银两不足")) << "it has just come";
     pass(1.2f);
-    base->pushLayer(make<Window>("b"), false);
+    base->openOver(make<Window>("b"));
     EXPECT_FALSE(findText(*scene, "银两不足"));
 }
 

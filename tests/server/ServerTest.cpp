@@ -161,15 +161,17 @@ TEST_F(ServerTest, DoesWhatWasToComeWhileHeWasAway)
 {
     options.save = folder / "save";
     write("players/common/7.txt", "at now + 60 wage(days 3)\nreply 8");
-    write("players/common/wage.txt",
-          "takes days\nset gold = gold + days\nwhen days > 1 at now + 60 wage(days days - 1)\npush 8: u8 gold");
+    write(
+        "players/common/wage.txt",
+        "takes days\nset gold = gold + days\nwhen days > 1 at now + 60 wage(days days - 1)\npush 8: u8 gold");
     for (const char gold : {'\0', '\6'}) {
         Server server(options);
         server.pass(gold ? 600 : 0);
         Client client(server, server.ports().game);
         client.ask(5, "\0\1\0\0\0\x2a"s);
         client.ask(3, "\0"s);
-        EXPECT_EQ(client.frames(), (Frames{{4, {gold}}})) << "each at its time, and not told to who wasn't there";
+        EXPECT_EQ(client.frames(), (Frames{{4, {gold}}}))
+            << "each at its time, and not told to who wasn't there";
         client.ask(7, "");
         client.frames();
     }

@@ -1,7 +1,7 @@
 #include "Upstairs.h"
+#include "core/Store.h"
 #include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
-#include "core/Store.h"
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
 #include "social/friends/data/ZR_FriendManager.h"

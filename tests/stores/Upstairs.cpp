@@ -92,7 +92,10 @@ void playBattle(Battle battle)
         return ask("playReplay {}, {}", battle.ownName, battle.otherName);
     ask("playBattle {} {}", battle.outcome.index(), battle.fight.isWon ? "won" : "lost");
 }
-void showBlessings(std::vector<std::vector<RewardTempleteValue>> gifts) { ask("showBlessings {}", gifts.size()); }
+void showBlessings(std::vector<std::vector<RewardTempleteValue>> gifts)
+{
+    ask("showBlessings {}", gifts.size());
+}
 void showSweep(Sweep sweep) { ask("showSweep {}", sweep.rounds.size()); }
 void showTeamCompare(ZR_DataTeamCompare other)
 {

@@ -12,8 +12,8 @@ using questions::Open;
 namespace {
 
 constexpr double longestPatience = 60;
-std::vector<Open> open;                // in the order in which they were asked
-Open answered;                         // while its answer is being heard
+std::vector<Open> open; // in the order in which they were asked
+Open answered;          // while its answer is being heard
 
 // Whatever is answered alike counts as the same: nobody could tell whose answer has come.
 bool isAnsweredAlike(const Question& one, const Question& other)

@@ -34,9 +34,9 @@ private:
     double m_lastTick;
     double m_sinceBeat = 10;
     double m_secondFraction = 0;
-    int m_day = 0;                    // as long as the server's clock isn't known
-    int m_heartBitCount = 0;          // beats without an answer
-    std::deque<double> m_beats;       // when each of them went out
+    int m_day = 0;              // as long as the server's clock isn't known
+    int m_heartBitCount = 0;    // beats without an answer
+    std::deque<double> m_beats; // when each of them went out
     double m_answeredUntil = 0;
     ZR_Message::Wheel m_reconnecting; // until the server has answered
     std::string m_whyKicked;          // also the title of the box, which hides the toast

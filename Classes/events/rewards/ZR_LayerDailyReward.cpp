@@ -9,7 +9,7 @@
 ZR_LayerDailyReward::ZR_LayerDailyReward()
 {
     bind("container", container);
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     open("ccbfiles/gui_reward_daily.ccbi");
     follow<DailyRewards>();
@@ -27,7 +27,7 @@ void ZR_LayerDailyReward::onResetWnd()
 void ZR_LayerDailyReward::onCommitClicked()
 {
     if (!DailyRewards::getInstance()->cs_daily_draw_all()) ZR_Message::toast("主公请明日再登录领取登录奖励");
-    popLayer(true);
+    popLayer();
 }
 
 static const char* fileOf(int type)
@@ -44,7 +44,7 @@ RewardList::RewardList(int type) : m_type(type)
 {
     bind("curNode", curNode);
     bind("m_pContainer", m_pContainer);
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     click("onDetailClicked", [this] { replaceLayer(make<ZR_LayerDailyReward>()); });
     open(fileOf(type));
     follow<DailyRewards, ZR_RoleData>();

@@ -18,8 +18,8 @@ ZR_LayerRewardAll::ZR_LayerRewardAll()
     bind("NewHandReward", NewHandReward);
     bind("m_pNodeGet", m_pNodeGet);
     bind("m_pNodescroll", m_pNodescroll);
-    click("onCloseClick", [this] { popLayer(true); });
-    click("onDetailClicked", [this] { pushLayer(make<ZR_LayerDailyReward>(), true); });
+    click("onCloseClick", [this] { popLayer(); });
+    click("onDetailClicked", [this] { pushLayer(make<ZR_LayerDailyReward>()); });
     open("ccbfiles/gui_main_rewardall.ccbi");
     m_pages.set({buttons.begin(), buttons.end()}, [this](int page) {
         onResetWnd();

@@ -73,7 +73,7 @@ public:
 ZR_LayerTask::ZR_LayerTask()
 {
     bind("m_pNode", m_pNode);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_main_mission.ccbi");
     follow<ZR_TaskManager>();
     ZR_TaskManager::getInstance()->cs_task_info(); // a new day may have begun

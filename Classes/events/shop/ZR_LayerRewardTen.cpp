@@ -52,7 +52,7 @@ ZR_LayerRewardTen::ZR_LayerRewardTen(std::vector<RewardTempleteValue> rewards) :
     }
     bind("m_pCards", m_pCards);
     bind("m_pButOk", m_pButOk);
-    click("onCommitClicked", [this] { popLayer(true); });
+    click("onCommitClicked", [this] { popLayer(); });
     open("ccbfiles/gui_reward_ten.ccbi");
 
     for (size_t i = 0; i < m_drawn.size(); ++i) {

@@ -79,7 +79,7 @@ public:
 ZR_LayerVipInfo::ZR_LayerVipInfo()
 {
     bind("m_pVipContainer", m_pVipContainer);
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     click("onRightClicked", [this] { m_pages->moveToNextLeft(); });
     click("onLeftClicked", [this] { m_pages->moveToNextRigth(); });
     open("ccbfiles/gui_main_vip.ccbi");

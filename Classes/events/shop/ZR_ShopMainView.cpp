@@ -47,7 +47,7 @@ ZR_ShopMainView::ZR_ShopMainView(int type)
     bind("m_pNodeNum", "Num", m_points);
     for (int i = 0; i < int(std::size(doors)); ++i) click(doors[i].handler, [this, i] { m_tabs.choose(i); });
     click("onMonthClick", [] { goTo(page::monthCard); });
-    click("vipShow", [this] { pushLayer(make<ZR_LayerVipInfo>(), true); });
+    click("vipShow", [this] { pushLayer(make<ZR_LayerVipInfo>()); });
     follow<ZR_RoleData, ZR_ShopManager>();
     open("ccbfiles/gui_main_shop_0.ccbi");
 
@@ -69,7 +69,7 @@ void ZR_ShopMainView::enter(int door)
     if (ZR_LayerWindow* shown = getSubLayer())
         shown->replaceLayer(page, true);
     else
-        pushLayer(page, false);
+        openOver(page);
 }
 
 void ZR_ShopMainView::onResetWnd()

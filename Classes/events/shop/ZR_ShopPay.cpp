@@ -59,8 +59,7 @@ ZR_ShopPay::ZR_ShopPay()
     bind("m_pContainer", m_pContainer);
     for (const char* button : {"onVipClicked", "onVipInfoClicked"})
         click(button, [this] {
-            if (auto* market = above<ZR_LayerWindow>(parent()))
-                market->pushLayer(make<ZR_LayerVipInfo>(), true);
+            if (auto* market = above<ZR_LayerWindow>(parent())) market->pushLayer(make<ZR_LayerVipInfo>());
         });
     follow<ZR_RoleData, Charge>();
     open("ccbfiles/gui_main_shop_pay.ccbi");

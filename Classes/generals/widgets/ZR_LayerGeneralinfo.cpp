@@ -60,7 +60,7 @@ ZR_LayerGeneralinfo::ZR_LayerGeneralinfo(const GerLook& look, const GerData* gen
         return;
     }
     bind("m_pSkillScoller", m_pSkillScoller);
-    click("onCloseClick", [this] { popLayer(false); });
+    click("onCloseClick", [this] { popQuietly(); });
     const RewardTempleteValue kind{RewardTempleteValue::General, look.kind->gerTypeID, 1};
     Ref<Node> ways;
     bind("m_pDropBut", ways);

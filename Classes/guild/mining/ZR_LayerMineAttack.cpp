@@ -26,7 +26,7 @@ ZR_LayerMineAttack::ZR_LayerMineAttack(uint32_t owner) : m_owner(owner)
     bind("m_pLabelGuardLv", m_pLabelGuardLv);
     bind("m_pLabelGuardFight", m_pLabelGuardFight);
     click("onAttackBtnClick", [owner] { store()->cs_mine_attack(owner); });
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_mining_info.ccbi");
     follow<ZR_MiningDataManager>();
     // He is back from the fight.

@@ -16,7 +16,7 @@ ZR_LayerMineBuff::ZR_LayerMineBuff()
     bind("m_pLabelCost", m_pLabelCost);
     bind("m_pLabelLeft", m_pLabelLeft);
     click("onUseBuffBtnClick", [] { ZR_MiningDataManager::getInstance()->cs_mine_buff(); });
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_main_mining03.ccbi");
     follow<ZR_MiningDataManager, ZR_RoleData>();
 }

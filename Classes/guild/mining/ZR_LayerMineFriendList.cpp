@@ -57,7 +57,7 @@ private:
         if (one.isBusy) return ZR_Message::toast(getText(80000034));
         ZR_Message::toast(getText(80000035));
         store()->cs_mine_invite_guard(one);
-        above<ZR_LayerWindow>(this)->popLayer(true);
+        above<ZR_LayerWindow>(this)->popLayer();
     }
 };
 
@@ -73,7 +73,7 @@ MinePartners::MinePartners()
 {
     bind("m_pTitle", m_pTitle);
     bind("PositionSign", PositionSign);
-    click("OnClose", [this] { popLayer(true); });
+    click("OnClose", [this] { popLayer(); });
     open("ccbfiles/gui_mining_friend.ccbi");
     follow<ZR_MiningDataManager>();
 }

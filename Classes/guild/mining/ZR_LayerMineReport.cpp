@@ -36,10 +36,9 @@ ZR_LayerMineReport::ZR_LayerMineReport()
     bind("m_pFightReportBtn", m_pFightReportBtn);
     bind("m_pReportContainer", m_pReportContainer);
     click("onFightReportBtnClick", [] {}); // the tab that is open
-    click("onMineAreaBtnClick", [this] { popLayer(true); });
+    click("onMineAreaBtnClick", [this] { popLayer(); });
     click("onHelpClick", [this] {
-        pushLayer(make<ZR_LayerCommonHelp>("xml/mine_help_content.xml", "ccbfiles/gui_mining_help.ccbi"),
-                  true);
+        pushLayer(make<ZR_LayerCommonHelp>("xml/mine_help_content.xml", "ccbfiles/gui_mining_help.ccbi"));
     });
     open("ccbfiles/gui_main_mining.ccbi");
     follow<ZR_MiningDataManager>();

@@ -41,7 +41,7 @@ ZR_LayerMineSelf::ZR_LayerMineSelf()
     click("onRefreshBtnClick", [] { store()->cs_mine_refresh(); });
     click("onStartDigBtnClick", [] { store()->cs_mine_dig(); });
     click("onBtnGuadClick", [this] { askGuard(); });
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_main_mining02.ccbi");
     follow<ZR_MiningDataManager, ZR_RoleData>();
 }
@@ -66,7 +66,7 @@ void ZR_LayerMineSelf::askGuard()
     if (store()->self.GuardID > 0) return; // he stays until the mine is worked out
     if (store()->self.GuardID < 0) return store()->cs_mine_cancel_invite();
     store()->cs_mine_partners();
-    expect(message::possibleGuards, [this] { pushLayer(make<ZR_LayerMineFriendList>(), true); });
+    expect(message::possibleGuards, [this] { pushLayer(make<ZR_LayerMineFriendList>()); });
 }
 
 void ZR_LayerMineSelf::onResetWnd()

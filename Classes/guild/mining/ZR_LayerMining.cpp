@@ -36,7 +36,7 @@ public:
         bind("m_pLabelName", m_pLabelName);
         bind("m_pLabelAttackNum", m_pLabelAttackNum);
         click("onMineBtnClicked", [this, owner = mine.OwnerID] {
-            above<ZR_LayerMining>(this)->pushLayer(make<ZR_LayerMineAttack>(owner), false);
+            above<ZR_LayerMining>(this)->openOver(make<ZR_LayerMineAttack>(owner));
         });
         const auto* kind = store()->GetMineTemplete(mine.MineTypeID);
         open(
@@ -70,11 +70,10 @@ ZR_LayerMining::ZR_LayerMining()
     click("onMineAreaBtnClick", [] {}); // the tab that is open
     click("onFightReportBtnClick", [this] {
         store()->cs_mine_hist();
-        expect(message::mineReports, [this] { pushLayer(make<ZR_LayerMineReport>(), true); });
+        expect(message::mineReports, [this] { pushLayer(make<ZR_LayerMineReport>()); });
     });
     click("onHelpClick", [this] {
-        pushLayer(make<ZR_LayerCommonHelp>("xml/mine_help_content.xml", "ccbfiles/gui_mining_help.ccbi"),
-                  true);
+        pushLayer(make<ZR_LayerCommonHelp>("xml/mine_help_content.xml", "ccbfiles/gui_mining_help.ccbi"));
     });
     click("onMineRefreshBtnClick", [this] {
         store()->cs_mine_refresh_map();
@@ -82,11 +81,11 @@ ZR_LayerMining::ZR_LayerMining()
     });
     click("onMineDigBtnClick", [this] {
         store()->cs_mine_self();
-        expect(message::ownMine, [this] { pushLayer(make<ZR_LayerMineSelf>(), true); });
+        expect(message::ownMine, [this] { pushLayer(make<ZR_LayerMineSelf>()); });
     });
     click("onMineBufBtnClick", [this] {
         store()->cs_mine_buff_info();
-        expect(message::treat, [this] { pushLayer(make<ZR_LayerMineBuff>(), false); });
+        expect(message::treat, [this] { openOver(make<ZR_LayerMineBuff>()); });
     });
     open("ccbfiles/gui_main_mining.ccbi");
     m_pMineAreaBtn->setSelected(true);

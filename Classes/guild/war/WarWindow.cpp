@@ -13,15 +13,15 @@ WarWindow::WarWindow()
     follow<ZR_UnionWarDataManager>();
     click("onReportClick", [this] {
         war()->cs_family_get_fight_record_list();
-        expect(message::warFights, [this] { pushLayer(make<ZR_LayerUnionWarReport>(), true); });
+        expect(message::warFights, [this] { pushLayer(make<ZR_LayerUnionWarReport>()); });
     });
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
 }
 
 void WarWindow::goOn()
 {
     const Ref<ZR_LayerGuildMain> hall(dynamic_cast<ZR_LayerGuildMain*>(getLogicParent()));
-    popLayer(true);
+    popLayer();
     if (hall) hall->goToWar();
 }
 

@@ -57,10 +57,10 @@ ZR_LayerUnionFightDetail::ZR_LayerUnionFightDetail()
     bind("m_pNode", m_pNode);
     bind("m_pScroller", m_pScroller);
     click("onBattleClick", [this] { attack(); });
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_role_warfare.ccbi");
     follow<ZR_UnionWarDataManager>();
-    whenOver(this, war()->BattleTime, [this] { popLayer(true); }); // the map leads on to the result
+    whenOver(this, war()->BattleTime, [this] { popLayer(); }); // the map leads on to the result
 }
 
 void ZR_LayerUnionFightDetail::attack()

@@ -53,8 +53,7 @@ ZR_LayerUnionWarMain::ZR_LayerUnionWarMain()
     click("onBattleClick", [] {}); // the tab that is open
     click("onDetailClick", [this] {
         pushLayer(make<ZR_LayerCommonHelp>("xml/family_fight_help_content.xml",
-                                           "ccbfiles/gui_familyfight_help.ccbi"),
-                  true);
+                                           "ccbfiles/gui_familyfight_help.ccbi"));
     });
     open("ccbfiles/gui_coalitionlist_warfare02.ccbi");
     m_pItemBattle->setSelected(true);
@@ -64,7 +63,7 @@ ZR_LayerUnionWarMain::ZR_LayerUnionWarMain()
 void ZR_LayerUnionWarMain::check(uint32_t lord, bool isOur)
 {
     war()->cs_familyfighte_get_fighter_history(lord, isOur);
-    expect(message::fighterHistory, [this] { pushLayer(make<ZR_LayerUnionFightDetail>(), true); });
+    expect(message::fighterHistory, [this] { pushLayer(make<ZR_LayerUnionFightDetail>()); });
 }
 
 void ZR_LayerUnionWarMain::showGuild()

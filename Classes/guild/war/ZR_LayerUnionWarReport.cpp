@@ -33,7 +33,7 @@ public:
 ZR_LayerUnionWarReport::ZR_LayerUnionWarReport()
 {
     bind("m_pListSize", m_pListSize);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_coalitionlist_warfare03.ccbi");
 }
 

@@ -23,7 +23,7 @@ ZR_LayerItemDetail::ZR_LayerItemDetail(uint16_t itemID, uint64_t uid) : m_itemID
     bind("m_pQulity", m_pQulity);
     bind("star", m_stars);
     bind("attribute", m_attributes);
-    click("onCloseClick", [this] { popLayer(false); });
+    click("onCloseClick", [this] { popQuietly(); });
     const RewardTempleteValue kind{RewardTempleteValue::Item, itemID, 1};
     Ref<Node> ways;
     bind("m_pDropBut", ways);
@@ -38,7 +38,7 @@ void ZR_LayerItemDetail::onResetWnd()
     const auto* items = ItemManager::getInstance();
     const ItemData* item = m_uid ? items->getItemDataByUID(m_uid) : nullptr;
     const ItemTemplete* kind = item ? item->templete() : items->getItemTempleteByID(m_itemID);
-    if (!kind || (m_uid && !item)) return popLayer(false);
+    if (!kind || (m_uid && !item)) return popQuietly();
 
     const int grade = item ? item->grade() : kind->star;
     m_pGerName->setText(item ? item->realName() : kind->name, gradeColor(grade));

@@ -62,6 +62,6 @@ void ZR_LayerRewardMore::onCommitClicked()
         onResetWnd();
         return spread();
     }
-    popLayer(false);
+    popQuietly();
     if (m_then) m_then();
 }

@@ -18,7 +18,7 @@ ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::str
     bind("star", m_stars);
     bind("m_sparks", m_sparks);
     click("onCommitClicked", [this, then = std::move(then)] {
-        popLayer(false);
+        popQuietly();
         if (then) then();
     });
     const bool turns = manner.opens && (manner.flips || reward.type == RewardTempleteValue::General);

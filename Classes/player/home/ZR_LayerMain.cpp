@@ -101,8 +101,8 @@ void ZR_LayerMain::clickEntries()
                            {"OnClickOpenCoin", page::coinExchange},
                            {"OnOldUserReturnClick", page::returning}})
         click(way.button, [way] { goTo(way.page); });
-    click("onInviteClicked", [this] { pushLayer(make<ZR_LayerInviteHelp>(), true); });
-    click("OnClickOpenMail", [this] { pushLayer(make<ZR_MailMainView>(), true); });
+    click("onInviteClicked", [this] { pushLayer(make<ZR_LayerInviteHelp>()); });
+    click("OnClickOpenMail", [this] { pushLayer(make<ZR_MailMainView>()); });
 
     bind("way", m_ways);
     for (const Way& way : ways) click(way.button, [way] { goTo(way.page); });
@@ -115,9 +115,9 @@ void ZR_LayerMain::clickEntries()
     click("onFisrtChargeClick", goCharge);
     click("onlineRewardClicked", [] { showOver(make<ZR_LayerOnLineRewards>()); });
     click("OnClickOpenMission", [this] {
-        if (ZR_RoleData::getInstance()->admits(Feature::Tasks)) pushLayer(make<ZR_LayerTask>(), true);
+        if (ZR_RoleData::getInstance()->admits(Feature::Tasks)) pushLayer(make<ZR_LayerTask>());
     });
-    click("onActivClicked", [this] { pushLayer(make<ZR_LayerRewardAll>(), true); });
+    click("onActivClicked", [this] { pushLayer(make<ZR_LayerRewardAll>()); });
     click("onMineInviteClick", [this] { showMineInvitations(); });
 }
 
@@ -130,16 +130,14 @@ void ZR_LayerMain::onEnter()
 void ZR_LayerMain::enterSubLayer(int type)
 {
     switch (type) {
-    case page::generals.sub: return pushLayer(make<ZR_LayerGerUnion>(), true);
+    case page::generals.sub: return pushLayer(make<ZR_LayerGerUnion>());
     case page::guild.sub: return enterGuild();
-    case page::equipment.sub: return pushLayer(make<ZR_LayerListEquip>(), true);
-    case page::treasures.sub: return pushLayer(make<ZR_LayerListTreasure>(), true);
-    case page::bag.sub: return pushLayer(make<ZR_LayerItemListAll>(), true);
-    case page::bagGenerals.sub:
-        return pushLayer(make<ZR_LayerItemListAll>(ZR_LayerItemListAll::Generals), true);
-    case page::bagEquipment.sub:
-        return pushLayer(make<ZR_LayerItemListAll>(ZR_LayerItemListAll::Equipment), true);
-    case page::handbook.sub: return pushLayer(make<ZR_LayerShowPic>(), true);
+    case page::equipment.sub: return pushLayer(make<ZR_LayerListEquip>());
+    case page::treasures.sub: return pushLayer(make<ZR_LayerListTreasure>());
+    case page::bag.sub: return pushLayer(make<ZR_LayerItemListAll>());
+    case page::bagGenerals.sub: return pushLayer(make<ZR_LayerItemListAll>(ZR_LayerItemListAll::Generals));
+    case page::bagEquipment.sub: return pushLayer(make<ZR_LayerItemListAll>(ZR_LayerItemListAll::Equipment));
+    case page::handbook.sub: return pushLayer(make<ZR_LayerShowPic>());
     }
 }
 
@@ -148,12 +146,12 @@ void ZR_LayerMain::enterGuild()
 {
     if (ZR_RoleData::getInstance()->clan == 0) {
         GuildRanking::getInstance()->cs_family_get_list(0);
-        return expect(message::guilds, [this] { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Join), true); });
+        return expect(message::guilds, [this] { pushLayer(make<ZR_LayerGuild>(ZR_LayerGuild::Join)); });
     }
     auto* guild = ZR_GuildDataManager::getInstance();
     guild->cs_family_get_errands();
     guild->cs_family_get_info();
-    expect(message::guild, [this] { pushLayer(make<ZR_LayerGuildMain>(), true); });
+    expect(message::guild, [this] { pushLayer(make<ZR_LayerGuildMain>()); });
     once(message::guild, [this] {
         if (onStage() && ZR_RoleData::getInstance()->clan == 0) enterGuild(); // it is his no more
     });
@@ -162,7 +160,7 @@ void ZR_LayerMain::enterGuild()
 void ZR_LayerMain::showMineInvitations()
 {
     ZR_MiningDataManager::getInstance()->cs_mine_partner_invite_list();
-    expect(message::guardInvitations, [this] { pushLayer(make<ZR_LayerMinePartnerInvite>(), true); });
+    expect(message::guardInvitations, [this] { pushLayer(make<ZR_LayerMinePartnerInvite>()); });
 }
 
 void ZR_LayerMain::onResetWnd()

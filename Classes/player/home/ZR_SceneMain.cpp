@@ -207,7 +207,7 @@ void ZR_SceneMain::enterLayer(int main, int sub)
     if (ZR_LayerWindow* shown = getSubLayer())
         shown->replaceLayer(window, true);
     else
-        pushLayer(window, false);
+        openOver(window);
     if (auto* home = dynamic_cast<ZR_LayerMain*>(window.get())) home->enterSubLayer(sub);
     scheduler::after(0, bound(this, [this] { delete_drop_msg(); }));
 }

@@ -28,9 +28,9 @@ ZR_LayerAccoutManager::ZR_LayerAccoutManager(Page page)
     click("onBackClicked", [this] { onBackClicked(); });
     click("onPlatformClicked", [this] {
         if (login()) login()->onPlatformChosen();
-        popLayer(true);
+        popLayer();
     });
-    click("onReturnBack", [this] { popLayer(true); });
+    click("onReturnBack", [this] { popLayer(); });
     open("ccbfiles/gui_login_login.ccbi");
 
     m_tabs.set({m_login, m_register, m_changePassword}, [this](int) { dirty(); });
@@ -53,7 +53,7 @@ void ZR_LayerAccoutManager::onFilledAccountClick()
     if (!account) return;
     accounts::logIn(*account, this, [this, account] {
         accounts::remember(*account);
-        popLayer(true);
+        popLayer();
     });
 }
 
@@ -80,13 +80,13 @@ void ZR_LayerAccoutManager::goBackWith(const accounts::Account& account)
 {
     accounts::remember(account);
     if (login()) login()->onAppAccountLogin(account);
-    popLayer(true);
+    popLayer();
 }
 
 void ZR_LayerAccoutManager::onBackClicked()
 {
     if (login()) login()->onGusetLoginStart();
-    popLayer(true);
+    popLayer();
 }
 
 ZR_LayerFirstLogin* ZR_LayerAccoutManager::login() const

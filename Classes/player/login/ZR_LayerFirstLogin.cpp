@@ -14,7 +14,7 @@ ZR_LayerFirstLogin::ZR_LayerFirstLogin()
     bind("ServerID", ServerID);
     bind("ServerName", ServerName);
     bind("ServerStatus", ServerStatus);
-    click("onClickInputAccount", [this] { pushLayer(make<ZR_LayerAccoutManager>(), true); });
+    click("onClickInputAccount", [this] { pushLayer(make<ZR_LayerAccoutManager>()); });
     click("onClickServerList", [this] { onClickServerList(); });
     click("onLoginClicked", [this] { onLoginClicked(); });
     open("ccbfiles/gui_login_first.ccbi");
@@ -99,7 +99,7 @@ void ZR_LayerFirstLogin::setServerID(int id)
     dirty();
 }
 
-void ZR_LayerFirstLogin::onClickServerList() { pushLayer(make<ZR_SceneServerList>(), true); }
+void ZR_LayerFirstLogin::onClickServerList() { pushLayer(make<ZR_SceneServerList>()); }
 
 void ZR_LayerFirstLogin::onLoginClicked()
 {

@@ -107,9 +107,9 @@ void ZR_SceneLoginBackground::showUpdate(bool isForced)
 void ZR_SceneLoginBackground::enterVersionLayer()
 {
     if (ZR_SDKManager::getInstance()->firstLoginShown)
-        pushLayer(make<ZR_LayerFirstLogin>(), false);
+        openOver(make<ZR_LayerFirstLogin>());
     else
-        pushLayer(make<ZR_LayerVersionCheck>(), false);
+        openOver(make<ZR_LayerVersionCheck>());
 }
 
 void showLogin() { director::runScene(ZR_SceneLoginBackground::makeScene()); }

@@ -47,8 +47,7 @@ Ref<Scene> ZR_SceneNotice::makeScene()
 void ZR_SceneNotice::onResetWnd()
 {
     Content->show(ZR_PublicNoticeData::getInstance()->pages, [this](const ZR_NoticeSubData& page, int) {
-        return make<ZR_LayerNoticeUnit>(page,
-                                        [this, page] { pushLayer(make<ZR_LayerNoticeSub>(page), true); });
+        return make<ZR_LayerNoticeUnit>(page, [this, page] { pushLayer(make<ZR_LayerNoticeSub>(page)); });
     });
 }
 

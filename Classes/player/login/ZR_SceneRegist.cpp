@@ -35,7 +35,7 @@ void ZR_SceneRegist::onCommitClicked()
 void ZR_SceneRegist::onBackClicked()
 {
     if (!m_isGuest) return replaceLayer(make<ZR_SceneLogin>());
-    popLayer(true);
+    popLayer();
     if (m_closed) m_closed();
 }
 

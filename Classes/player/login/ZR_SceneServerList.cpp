@@ -9,7 +9,7 @@ using Server = ZR_ServerList::Server;
 ZR_SceneServerList::ZR_SceneServerList()
 {
     bind("ServerList", m_list);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_login_choosegs.ccbi");
 }
 
@@ -40,7 +40,7 @@ void ZR_SceneServerList::onResetWnd()
 void ZR_SceneServerList::choose(int id)
 {
     if (auto* login = dynamic_cast<ZR_LayerFirstLogin*>(getLogicParent())) login->setServerID(id);
-    popLayer(true);
+    popLayer();
 }
 
 ZR_NodeServerInfo::ZR_NodeServerInfo(const Server& server, std::function<void()> chosen)

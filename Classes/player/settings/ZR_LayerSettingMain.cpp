@@ -161,7 +161,7 @@ void ZR_LayerSettingMain::onResetWnd()
         {invitations,
          [this] {
              return make<ButtonRow>("ccbfiles/obj_setting_unit02.ccbi", "onRewardDetailClick",
-                                    [this] { pushLayer(make<ZR_LayerInviteHelp>(), true); });
+                                    [this] { pushLayer(make<ZR_LayerInviteHelp>()); });
          }},
         {giftCodes,
          [] { return make<ButtonRow>("ccbfiles/obj_setting_unit03.ccbi", "onCodeRewardClick", askForCode); }},
@@ -172,7 +172,7 @@ void ZR_LayerSettingMain::onResetWnd()
         {10,
          [this] {
              return make<ButtonRow>("ccbfiles/obj_setting_unit10.ccbi", "onShowPicClick",
-                                    [this] { pushLayer(make<ZR_LayerShowPic>(), true); });
+                                    [this] { pushLayer(make<ZR_LayerShowPic>()); });
          }},
     };
     if (!ZR_ServerList::getInstance()->hasCodes)
@@ -191,8 +191,7 @@ void ZR_LayerSettingMain::onSecretClick()
 ZR_NodeUnitRegist::ZR_NodeUnitRegist()
 {
     click("onRegistClick", [this] {
-        if (auto* settings = above<ZR_LayerSettingMain>(this))
-            settings->pushLayer(make<ZR_SceneRegist>(), true);
+        if (auto* settings = above<ZR_LayerSettingMain>(this)) settings->pushLayer(make<ZR_SceneRegist>());
     });
     open("ccbfiles/obj_setting_unit08.ccbi");
 }

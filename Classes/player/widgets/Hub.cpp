@@ -22,5 +22,5 @@ void Hub::show(const Ref<ZR_LayerWindow>& window)
     if (ZR_LayerWindow* shown = getSubLayer())
         shown->replaceLayer(window);
     else
-        pushLayer(window, false);
+        openOver(window);
 }

@@ -21,7 +21,7 @@ public:
     void reopen() { enter(m_type); } // with the page's first window
     void show(const Ref<ZR_LayerWindow>& window);
 
-    void onSubLayerClosed() override { popLayer(false); }
+    void onSubLayerClosed() override { popQuietly(); }
 
     // A door that simply opens a window.
     template <class Window>

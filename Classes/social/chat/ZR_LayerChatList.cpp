@@ -64,7 +64,7 @@ public:
         click("onClickRole", [this, name = line.name, role = line.roleID] {
             auto* window = above<ZR_LayerChatList>(this);
             if (!window || window->getSubLayer() || name == ZR_RoleData::getInstance()->name) return;
-            window->pushLayer(make<ZR_LayerChatBoard>(name, role), false);
+            window->openOver(make<ZR_LayerChatBoard>(name, role));
         });
         Node* row = open("ccbfiles/obj_chat_information.ccbi");
         if (!row) return;
@@ -105,8 +105,8 @@ ZR_LayerChatList::ZR_LayerChatList(Channel channel)
     click("onWorldClicked", [this] { choose(Channel::World); });
     click("onGuildClicked", [this] { choose(Channel::Guild); });
     click("onCommitClicked", [this] { send(); });
-    click("onGogClicked", [this] { pushLayer(make<ZR_LayerGagList>(), false); });
-    click("onBackClicked", [this] { popLayer(false); });
+    click("onGogClicked", [this] { openOver(make<ZR_LayerGagList>()); });
+    click("onBackClicked", [this] { popQuietly(); });
     click("onSendTouch", [] { ZR_Message::toast(tooEarly()); });
     follow<ZR_ChatDataManager, ZR_RoleData, ZR_MoneyEevntManager>();
     const auto askAgain = [this] { choose(m_channel); };

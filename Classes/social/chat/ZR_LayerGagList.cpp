@@ -27,7 +27,7 @@ public:
 ZR_LayerGagList::ZR_LayerGagList()
 {
     bind("m_pNodeList", m_pNodeList);
-    click("onCloseClick", [this] { popLayer(true); });
+    click("onCloseClick", [this] { popLayer(); });
     follow<ZR_ChatDataManager>();
     open("ccbfiles/gui_chat_prohibitchat.ccbi");
 }

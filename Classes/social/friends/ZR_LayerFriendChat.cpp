@@ -66,7 +66,7 @@ ZR_LayerFriendChat::ZR_LayerFriendChat() : m_partner(ZR_FriendManager::getInstan
     bind("m_pNodeChat", m_pNodeChat);
     bind("m_pNodeEdit", m_pNodeEdit);
     bind("m_pSend", m_pSend);
-    click("onBackClicked", [this] { popLayer(false); });
+    click("onBackClicked", [this] { popQuietly(); });
     click("onSendTouch", [this] { send(); });
     open("ccbfiles/gui_main_friendchat.ccbi");
     m_pNodeEdit->maxBytes = 49;

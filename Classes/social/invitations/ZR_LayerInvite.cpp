@@ -24,7 +24,7 @@ ZR_LayerInvite::ZR_LayerInvite(std::vector<inviteData> invited)
 {
     Ref<List> m_pNode;
     bind("m_pNode", m_pNode);
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_invent_list.ccbi");
     m_pNode->show(std::move(invited), [](auto& each, int) { return make<ZR_LayerInviteUnite>(each); });
 }

@@ -34,7 +34,7 @@ ZR_LayerInviteHelp::ZR_LayerInviteHelp()
     bind("m_pNodeInvite2", m_pNodeInvite2);
     bind("m_pNodeISGet", m_pNodeISGet);
     bind("m_pNodeWebChat", m_pNodeWebChat);
-    click("onCloseClicked", [this] { popLayer(true); });
+    click("onCloseClicked", [this] { popLayer(); });
     click("onInputCodeClick", [this] {
         ZR_Message::edit("输入邀请码", "点击输入", "确定",
                          bound(this, [this](const std::string& code) { cs_invite_input_invite_code(code); }));
@@ -42,7 +42,7 @@ ZR_LayerInviteHelp::ZR_LayerInviteHelp()
     click("onInvateRecordClick", [this] {
         Invitation::getInstance()->cs_invite_list();
         expect(message::invitedGuests,
-               [this] { pushLayer(make<ZR_LayerInvite>(Invitation::getInstance()->guests), true); });
+               [this] { pushLayer(make<ZR_LayerInvite>(Invitation::getInstance()->guests)); });
     });
     const auto share = [this](ZR_WeChatManager::Scene where) {
         return [this, where] { ZR_WeChatManager::getInstance()->sendTextAndImage(m_pFXCode->text(), where); };

@@ -16,8 +16,7 @@ void writeLetter(std::string_view recipient)
 {
     if (!ZR_SceneMain::running()) goTo(page::home);
     auto* main = ZR_SceneMain::running();
-    if (auto* shown = main ? main->getSubLayer() : nullptr)
-        shown->pushLayer(make<ZR_MailEdit>(recipient), true);
+    if (auto* shown = main ? main->getSubLayer() : nullptr) shown->pushLayer(make<ZR_MailEdit>(recipient));
 }
 
 ZR_MailEdit::ZR_MailEdit(std::string_view recipient)
@@ -25,7 +24,7 @@ ZR_MailEdit::ZR_MailEdit(std::string_view recipient)
     bind("RoleName", RoleName);
     bind("m_pEditBox", m_pEditBox);
     bind("m_pRoom", m_pRoom);
-    click("OnClickClose", [this] { popLayer(true); });
+    click("OnClickClose", [this] { popLayer(); });
     click("OnClickSend", [this] { send(); });
     open("ccbfiles/gui_mail_edit.ccbi");
 
@@ -57,5 +56,5 @@ void ZR_MailEdit::send()
     if (m_pEditBox->text().empty()) return ZR_Message::toast(getText(10000211));
     if (RoleName->text().empty()) return ZR_Message::toast(getText(10000212));
     ZR_MailData::getInstance()->cs_mail_new(RoleName->text(), m_pEditBox->text());
-    expect(message::writeLetter, [this] { popLayer(true); });
+    expect(message::writeLetter, [this] { popLayer(); });
 }

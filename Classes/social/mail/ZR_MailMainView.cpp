@@ -17,7 +17,7 @@ ZR_MailMainView::ZR_MailMainView()
     }
     bind("PositionSign", PositionSign);
     click("OnWriteNewMail", [] { writeLetter(""); });
-    click("OnClose", [this] { popLayer(true); });
+    click("OnClose", [this] { popLayer(); });
     follow<ZR_MailData>();
     open("ccbfiles/gui_main_maillist.ccbi");
     choose(kmMailsSystem);
