@@ -149,12 +149,10 @@ TEST_F(GuildStore, GrowsLevelByLevel)
     EXPECT_FALSE(gifts().getGuildCanContribution());
 }
 
-TEST_F(GuildStore, WhoHasGivenWaitsUntilMidnight)
+TEST_F(GuildStore, WhoHasGivenWaitsUntilTheServersMidnight)
 {
-    const char* here = getenv("TZ");
-    const std::string zone = here ? here : "UTC";
-    setenv("TZ", "CST-8", 1);
-    tzset();
+    setenv("GAME_SERVER_ZONE", "8", 1);
+    SocketClient::destroyInstance(); // which knows another zone
     // When Greenwich has its afternoon, and the server still the old day.
     constexpr uint32_t midnight = 1766678400;
     hear(Request(10014).u32(midnight + 60));
@@ -168,10 +166,12 @@ TEST_F(GuildStore, WhoHasGivenWaitsUntilMidnight)
         hear(sameDay);
         EXPECT_FALSE(gifts().getGuildCanContribution());
     }
-    hear(Request(10014).u32(midnight + 86400));
-    EXPECT_TRUE(gifts().getGuildCanContribution());
-    setenv("TZ", zone.c_str(), 1);
-    tzset();
+    hear(Request(10014).u32(midnight + 86400 - 1));
+    gifts().cs_family_do_contribute(1002);
+    hear(Request(10014).u32(midnight + 86400 + 1));
+    hear(Request(13237).u8(0));
+    EXPECT_TRUE(gifts().getGuildCanContribution()) << "it counts for the day on which he gave";
+    unsetenv("GAME_SERVER_ZONE");
 }
 
 TEST_F(GuildStore, EachGiftLeavesTheListWhenItHasArrived)

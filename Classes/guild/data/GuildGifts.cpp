@@ -89,12 +89,13 @@ void GuildGifts::cs_family_do_contribute(int type)
                                         {GivenToAFullOne, "成功，建设已满"},
                                         {5, "没有这个配置项"},
                                         {GivenBefore, "今日建设次数已用尽，请明天再进行建设"}};
-    ask(Request(message::contribute).u16(uint16_t(type)), 45, [this](SerBuffer& reply) {
+    const uint32_t now =
+        SocketClient::getInstance()->getServerTime(); // it counts for this day, however late the answer is
+    ask(Request(message::contribute).u16(uint16_t(type)), 45, [this, now](SerBuffer& reply) {
         const int result = reply.u8();
         tell(result, words);
         const bool isGiven = result == Given || result == GivenToAFullOne;
-        if (isGiven || result == GivenBefore)
-            m_lastContribution = SocketClient::getInstance()->getServerTime();
+        if (isGiven || result == GivenBefore) m_lastContribution = now;
         if (isGiven) refresh({message::guild, message::guildContributions});
     });
 }
