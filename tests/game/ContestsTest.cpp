@@ -6,6 +6,7 @@
 #include "core/OCandCppHelper.h"
 #include "engine/Director.h"
 #include "engine/nodes/List.h"
+#include "events/data/ZR_MoneyEevntManager.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
 
@@ -180,7 +181,6 @@ TEST_F(Contests, WhoFindsNoMoreKeepsHisPlace)
 
 TEST_F(Contests, PastGamesStayForAMinute)
 {
-    server.run("set emperor_pace = 900"); // no others come between
     goTo(page::emperor);
     see("四强赛");
     const auto play = [this] {
@@ -199,7 +199,6 @@ TEST_F(Contests, PastGamesStayForAMinute)
 
 TEST_F(Contests, GamesWhoseEndNobodyTellsEndAllTheSame)
 {
-    server.run("set emperor_pace = 9000");
     goTo(page::emperor);
     see("四强赛");
     server.run("push 12806: str \"吕布\", str \"关羽\", u8 1, u8 1, u8 1, u64 5");
@@ -209,35 +208,37 @@ TEST_F(Contests, GamesWhoseEndNobodyTellsEndAllTheSame)
     EXPECT_FALSE(isShown("激 战 正 酣"));
 }
 
-TEST_F(Contests, BetsOnTheEmperorOpenAtMidnight)
+// On Thursday, Friday and Saturday, whenever he looks in.
+TEST_F(Contests, AnEmperorIsFoundOnThreeDays)
 {
-    server.run("set level = 60\nset emperor_pace = 200000");
+    server.run("set level = 60");
     goTo(page::emperor);
     see("四强赛  第1局");
     EXPECT_FALSE(isShown("竞猜", Match::Whole)) << "on a Wednesday";
     passOnServer(86400 / 2 + 3600);
-    see("竞猜", Match::Whole);
-}
-
-TEST_F(Contests, AnEmperorIsFoundInThreeStages)
-{
-    server.run("set level = 60");
-    passOnServer(86400); // to Thursday, when the first duels take bets
-    goTo(page::emperor);
-    see("四强赛  第1局");
-    see("00:00:4");
     tap("竞猜", Match::Whole);
     tap("下 注");
     see("竞猜完成，扣除10000银两");
-    see("127万");
-    for (const char* next : {"四强赛  第2局", "四强赛  第3局", "半决赛  第1局", "半决赛  第2局",
-                             "半决赛  第3局", "决赛  第1局", "决赛  第2局", "决赛  第3局", "下一届"}) {
-        passOnServer(45);
-        see("激 战 正 酣");
-        passOnServer(13);
-        tap("返回");
-        ASSERT_TRUE(see(next));
+    const auto silver = [] { return ZR_RoleData::getInstance()->coin; };
+    const auto before = silver();
+    tap("首页");
+    passOnServer(3600);
+    goTo(page::emperor);
+    for (const std::string stage : {"四强赛", "半决赛", "决赛"}) {
+        for (const char* game : {"  第1局", "  第2局", "  第3局"}) {
+            ASSERT_TRUE(see(stage + game));
+            EXPECT_EQ(silver() == before, stage == "四强赛") << "paid when all has been told";
+            passOnServer(45);
+            see("激 战 正 酣");
+            passOnServer(13);
+            tap("返回");
+        }
+        passOnServer(86400);
     }
+    see("下一届开始时间");
+    const auto* emperor = ZR_EmperorDataManager::getInstance();
+    const auto* champion = emperor->lord(emperor->emperorID);
+    ASSERT_TRUE(champion);
     tap("战报");
     tap("观战");
     watchBriefly("战 报");
@@ -245,6 +246,7 @@ TEST_F(Contests, AnEmperorIsFoundInThreeStages)
     tap("竞猜记录");
     see("看好");
     EXPECT_FALSE(isShown("还没结束"));
+    EXPECT_EQ(ZR_MoneyEevntManager::getInstance()->emperorName, champion->name) << "who holds court";
     EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }
 
