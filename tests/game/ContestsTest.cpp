@@ -1,14 +1,17 @@
 #include "Player.h"
 
+#include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_OnesData.h"
 #include "contests/widgets/TurnPages.h"
 #include "core/OCandCppHelper.h"
+#include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/nodes/List.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
+#include "social/mail/data/ZR_MailData.h"
 
 #include <algorithm>
 
@@ -38,6 +41,11 @@ protected:
     {
         server.pass(seconds);
         server.run("push 10014: u32 now"); // sooner than the next beat
+    }
+    Label* comes(const char* text, Match match = Match::Whole)
+    {
+        for (int i = 0; i < 12 && !isShown(text, match); ++i) passOnServer(10), pass(2);
+        return see(text, match);
     }
 };
 
@@ -79,6 +87,11 @@ TEST_F(Contests, WhoWinsClimbsTheLadder)
         tapIn(row, deed);
         watchBriefly();
     }
+    const auto& reports = ZR_MailData::getInstance()->getMails(kmMailsPvp);
+    const auto before = reports.size();
+    tap("战报", Match::Whole);
+    pass(0.5f);
+    EXPECT_EQ(reports.size(), before + 1) << "of the fight that he has just had";
     tap("巅峰对决");
     tapIn("一决高下", "回放");
     watchBriefly();
@@ -88,6 +101,19 @@ TEST_F(Contests, WhoWinsClimbsTheLadder)
     see("02:0");
     tapIn("荆襄游侠", "挑战");
     see("购买争霸次数");
+}
+
+TEST_F(Contests, TheLadderIsReadFromItsFirstPlaceDown)
+{
+    goTo(page::ladder);
+    for (const int rank : {1, 11, 15, 21}) {
+        server.run(fillIn("take_place(rank %d)", rank));
+        auto* ladder = ZR_DataPVPManager::getInstance();
+        ladder->cs_pvp_get_list();
+        pass(0.1f);
+        EXPECT_TRUE(std::ranges::is_sorted(ladder->ranks, {}, &ZR_DataPVPRank::rank)) << rank;
+        EXPECT_EQ(std::ranges::count(ladder->ranks, rank, &ZR_DataPVPRank::rank), 1);
+    }
 }
 
 TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
@@ -109,7 +135,7 @@ TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
 
 TEST_F(Contests, AKingIsFoundInThreeRounds)
 {
-    server.run("set king_first = now + 9000");
+    server.run("set level = 60\nset king_first = now + 9000");
     goTo(page::king);
     see("活动未开启");
     EXPECT_TRUE(isShown("麾 下 六 将")) << "he stays where he is";
@@ -118,6 +144,9 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     tap("皇权");
     tap("本届排名");
     see("名次未定");
+    tap("首页");
+    pass(0.5f);
+    passOnServer(86400); // sign-up waits for him
     goTo(page::king);
     tap("报 名");
     see("报名成功");
@@ -127,6 +156,9 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     tap("返回");
     passOnServer(120);
     see("群雄争锋");
+    tap("本届排名");
+    see("名次未定"); // the fights are still to be told
+    goTo(page::king);
     see("刘玄德 对阵");
     const auto asked = server.requests().size();
     pass(12);
@@ -242,6 +274,9 @@ TEST_F(Contests, AnEmperorIsFoundOnThreeDays)
     tap("战报");
     tap("观战");
     watchBriefly("战 报");
+    server.run("clear emperor_fights");
+    tap("观战");
+    see("战报已经过期");
     goTo(page::emperor);
     tap("竞猜记录");
     see("看好");
@@ -301,16 +336,41 @@ TEST_F(Contests, WhoComesBackSeesThatTheServersHaveFoundEachOther)
     see("八强资格争夺战");
 }
 
+// On a Thursday he bets, and stands by the champion to be.
+TEST_F(Contests, GoOnWhileHeIsAway)
+{
+    server.run("set level = 60");
+    passOnServer(86400);
+    goTo(page::emperor);
+    tap("竞猜", Match::Whole);
+    tap("下 注");
+    see("竞猜完成");
+    goTo(page::ones);
+    comes("八强资格争夺战");
+    tap("支持", Match::Whole);
+    tapIn("常山赵子龙", "支持");
+    see("人气");
+    const auto silver = [] { return ZR_RoleData::getInstance()->coin; };
+    const auto before = silver();
+    tap("首页");
+    pass(0.5f);
+    passOnServer(7 * 86400);
+    goTo(page::ones);
+    see("本届已结束");
+    EXPECT_GE(silver(), before + 2 * int64_t(ZR_OnesData::priceOf(ZR_OnesData::Sky)));
+    goTo(page::emperor);
+    tap("竞猜记录");
+    see("看好");
+    EXPECT_FALSE(isShown("还没结束"));
+    EXPECT_EQ(server.complaints(), std::deque<std::string>());
+}
+
 TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
 {
     server.run("set level = 60");
     goTo(page::ones);
     tap("报 名");
     see("已报名");
-    const auto comes = [this](const char* text, Match match = Match::Whole) {
-        for (int i = 0; i < 12 && !isShown(text, match); ++i) passOnServer(10), pass(2);
-        return see(text, match);
-    };
     comes("距离预选赛开始还剩");
     comes("对阵", Match::Part);
     comes("进入天榜的主公");
