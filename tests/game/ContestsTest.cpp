@@ -265,12 +265,13 @@ TEST_F(Contests, AnEmperorIsFoundOnThreeDays)
             passOnServer(13);
             tap("返回");
         }
-        passOnServer(86400);
+        if (stage != "决赛") passOnServer(86400);
     }
     see("下一届开始时间");
     const auto* emperor = ZR_EmperorDataManager::getInstance();
     const auto* champion = emperor->lord(emperor->emperorID);
     ASSERT_TRUE(champion);
+    EXPECT_EQ(ZR_MoneyEevntManager::getInstance()->emperorName, champion->name) << "who holds court";
     tap("战报");
     tap("观战");
     watchBriefly("战 报");
@@ -281,7 +282,6 @@ TEST_F(Contests, AnEmperorIsFoundOnThreeDays)
     tap("竞猜记录");
     see("看好");
     EXPECT_FALSE(isShown("还没结束"));
-    EXPECT_EQ(ZR_MoneyEevntManager::getInstance()->emperorName, champion->name) << "who holds court";
     EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }
 
