@@ -277,7 +277,7 @@ TEST_F(Contests, AnEmperorIsFoundOnThreeDays)
     watchBriefly("战 报");
     server.run("clear emperor_fights");
     tap("观战");
-    see("战报已经过期");
+    see("这场战斗已经无法回放");
     goTo(page::emperor);
     tap("竞猜记录");
     see("看好");
