@@ -132,8 +132,6 @@ TEST_F(Guild, IsLed)
     server.run("add askers(uid 2030, time now)"); // of which nobody tells
     tap("管理");
     tap("入盟申请");
-    see("涿郡草民");
-    server.answer(13227, ""); // the new list is late
     tapIn("涿郡草民", "同意");
     see("还没有人申请加入");
     tapIn("体力", "成员");

@@ -248,7 +248,6 @@ void ZR_GuildDataManager::sc_family_agree_join(SerBuffer& reply)
     tell(result, why);
     if (std::ranges::count(outdated, result)) refresh({message::guild, message::guildRequests});
     if (result != 0 || !updateGuildInfo(reply)) return;
-    std::erase_if(GuildRequestArray, [this](auto& request) { return getMember(request.GuildRoleID); });
     refresh({message::guildLog});
     cs_family_get_errands();
 }
