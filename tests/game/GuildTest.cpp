@@ -80,8 +80,8 @@ TEST_F(Guild, IsOneOfManyInTheRanking)
 
 TEST_F(Guild, IsFoundedAndBuiltUp)
 {
-    server.run(
-        "earn(silver 500000)\nfill_guild(number 3)\nadd askers(uid 2030, time now)\nset guild = 0"); // before
+    // He has left another one, which somebody would like to join.
+    server.run("earn(silver 500000)\nfill_guild(number 3)\nadd askers(uid 2030, time now)\nset guild = 0");
     tap("联盟");
     tap("创建联盟");
     type(1, "天下英雄尽入吾彀中千秋万代");
