@@ -20,5 +20,6 @@ private:
     Ref<List> SubItemPositionSign;
     Ref<Button> btTreasure, btPiece;
     Tabs m_tabs;
-    Ref<Node> nodePiece;
+    Ref<Node> nodePiece, m_pRob;
+    Ref<Label> m_pOpensLater; // in place of the way to others' treasures
 };
