@@ -115,7 +115,7 @@ void ZR_LayerListTreasure::onResetWnd()
     SubItemPositionSign->setVisible(!isEmpty);
     nodePiece->setVisible(isEmpty);
     const auto* role = ZR_RoleData::getInstance();
-    m_pRob->setVisible(role->isOpen(Feature::Plunder));
+    for (const auto& way : m_pRob) way->setVisible(role->isOpen(Feature::Plunder));
     m_pOpensLater->setVisible(!role->isOpen(Feature::Plunder));
     m_pOpensLater->setText("夺宝" + role->openHint(Feature::Plunder));
     arrange();

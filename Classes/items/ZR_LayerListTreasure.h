@@ -20,6 +20,7 @@ private:
     Ref<List> SubItemPositionSign;
     Ref<Button> btTreasure, btPiece;
     Tabs m_tabs;
-    Ref<Node> nodePiece, m_pRob;
-    Ref<Label> m_pOpensLater; // in place of the way to others' treasures
+    Ref<Node> nodePiece;
+    std::array<Ref<Node>, 2> m_pRob; // the ways to others' treasures
+    Ref<Label> m_pOpensLater;        // in their place
 };
