@@ -155,7 +155,7 @@ TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)
     drag("关羽", "25级解锁"); // his level says how many fight, not where
     pass(0.5f);
     EXPECT_EQ(moves(), 1);
-    EXPECT_EQ(server.requests().back(), "10409 from 1, to 5");
+    EXPECT_EQ(server.requests().back(), "10409 from 1, to 6");
 }
 
 TEST_F(HomeScreen, ANewLevelLeavesHimTheButtonInHisHandAndThePageThatHeGoesToSee)

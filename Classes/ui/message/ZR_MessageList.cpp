@@ -3,6 +3,8 @@
 #include "engine/Director.h"
 #include "engine/nodes/View.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float staySeconds = 1.5f;
@@ -24,6 +26,22 @@ private:
     Ref<Label> m_title, m_detail;
 };
 
+class Lines : public Node
+{
+public:
+    float bottom = 0;
+};
+
+// Below those that he is still reading, as long as there is room.
+float firstLine(const Node& parent)
+{
+    const float screen = director::designSize().height;
+    float y = screen * 0.7f;
+    for (const auto& child : parent.children())
+        if (const auto* lines = dynamic_cast<const Lines*>(child.get())) y = std::min(y, lines->bottom);
+    return y > screen * 0.2f ? y : screen * 0.7f;
+}
+
 }
 
 void ZR_MessageList::showMessageDetail(const std::vector<Line>& lines, float step, Node* parent,
@@ -33,8 +51,8 @@ void ZR_MessageList::showMessageDetail(const std::vector<Line>& lines, float ste
     if (!parent || lines.empty()) return;
     const Size screen = director::designSize();
     const float stay = float(lines.size()) * step + staySeconds;
-    const auto list = make<Node>();
-    float y = screen.height * 0.7f, delay = 0;
+    const auto list = make<Lines>();
+    float y = firstLine(*parent), delay = 0;
     for (const auto& line : lines) {
         const auto unit = make<ZR_MessageUnit>(line);
         if (!unit) continue;
@@ -46,6 +64,7 @@ void ZR_MessageList::showMessageDetail(const std::vector<Line>& lines, float ste
         y -= unit->size().height;
         delay += step;
     }
+    list->bottom = y;
     list->run(wait(delay + stay + step) + call(std::move(gone)) + removeSelf());
     parent->add(list);
 }
