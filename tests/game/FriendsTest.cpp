@@ -88,7 +88,7 @@ TEST_F(Friends, ComeByInvitation)
     tap("输入");
     type(0, "jlgqzz");
     tap("确定");
-    see("已领见面礼");
+    see("见面礼已随信送到");
     see("常山赵子龙");
 
     tap("名单");
