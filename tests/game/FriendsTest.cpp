@@ -94,4 +94,7 @@ TEST_F(Friends, ComeByInvitation)
     tap("名单");
     tapIn("桃园三弟", "写信");
     see("桃园三弟");
+
+    goTo(page::mail);
+    tapIn("见面礼", "领取");
 }
