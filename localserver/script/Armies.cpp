@@ -156,7 +156,7 @@ Fighter own(const Player& player, const Row& row, int place)
 using Army = std::vector<Fighter>;
 
 // Runs a piece that only reckons or writes.
-void use(Turn& turn, const char* piece, std::vector<Local> given = {}, std::string* written = nullptr)
+void use(Turn& turn, const char* piece, std::vector<Local> given = {}, Payload* written = nullptr)
 {
     Turn own{turn.caller, turn.player, {}, {}, std::move(given), written};
     turn.player->scripts.piece(piece)(own);
@@ -182,9 +182,10 @@ Army lineup(Turn& turn)
 // Another lord's six, whom lord_generals.txt names, and together as strong as the lists say.
 Army generalsOf(Turn& turn, const std::shared_ptr<Row>& lord)
 {
-    std::string written;
+    Payload written;
     use(turn, "lord_generals", {{"lord", lord}}, &written);
-    std::string_view from = written;
+    const std::string generals = written.take();
+    std::string_view from = generals;
     const auto next = [&from] { return number(readValue(*findType("u16"), from)); };
 
     Army army;
