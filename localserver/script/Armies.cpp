@@ -57,6 +57,29 @@ void give(Fighter& fighter, int64_t gift, int64_t value)
         fighter.gifts[size_t(gift)] += value;
 }
 
+Skill deed(const Row& row)
+{
+    constexpr std::string_view reaches[] = {"one",         "any",    "two",   "three", "weakest",
+                                            "two weakest", "column", "front", "back",  "all"};
+    const auto reach = std::ranges::find(reaches, text(row.fields.at("reach")));
+    if (reach == std::end(reaches)) throw std::runtime_error("a skill can't reach whom it should");
+    return {Skill::Reach(reach - reaches), field(row, "harm"),   field(row, "heal"),  field(row, "stuns"),
+            field(row, "drains"),          field(row, "attack"), field(row, "guard"), field(row, "rage")};
+}
+
+// One of his seven skills: the plain and the special attack, and what his rank awakens.
+void learn(Fighter& fighter, size_t place, int64_t id)
+{
+    constexpr int64_t ranks[] = {0, 0, 2, 5, 10, 15, 20};
+    const Row* skill = kindOf("xml/skill/skill.xml", "skillID", id);
+    if (!skill || place >= std::size(ranks) || fighter.rank < ranks[place]) return;
+    if (place == 0) fighter.kind = id;
+    if (place < 2) (place == 0 ? fighter.plain : fighter.special) = deed(*skill);
+    fighter.revives |= field(*skill, "revives") == 1;
+    for (auto& talent : rows(skill->fields, "parts"))
+        give(fighter, field(*talent, "Type"), field(*talent, "Value"));
+}
+
 Fighter general(int64_t type, int64_t level, int64_t rank, int place)
 {
     const Row* kind = kindOf("xml/general.xml", "gertypeid", type);
@@ -72,7 +95,8 @@ Fighter general(int64_t type, int64_t level, int64_t rank, int place)
     for (auto& part : rows(kind->fields, "parts"))
         for (auto& each : rows(part->fields, "parts")) {
             const std::string element = text(each->fields["element"]);
-            if (element == "skill1") fighter.kind = field(*each, "skillID");
+            if (element.starts_with("skill"))
+                learn(fighter, size_t(element.back() - '1'), field(*each, "skillID"));
             if (element == "talent") give(fighter, field(*each, "Type"), field(*each, "Value"));
         }
     return fighter;
