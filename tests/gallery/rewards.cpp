@@ -56,6 +56,18 @@ static const Exhibits daily{
     {"ZR_LayerRewardAll newcomer", [] { return make<ZR_LayerRewardAll>(); }, "lord12", {}, {"新手礼"}},
     {"ZR_LayerRewardAll level", [] { return make<ZR_LayerRewardAll>(); }, "lord60", {}, {"升级礼"}},
     {"ZR_LayerDailyReward", [] { return make<ZR_LayerDailyReward>(); }, "lord60"},
+    {"ZR_LayerDailyReward taken",
+     [] {
+         hear(Request(11002)
+                  .u16(2)
+                  .u8(1)
+                  .u8(3)
+                  .u8(DailyRewardValue::Taken)
+                  .u8(2)
+                  .u8(5)
+                  .u8(DailyRewardValue::Taken));
+         return make<ZR_LayerDailyReward>();
+     }},
     {"ZR_LayerDailyRewardWill", all(DailyRewardValue::Daily), "lord60"},
     {"ZR_LayerTitleReward", all(DailyRewardValue::Title)},
     {"ZR_LayerGuildDailyReward", all(DailyRewardValue::Guild), "lord60"},
