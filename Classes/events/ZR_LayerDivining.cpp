@@ -40,8 +40,8 @@ ZR_LayerDivining::ZR_LayerDivining()
         crack(change.isBetter, fillIn(getText(change.isBetter ? 80000043 : 80000044), change.times));
     });
     on(&ZR_LayerDivining::collect);
-    followResponseObjects(this, {ZR_RoleData::getInstance()},
-                          [this] { showPrice(); }); // while the shell speaks, too
+    // While the shell speaks, nothing else is to change.
+    followResponseObjects(this, {ZR_RoleData::getInstance()}, [this] { showPrice(); });
     open("ccbfiles/gui_main_divine.ccbi");
     m_starBegin = m_pSpriteAnimStar->position();
     ZR_DiviningData::getInstance()->cs_augur_info();

@@ -58,14 +58,11 @@ static const Exhibits daily{
     {"ZR_LayerDailyReward", [] { return make<ZR_LayerDailyReward>(); }, "lord60"},
     {"ZR_LayerDailyReward taken",
      [] {
-         hear(Request(11002)
-                  .u16(2)
-                  .u8(1)
-                  .u8(3)
-                  .u8(DailyRewardValue::Taken)
-                  .u8(2)
-                  .u8(5)
-                  .u8(DailyRewardValue::Taken));
+         Request states(11002);
+         states.u16(2);
+         for (const uint8_t type : {DailyRewardValue::Title, DailyRewardValue::Daily})
+             states.u8(type).u8(5).u8(DailyRewardValue::Taken);
+         hear(states);
          return make<ZR_LayerDailyReward>();
      }},
     {"ZR_LayerDailyRewardWill", all(DailyRewardValue::Daily), "lord60"},

@@ -205,8 +205,7 @@ TEST_F(HomeScreen, SmallWindowsLieOverItUntilAnotherPageOpens)
 
 TEST_F(HomeScreen, NewsPassBelowTheHeaderOrWhereAPageHasNoneAboveTheCommandBar)
 {
-    SocketClient::getInstance()->receive(
-        Request(10301).text("天下\n太平").frame()); // there is room for one line
+    SocketClient::getInstance()->receive(Request(10301).text("天下\n太平").frame());
     const auto place = [this] { return see("天下 太平")->worldBox().y; };
     EXPECT_GT(place(), 490);
     goTo(page::boxes);

@@ -18,7 +18,7 @@ ZR_LayerDailyReward::ZR_LayerDailyReward()
 
 void ZR_LayerDailyReward::onResetWnd()
 {
-    fetchAll->setSelected(DailyRewards::getInstance()->today().empty()); // it is dim, and says why
+    fetchAll->setSelected(DailyRewards::getInstance()->today().empty()); // dim: a tap says why
     std::vector<int> kinds{DailyRewardValue::Daily, DailyRewardValue::Title};
     if (DailyRewards::getInstance()->hasGuild()) kinds.push_back(DailyRewardValue::Guild);
     container->show(kinds, [this](int kind, int) {

@@ -70,9 +70,8 @@ std::string templateText(int id) { return nameIn("xml/head_notice_message.xml", 
 Broadcast readText(SerBuffer& push)
 {
     std::string text = push.text();
-    std::ranges::replace_if(
-        text, [](char letter) { return letter == '\n' || letter == '\r'; }, ' ');
-    return {{std::move(text)}};
+    for (const char end : {'\n', '\r'}) std::ranges::replace(text, end, ' ');
+    return {{text}};
 }
 
 Broadcast readTemplate(SerBuffer& push)

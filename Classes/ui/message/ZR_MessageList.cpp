@@ -82,7 +82,7 @@ private:
     }
 
     std::deque<Waiting> m_waiting;
-    std::array<bool, 9> m_isTaken{}; // from above; the lowest one lies over the command bar
+    std::array<bool, 9> m_isTaken{}; // from above to where the command bar begins
     bool m_isArriving = false;
     int m_told = 0; // and not gone yet
 };
