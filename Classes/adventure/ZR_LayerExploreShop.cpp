@@ -4,8 +4,8 @@
 #include "items/data/ItemManager.h"
 #include "items/widgets/Reward.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/widgets/Price.h"
 
-#include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
 #include "ui/Countdown.h"
@@ -93,8 +93,8 @@ void HiddenShop::showWare(Place& place, const ZR_ShopGoodsItem& goods, int bough
     place.moneyicon->setVisible(isLeft);
     place.moneyicon->setPicture(
         ZR_GameInfo::GetConfigValue("currency.xml", uint16_t(goods.coinType), "Icon"));
-    place.cost->setText(isLeft ? formatBigNumber(goods.price) : "已售罄",
-                        isAffordable || !isLeft ? Color{253, 236, 203} : lackingColor);
+    showPrice(*place.cost, goods.price, isAffordable || !isLeft);
+    if (!isLeft) place.cost->setText("已售罄");
 }
 
 void HiddenShop::buy(const Place& place)
