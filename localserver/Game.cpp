@@ -110,6 +110,7 @@ void Game::restore(Player& player)
     if (m_save.empty()) return;
     std::string mistake;
     std::ifstream lines(savedAs(player), std::ios::binary);
+    if (lines) player.coming.clear(); // what was still to come then is written there
     for (std::string line; std::getline(lines, line);) {
         try {
             Words words;

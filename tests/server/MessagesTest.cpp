@@ -55,15 +55,6 @@ add generals(uid 0, type 1)
 add chapters(id 0)
 add activities(id 0)
 )";
-const std::string fought = R"(
-clear war_fights
-add war_fights(uid 0)
-clear king_fights
-add king_fights(uid 0)
-clear emperor_fights
-add emperor_fights(uid 0, first "貂蝉拜月", second "常山赵子龙")
-)";
-
 }
 
 // A question that nothing answers keeps the player waiting. Whatever it asks for, there is an answer, be it a no.
@@ -83,7 +74,6 @@ TEST_P(Messages, AreAnsweredAsTheClientExpects)
     const auto all = questions();
     EXPECT_GT(all.size(), 200u);
     for (const auto& [id, question] : all) {
-        server.run(fought);
         client.ask(uint16_t(id), std::string(64, '\0'));
         std::string heard;
         bool isAnswered = false;

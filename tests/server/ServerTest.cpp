@@ -160,18 +160,20 @@ TEST_F(ServerTest, KeepsWhatALordHas)
 TEST_F(ServerTest, DoesWhatWasToComeWhileHeWasAway)
 {
     options.save = folder / "save";
+    write("players/lord/start.txt", "at now + 60 present");
+    write("players/common/present.txt", "set gold = gold + 1");
     write("players/common/7.txt", "at now + 60 wage(days 3)\nreply 8");
     write(
         "players/common/wage.txt",
         "takes days\nset gold = gold + days\nwhen days > 1 at now + 60 wage(days days - 1)\npush 8: u8 gold");
-    for (const char gold : {'\0', '\6'}) {
+    for (const auto& [seconds, gold] : {std::pair(0, '\0'), {600, '\7'}, {1200, '\15'}}) {
         Server server(options);
-        server.pass(gold ? 600 : 0);
+        server.pass(seconds);
         Client client(server, server.ports().game);
         client.ask(5, "\0\1\0\0\0\x2a"s);
         client.ask(3, "\0"s);
         EXPECT_EQ(client.frames(), (Frames{{4, {gold}}}))
-            << "each at its time, and not told to who wasn't there";
+            << "each once, at its time, and not told to who wasn't there";
         client.ask(7, "");
         client.frames();
     }

@@ -58,8 +58,8 @@ TEST_F(Explorer, WhatIsCollectedGoesAndTheRestStays)
     hear(found(10533, {502, 601}).u32(10).u32(0).u32(20));
     ASSERT_EQ(explored->all.size(), 1u);
     EXPECT_EQ(explored->all[0].yield, 601);
-    explorer->cs_explore_auto_collect([](auto& collected) { EXPECT_EQ(collected.size(), 2u); });
-    hear(Request(10535).u16(2).u16(601).u16(605));
+    explorer->cs_explore_auto_collect([](auto& collected) { EXPECT_EQ(collected.size(), 3u); });
+    hear(Request(10535).u16(3).u16(601).u16(605).u16(605)); // he has come upon it twice
     EXPECT_EQ(ids(), Ids{502});
 
     explorer->cs_explore_collect(502);

@@ -230,8 +230,11 @@ void ZR_ExplorerManager::collect(std::vector<ZR_ExplorerData> wanted, float pati
     ask(request, patience, [wanted = std::move(wanted), then = std::move(then)](SerBuffer& reply) {
         const auto ids = reply.list(reply.u16(), &SerBuffer::u16);
         std::vector<ZR_ExplorerData> stay, collected;
-        for (const auto& each : wanted)
-            (std::ranges::count(ids, each.id) > 0 ? collected : stay).push_back(each);
+        for (const auto& each : wanted) {
+            const auto times = size_t(std::ranges::count(ids, each.id)); // he has come upon it
+            if (times == 0) stay.push_back(each);
+            collected.insert(collected.end(), times, each);
+        }
         then(stay, collected);
     });
 }

@@ -208,6 +208,7 @@ void ZR_MoneyEevntManager::cs_activity_sign_get_reward()
         if (!accepted(reply, why)) return;
         court.isGetBox = true;
         showRewards(readGifts(reply));
+        cs_activity_sign_emperor_info(); // on another day he begins anew at once
     });
 }
 
