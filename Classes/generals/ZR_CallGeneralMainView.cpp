@@ -4,9 +4,9 @@
 #include "generals/data/Messages.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/widgets/Price.h"
 
 #include "core/Dice.h"
-#include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
 
@@ -88,8 +88,7 @@ void ZR_CallGeneralMainView::showPrices()
     const int price = deal->refreshCost();
     RefreshFree->setVisible(price == 0);
     RefreshOrGiveUpCost->setVisible(price > 0);
-    RefreshPrice->setText(std::to_string(price),
-                          price > ZR_RoleData::getInstance()->allGold() ? lackingColor : Color{});
+    showGoldPrice(*RefreshPrice, price);
     arrange();
 }
 

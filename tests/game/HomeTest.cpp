@@ -16,7 +16,7 @@ protected:
     HomeScreen()
     {
         startAtHome();
-        see("在线00:1");
+        see("在线\n00:1");
         pass(0.5f);
     }
 
@@ -187,12 +187,12 @@ TEST_F(HomeScreen, WhoStaysIsRewarded)
     see("银两 ×2000");
     pass(1);
     tap("确定");
-    see("在线00:");
+    see("在线\n00:");
 }
 
 TEST_F(HomeScreen, SmallWindowsLieOverItUntilAnotherPageOpens)
 {
-    tap("在线0");
+    tap("在线\n0");
     see("在线奖励");
     showItemKind(121);
     see("青龙偃月刀");
