@@ -1,13 +1,17 @@
 #include "Player.h"
 
+#include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_OnesData.h"
 #include "contests/widgets/TurnPages.h"
 #include "core/OCandCppHelper.h"
+#include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/nodes/List.h"
+#include "events/data/ZR_MoneyEevntManager.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
+#include "social/mail/data/ZR_MailData.h"
 
 #include <algorithm>
 
@@ -27,7 +31,7 @@ protected:
         startAtHome();
         ZR_RoleData::getInstance()->level = 60; // everything is open to him
     }
-    void watchBriefly(const std::string& page = "演 武")
+    void watchBriefly(const std::string& page = "演武争霸")
     {
         see("列陣");
         OCandCppHelper::wnb_popscene();
@@ -37,6 +41,11 @@ protected:
     {
         server.pass(seconds);
         server.run("push 10014: u32 now"); // sooner than the next beat
+    }
+    Label* comes(const char* text, Match match = Match::Whole)
+    {
+        for (int i = 0; i < 12 && !isShown(text, match); ++i) passOnServer(10), pass(2);
+        return see(text, match);
     }
 };
 
@@ -70,14 +79,21 @@ TEST_F(Contests, WhoWinsClimbsTheLadder)
     tap("继续");
     see("剩余次数:14/15");
     EXPECT_FALSE(isShown("2277"));
+    server.run("for lord in lords set lord.power = 90000000");
     server.pass(60);
     see("1", Match::Whole); // somebody wants his place back
+    see("2277");            // and has got it
 
     tap("战报");
     for (const auto& [row, deed] : {std::pair("1803", "回放"), {"西凉锦马超", "反击"}}) {
         tapIn(row, deed);
         watchBriefly();
     }
+    const auto& reports = ZR_MailData::getInstance()->getMails(kmMailsPvp);
+    const auto before = reports.size();
+    tap("战报", Match::Whole);
+    pass(0.5f);
+    EXPECT_EQ(reports.size(), before + 1) << "of the fight that he has just had";
     tap("巅峰对决");
     tapIn("一决高下", "回放");
     watchBriefly();
@@ -87,6 +103,19 @@ TEST_F(Contests, WhoWinsClimbsTheLadder)
     see("02:0");
     tapIn("荆襄游侠", "挑战");
     see("购买争霸次数");
+}
+
+TEST_F(Contests, TheLadderIsReadFromItsFirstPlaceDown)
+{
+    goTo(page::ladder);
+    for (const int rank : {1, 11, 15, 21}) {
+        server.run(fillIn("take_place(rank %d)", rank));
+        auto* ladder = ZR_DataPVPManager::getInstance();
+        ladder->cs_pvp_get_list();
+        pass(0.1f);
+        EXPECT_TRUE(std::ranges::is_sorted(ladder->ranks, {}, &ZR_DataPVPRank::rank)) << rank;
+        EXPECT_EQ(std::ranges::count(ladder->ranks, rank, &ZR_DataPVPRank::rank), 1);
+    }
 }
 
 TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
@@ -104,11 +133,19 @@ TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
     see("合成"); // he may have won one more
     tapIn("护心镜", "合成");
     see("获得奖励");
+    tap("确定");
+
+    tapIn("护心镜", "夺宝");
+    server.answer(10907, "reply 10908: u8 4, u32 0");
+    tap("抢夺");
+    see("请另寻目标");
+    tap("确定");
+    EXPECT_TRUE(isShown("换一批")) << "there are the others";
 }
 
 TEST_F(Contests, AKingIsFoundInThreeRounds)
 {
-    server.run("set king_first = now + 9000");
+    server.run("set level = 60\nset king_first = now + 9000");
     goTo(page::king);
     see("活动未开启");
     EXPECT_TRUE(isShown("麾 下 六 将")) << "he stays where he is";
@@ -117,6 +154,9 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     tap("皇权");
     tap("本届排名");
     see("名次未定");
+    tap("首页");
+    pass(0.5f);
+    passOnServer(86400); // sign-up waits for him
     goTo(page::king);
     tap("报 名");
     see("报名成功");
@@ -126,6 +166,9 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     tap("返回");
     passOnServer(120);
     see("群雄争锋");
+    tap("本届排名");
+    see("名次未定"); // the fights are still to be told
+    goTo(page::king);
     see("刘玄德 对阵");
     const auto asked = server.requests().size();
     pass(12);
@@ -180,7 +223,6 @@ TEST_F(Contests, WhoFindsNoMoreKeepsHisPlace)
 
 TEST_F(Contests, PastGamesStayForAMinute)
 {
-    server.run("set emperor_pace = 900"); // no others come between
     goTo(page::emperor);
     see("四强赛");
     const auto play = [this] {
@@ -199,7 +241,6 @@ TEST_F(Contests, PastGamesStayForAMinute)
 
 TEST_F(Contests, GamesWhoseEndNobodyTellsEndAllTheSame)
 {
-    server.run("set emperor_pace = 9000");
     goTo(page::emperor);
     see("四强赛");
     server.run("push 12806: str \"吕布\", str \"关羽\", u8 1, u8 1, u8 1, u64 5");
@@ -209,38 +250,44 @@ TEST_F(Contests, GamesWhoseEndNobodyTellsEndAllTheSame)
     EXPECT_FALSE(isShown("激 战 正 酣"));
 }
 
-TEST_F(Contests, BetsOnTheEmperorOpenAtMidnight)
+// On Thursday, Friday and Saturday, whenever he looks in.
+TEST_F(Contests, AnEmperorIsFoundOnThreeDays)
 {
-    server.run("set level = 60\nset emperor_pace = 200000");
+    server.run("set level = 60");
     goTo(page::emperor);
     see("四强赛  第1局");
     EXPECT_FALSE(isShown("竞猜", Match::Whole)) << "on a Wednesday";
     passOnServer(86400 / 2 + 3600);
-    see("竞猜", Match::Whole);
-}
-
-TEST_F(Contests, AnEmperorIsFoundInThreeStages)
-{
-    server.run("set level = 60");
-    passOnServer(86400); // to Thursday, when the first duels take bets
-    goTo(page::emperor);
-    see("四强赛  第1局");
-    see("00:00:4");
     tap("竞猜", Match::Whole);
     tap("下 注");
     see("竞猜完成，扣除10000银两");
-    see("127万");
-    for (const char* next : {"四强赛  第2局", "四强赛  第3局", "半决赛  第1局", "半决赛  第2局",
-                             "半决赛  第3局", "决赛  第1局", "决赛  第2局", "决赛  第3局", "下一届"}) {
-        passOnServer(45);
-        see("激 战 正 酣");
-        passOnServer(13);
-        tap("返回");
-        ASSERT_TRUE(see(next));
+    const auto silver = [] { return ZR_RoleData::getInstance()->coin; };
+    const auto before = silver();
+    tap("首页");
+    passOnServer(3600);
+    goTo(page::emperor);
+    for (const std::string stage : {"四强赛", "半决赛", "决赛"}) {
+        for (const char* game : {"  第1局", "  第2局", "  第3局"}) {
+            ASSERT_TRUE(see(stage + game));
+            EXPECT_EQ(silver() == before, stage == "四强赛") << "paid when all has been told";
+            passOnServer(45);
+            see("激 战 正 酣");
+            passOnServer(13);
+            tap("返回");
+        }
+        if (stage != "决赛") passOnServer(86400);
     }
+    see("下一届开始时间");
+    const auto* emperor = ZR_EmperorDataManager::getInstance();
+    const auto* champion = emperor->lord(emperor->emperorID);
+    ASSERT_TRUE(champion);
+    EXPECT_EQ(ZR_MoneyEevntManager::getInstance()->emperorName, champion->name) << "who holds court";
     tap("战报");
-    tap("观战");
+    tap("回放");
     watchBriefly("战 报");
+    server.run("clear emperor_fights");
+    tap("观战");
+    see("这场战斗已经无法回放");
     goTo(page::emperor);
     tap("竞猜记录");
     see("看好");
@@ -299,16 +346,41 @@ TEST_F(Contests, WhoComesBackSeesThatTheServersHaveFoundEachOther)
     see("八强资格争夺战");
 }
 
+// On a Thursday he bets, and stands by the champion to be.
+TEST_F(Contests, GoOnWhileHeIsAway)
+{
+    server.run("set level = 60");
+    passOnServer(86400);
+    goTo(page::emperor);
+    tap("竞猜", Match::Whole);
+    tap("下 注");
+    see("竞猜完成");
+    goTo(page::ones);
+    comes("八强资格争夺战");
+    tap("支持", Match::Whole);
+    tapIn("常山赵子龙", "支持");
+    see("人气");
+    const auto silver = [] { return ZR_RoleData::getInstance()->coin; };
+    const auto before = silver();
+    tap("首页");
+    pass(0.5f);
+    passOnServer(7 * 86400);
+    goTo(page::ones);
+    see("本届已结束");
+    EXPECT_GE(silver(), before + 2 * int64_t(ZR_OnesData::priceOf(ZR_OnesData::Sky)));
+    goTo(page::emperor);
+    tap("竞猜记录");
+    see("看好");
+    EXPECT_FALSE(isShown("还没结束"));
+    EXPECT_EQ(server.complaints(), std::deque<std::string>());
+}
+
 TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
 {
     server.run("set level = 60");
     goTo(page::ones);
     tap("报 名");
     see("已报名");
-    const auto comes = [this](const char* text, Match match = Match::Whole) {
-        for (int i = 0; i < 12 && !isShown(text, match); ++i) passOnServer(10), pass(2);
-        return see(text, match);
-    };
     comes("距离预选赛开始还剩");
     comes("对阵", Match::Part);
     comes("进入天榜的主公");
@@ -319,7 +391,7 @@ TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
     goTo(page::ones);
     for (const char* stage : {"四强赛", "半决赛", "决赛", "本届已结束"}) ASSERT_TRUE(comes(stage));
     tap("战报");
-    tap("观战");
+    tap("回放");
     watchBriefly("对 决");
     EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }

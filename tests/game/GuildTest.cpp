@@ -1,12 +1,14 @@
 #include "Player.h"
 
 #include "core/GameApplication.h"
+#include "engine/Director.h"
 #include "guild/data/GuildRanking.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "guild/war/data/ZR_UnionWarDataManager.h"
 #include "player/data/Badges.h"
 #include "player/data/Rise.h"
 #include "player/data/ZR_RoleData.h"
+#include "social/chat/ZR_LayerChatList.h"
 
 #include <algorithm>
 
@@ -78,7 +80,8 @@ TEST_F(Guild, IsOneOfManyInTheRanking)
 
 TEST_F(Guild, IsFoundedAndBuiltUp)
 {
-    server.run("earn(silver 500000)");
+    // He has left another one, which somebody would like to join.
+    server.run("earn(silver 500000)\nfill_guild(number 3)\nadd askers(uid 2030, time now)\nset guild = 0");
     tap("联盟");
     tap("创建联盟");
     type(1, "天下英雄尽入吾彀中千秋万代");
@@ -89,6 +92,19 @@ TEST_F(Guild, IsFoundedAndBuiltUp)
     tap("银两创建");
     see("天下");
     see("0/1000");
+    EXPECT_TRUE(isShown("--", Match::Whole)) << "its rank";
+    openChat(ZR_ChatData::Guild);
+    see("还没有人说话");
+    type(0, "明日开战");
+    tap("发送");
+    see("[盟主] 刘玄德");
+    director::runningScene()->removeChildren(ZR_LayerChatList::kTag);
+    server.pass(12);
+    tap("管理");
+    tap("入盟申请");
+    see("同意"); // it grows
+    EXPECT_FALSE(isShown("涿郡草民")) << "who has asked the other guild";
+    goTo(page::guild);
     tap("建设");
     tap("20000");
     see("建设成功");
@@ -211,6 +227,30 @@ TEST_F(Guild, GoesToWar)
     server.pass(500);
     pass(3); // by the server's new time
     see("排名下降  100 → 未上榜");
+}
+
+// A plain member's guild is signed up by its leader, and fights without him, too.
+TEST_F(Guild, TellsHimLaterHowItsWarHasEnded)
+{
+    server.run("fill_guild(number 3)");
+    ZR_RoleData::getInstance()->cs_role_info();
+    pass(0.5f);
+    enter();
+    tap("盟 战");
+    see("静候盟主下战书");
+    server.pass(100);
+    see("战书已下");
+    tap("首页");
+    server.pass(86400);
+    enter();
+    tap("盟 战");
+    see("累计积分");
+    server.pass(60);
+    pass(3); // by the server's new time
+    tap("首页");
+    enter();
+    tap("盟 战");
+    see("静候盟主下战书"); // the next one
 }
 
 TEST_F(Guild, OrNoneLetsDigAndRob)

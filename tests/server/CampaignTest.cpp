@@ -1,4 +1,5 @@
 #include "localserver/Game.h"
+#include "localserver/script/Compiler.h"
 
 #include <gtest/gtest.h>
 
@@ -87,4 +88,32 @@ TEST_F(Campaigns, VictoriesCostEnergyAndOpenWhatComesNext)
     ask(10013, 0);
     EXPECT_EQ(has("energy"), 20) << "it has come back overnight";
     EXPECT_EQ(ask(10214, 8).substr(0, 4), std::string("\1\0\0\5", 4));
+}
+
+// The next line opens at level 18. Until then the last battle of the first one stands in his way, and not much longer, with such
+// generals and arms as he has by then.
+TEST_F(Campaigns, TheLastBattleOfALineBringsHimToTheNext)
+{
+    begin(1, 0);
+    const auto victories = [this](int64_t level) {
+        has("level") = level;
+        Words words;
+        game.run(*lord, compile("test", R"(
+set explores = 0
+clear generals
+clear lineup
+clear items
+for type in 1..74 where type = 1 or type = 9 or type = 16 or type = 57 or type = 74 and level > 14
+    add generals(uid type, type, level)
+    add lineup(place count(lineup) + 1, general type)
+    for gear in 1..4 add items(type gear * 100 + 6, general type, place gear, level)
+for dungeon in table "xml/chapter/chapter_3.xml" where dungeon.ID = 24 for attack in 1..50
+    let battle = fight(dungeon)
+    set explores = explores + battle.won
+)",
+                                words));
+        return has("explores");
+    };
+    EXPECT_LT(victories(14), 25) << "he would have nothing new to fight for days";
+    EXPECT_GT(victories(20), 25);
 }

@@ -104,3 +104,82 @@ TEST(Players, RiseInRankByTheirLevelAndTheirPlaceOnTheLadder)
         EXPECT_EQ(told, titles) << deed;
     }
 }
+
+// There is lunch or dinner at every hour, and each of them once.
+TEST(Players, FindATableLaidWheneverTheyCome)
+{
+    Server server;
+    Client client(server, server.ports().game);
+    int meals = 0;
+    for (int hour = 0; hour < 48; ++hour) {
+        client.ask(10126);
+        const auto answer = client.frames().back();
+        ASSERT_TRUE(answer.payload == "\1" || answer.payload == "\3") << hour;
+        meals += answer.payload == "\1";
+        server.pass(3600);
+    }
+    EXPECT_GE(meals, 4);
+    EXPECT_LE(meals, 5) << "he came while one went on";
+}
+
+TEST(Players, HaveTheTasksThatTheirLevelAllows)
+{
+    for (const auto& [level, tasks] : {std::pair(10, 6), {60, 12}}) {
+        Server server;
+        Client client(server, server.ports().game);
+        server.run("set level = " + std::to_string(level));
+        client.ask(13601);
+        EXPECT_EQ(client.frames().at(0).payload.substr(0, 2), "\0"s + char(tasks)) << level;
+    }
+}
+
+// What a lord has paid, won or left lying reaches him once, whenever he looks. In the end each script tells what he has.
+TEST(Players, GetWhatTheyAreOwed)
+{
+    struct Case {
+        const char *what, *script;
+        uint32_t has;
+    };
+    constexpr Case cases[] = {
+        {"Changban was won before midnight",
+         "set changban_fight = 0\npass 86400\nnew_day\npush 1: u32 changban_fight", 0},
+        {"the race for levels ended while he was away",
+         "clear letters\nset exp = 99000000\npass 180000\nbegin_anew\nbegin_anew\npush 1: u32 count(letters)",
+         1},
+        {"few firecrackers were his",
+         "set bonus_gold = 0\nset fires = 5\nset fires_return = 10\npass 180000\nbegin_anew\nbegin_anew\n"
+         "push 1: u32 bonus_gold",
+         10},
+        {"he took a part of his gold back, and paid again",
+         "set spent_before = gold_used\nset paid_before = charged\ncharge(price 30)\nmeasure_rebates\n"
+         "for rebate in rebates where rebate.id = 1 earn_rebate(rebate)\ncharge(price 30)\n"
+         "set bonus_gold = 0\npass 300000\nbegin_anew\npush 1: u32 bonus_gold",
+         600},
+        {"his payment was the first of a new week",
+         "pass 8 * 86400\ncharge(price 30)\nfor each in activities where each.type = 2 push 1: u32 "
+         "each.value",
+         3000},
+        {"he used his points",
+         "for ware in table \"xml/shop/goods.xml\" where ware.GoodsID = 102 buy(shop 2, ware, number 1)\n"
+         "measure_activities\nfor each in activities where each.type = 6 push 1: u32 each.value",
+         820},
+        {"a ware was sold out",
+         "add purchases(shop 1, goods 6, times 5)\npass 86400\nnew_day\npush 1: u32 count(purchases)", 0},
+        {"the miners' treat ended before their dig",
+         "set buff_until = now + 100\nset dig_until = now + 300\nset silver = 0\npass 300\nmine_dug\n"
+         "push 1: u32 silver",
+         14400},
+        {"he had everything explored at once",
+         "set level = 6\nclear fresh\nfor step in 1..35 explore(at_once 1)\npush 1: u32 count(fresh) > 9", 1},
+    };
+    for (const auto& [what, script, has] : cases) {
+        Server server;
+        Client client(server, server.ports().game);
+        server.run(script);
+        std::string told;
+        for (const auto& [message, payload] : client.frames())
+            if (message == 1) told = payload;
+        EXPECT_EQ(told, (std::string{char(has >> 24), char(has >> 16), char(has >> 8), char(has)})) << what;
+        EXPECT_EQ(server.complaints(), std::deque<std::string>()) << what;
+    }
+}

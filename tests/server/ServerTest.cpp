@@ -1,3 +1,4 @@
+#include "localserver/Files.h"
 #include "tests/server/Client.h"
 
 #include <gtest/gtest.h>
@@ -157,21 +158,44 @@ TEST_F(ServerTest, KeepsWhatALordHas)
     }
 }
 
+TEST_F(ServerTest, KeepsWhatWasThereWhenTheDiskIsFull)
+{
+    options.save = folder / "save";
+    Server server(options);
+    Client client(server, server.ports().game);
+    const auto play = [&](const std::string& account) {
+        client.ask(5, "\0\1\0\0\0\x2a"s);
+        client.ask(3, "\5");
+        client.frames();
+        get(server, server.ports().login, "/baseinfo/?account=" + account);
+        return std::pair(readFile(options.save / "lord-42.txt"), readFile(options.save / "accounts"));
+    };
+    const auto before = play("a");
+    for (const char* name : {"lord-42.txt.new", "accounts.new"})
+        std::filesystem::create_symlink("/dev/full", options.save / name);
+    EXPECT_EQ(play("b"), before);
+    const auto after = play("c");
+    EXPECT_NE(after.first.find("gold = 15"), after.first.npos) << "there is room again";
+    EXPECT_NE(after.second.find("\"b\""), after.second.npos);
+}
+
 TEST_F(ServerTest, DoesWhatWasToComeWhileHeWasAway)
 {
     options.save = folder / "save";
+    write("players/lord/start.txt", "at now + 60 present");
+    write("players/common/present.txt", "set gold = gold + 1");
     write("players/common/7.txt", "at now + 60 wage(days 3)\nreply 8");
     write(
         "players/common/wage.txt",
         "takes days\nset gold = gold + days\nwhen days > 1 at now + 60 wage(days days - 1)\npush 8: u8 gold");
-    for (const char gold : {'\0', '\6'}) {
+    for (const auto& [seconds, gold] : {std::pair(0, '\0'), {600, '\7'}, {1200, '\15'}}) {
         Server server(options);
-        server.pass(gold ? 600 : 0);
+        server.pass(seconds);
         Client client(server, server.ports().game);
         client.ask(5, "\0\1\0\0\0\x2a"s);
         client.ask(3, "\0"s);
         EXPECT_EQ(client.frames(), (Frames{{4, {gold}}}))
-            << "each at its time, and not told to who wasn't there";
+            << "each once, at its time, and not told to who wasn't there";
         client.ask(7, "");
         client.frames();
     }
@@ -200,13 +224,20 @@ TEST_F(ServerTest, LetsEverybodyLogIn)
                R"(","valid_time":"86400"})";
     };
     EXPECT_EQ(get(server, port, "/login_uc_ard?sessionID=a"), reply(1001, false, ""));
-    EXPECT_EQ(get(server, port, "/guest?devid=1"), R"({"account":"guest2","password":"guest","result":1})");
+    const auto guest = [](int number) {
+        return R"({"account":"guest)" + std::to_string(number) + R"(","password":"guest","result":1})";
+    };
+    EXPECT_EQ(get(server, port, "/guest?devid=1"), guest(2));
+    EXPECT_EQ(get(server, port, "/guest?devid=1"), guest(2)) << "he is known by his device";
     EXPECT_EQ(get(server, port, "/baseinfo/?account=guest2&loginkey=1"), reply(1002, true, ""));
     EXPECT_EQ(get(server, port, "/bind?account=guest2&newaccount=%E5%88%98"), R"({"result":0})");
     EXPECT_EQ(get(server, port, "/bind?account=a&newaccount=%E5%88%98"), R"({"result":1})") << "it is taken";
     EXPECT_EQ(get(server, port, "/create/?account=%E5%88%98"), R"({"result":1})");
     for (const char* id : {"1", "2", "1"}) get(server, port, "/select?accid=1002&serverID="s + id);
     EXPECT_EQ(get(server, port, "/baseinfo/?account=%e5%88%98"), reply(1002, false, "1,2"));
+    EXPECT_EQ(get(server, port, "/create/?account=guest5"), R"({"result":0})");
+    EXPECT_EQ(get(server, port, "/guest?devid=1"), guest(6))
+        << "guest2 has registered, and guest5 is another";
     EXPECT_EQ(get(server, port, "/elsewhere"), "404");
     EXPECT_EQ(get(server, port, "/pay?price=1)&server=1&player=1"), "400");
     EXPECT_EQ(get(server, port, "/pay?price=1&server=1&player=1"), "404") << "nobody plays him";

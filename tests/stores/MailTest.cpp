@@ -174,19 +174,20 @@ TEST_F(Letters, ReportsAreWatchedAgainAndBeatenBack)
     }
 
     upstairs::asked.clear();
-    for (const auto& useless : {Request(11521).u8(1).u16(0),          // nobody remembers it
-                                Request(11521).u8(1).u16(1).u8(1)}) { // cut short
+    for (const auto& useless : {Request(11521).u8(1).u16(0),                        // nobody remembers it
+                                Request(11521).u8(1).u16(1).u8(1),                  // cut short
+                                Request(11521).u8(1).u16(1).u16(0).u16(0).u8(0)}) { // nobody fought
         box().cs_hist_replay(kmMailsPvp, 3);
         hear(useless);
     }
-    EXPECT_EQ(upstairs::asked, std::vector<std::string>{"toast 这场战斗已经无法回放。"});
+    EXPECT_EQ(upstairs::asked, std::vector<std::string>(2, "toast 这场战斗已经无法回放。"));
 
     // A record is told from the side of him who attacked.
     ZR_RoleData::getInstance()->name = "刘备";
     for (const auto& [flags, names] : {std::pair(0x90, "张三, 刘备"), {0x10, "刘备, 张三"}}) {
         receiveReport(kmMailsPvp, 3, uint8_t(flags), 5);
         box().cs_hist_replay(kmMailsPvp, 3);
-        hear(Request(11521).u8(1).u16(1).u16(0).u16(0).u8(1));
+        hear(Request(11521).u8(1).u16(1).u16(1).u64(7).u16(4).u8(1).u32(9).u32(9).u32(0).u8(0).u16(0).u8(1));
         EXPECT_EQ(upstairs::asked.back(), std::string("playReplay ") + names);
     }
 }

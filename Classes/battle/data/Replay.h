@@ -6,6 +6,6 @@
 class SerBuffer;
 
 // Shows a past fight, whose record is the rest of a reply; `again` asks the server for it once more, `map` is one of
-// maps.xml.
+// maps.xml. A record without fighters says that the server has forgotten the fight.
 void playReplay(SerBuffer& reply, std::string ownName, std::string otherName, std::function<void()> again,
                 int map = 0);

@@ -41,7 +41,9 @@ public:
         m_pBtnAgree->setVisible(hasAsked);
         m_pBtnDecline->setVisible(hasAsked);
         const auto [title, sex] = titleAndSex(one.roleId);
-        const std::string relation = one.relation == ZR_MineFriendData::Member ? "盟友" : "好友";
+        const std::string relation = one.relation == ZR_MineFriendData::Member   ? "盟友"
+                                     : one.relation == ZR_MineFriendData::Friend ? "好友"
+                                                                                 : "江湖豪杰";
         show({.uid = one.roleId,
               .name = one.name,
               .sex = sex,
@@ -75,7 +77,7 @@ MinePartners::MinePartners()
     bind("PositionSign", PositionSign);
     click("OnClose", [this] { popLayer(); });
     open("ccbfiles/gui_mining_friend.ccbi");
-    follow<ZR_MiningDataManager>();
+    follow<ZR_MiningDataManager, ZR_GuildDataManager, OtherLords>();
 }
 
 void ZR_LayerMineFriendList::onResetWnd()

@@ -147,7 +147,8 @@ void ZR_MiningDataManager::cs_mine_explore()
     std::erase_if(mines, [now = SocketClient::getInstance()->getServerTime()](auto& mine) {
         return mine.MineFinishTime <= now;
     });
-    if (mines.empty())
+    const auto isOwn = [own = ZR_RoleData::getInstance()->uid](auto& mine) { return mine.OwnerID == own; };
+    if (std::ranges::all_of(mines, isOwn))
         ask(Request(message::findMines), 0,
             [this](SerBuffer& reply) { mines = reply.list(reply.u16(), readMine); });
 }
@@ -299,9 +300,10 @@ void ZR_MiningDataManager::cs_mine_invite_guard(const ZR_MineFriendData& guard)
 
 void ZR_MiningDataManager::cs_mine_cancel_invite()
 {
+    static constexpr Refusal hasAgreed[] = {{Refusal::Other, "他已答应前来守矿。"}};
     ask(Request(message::takeBackInvitation).u32(uint32_t(-self.GuardID)), patience,
         [this](SerBuffer& reply) {
-            if (accepted(reply)) ZR_Message::toast(getText(80000021));
+            if (accepted(reply, hasAgreed)) ZR_Message::toast(getText(80000021));
             cs_mine_self();
         });
 }

@@ -40,7 +40,7 @@ struct ZR_SelfMineData {
 
 // Somebody who could guard the lord's mine, or who asks him to guard his.
 struct ZR_MineFriendData {
-    enum Relation : uint8_t { Friend = 1, Member = 2 };
+    enum Relation : uint8_t { Stranger, Friend, Member };
     uint32_t roleId = 0;
     std::string name;
     uint8_t relation = Friend;
