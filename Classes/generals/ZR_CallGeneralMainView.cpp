@@ -10,6 +10,8 @@
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
 
+#include "engine/nodes/Button.h"
+
 using Deal = ZR_CallGeneralData;
 
 ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes(tellsPrizes)
@@ -24,8 +26,6 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     bind("Start", Start);
     bind("Resume", Resume);
     bind("Refresh", Refresh);
-    bind("GiveUp", GiveUp);
-    bind("Reset", Reset);
     bind("Openall", Openall);
     click("onClickStart", [this] { shuffle(); });
     click("onClickRefresh", [] { Deal::getInstance()->cs_card_refresh(); });
@@ -59,10 +59,8 @@ void ZR_CallGeneralMainView::showButtons()
     const auto* deal = Deal::getInstance();
     const auto state = deal->queryCurrentCallGeneralState();
     Start->setVisible(state == Deal::New);
-    Refresh->setVisible(state == Deal::New);
     Resume->setVisible(state == Deal::Open);
-    GiveUp->setVisible(state == Deal::NewShuffled || state == Deal::Open || state == Deal::Shuffled);
-    Reset->setVisible(state == Deal::AllTaken);
+    Refresh->setTitle(state == Deal::New ? "换一批" : state == Deal::AllTaken ? "重新发牌" : "放弃重来");
 
     const auto* row = ZR_GameInfo::GetConfigCommon("callgeneral_openall_viplevel.xml", 1);
     Openall->setVisible(deal->canCallGeneral &&

@@ -104,7 +104,7 @@ void ZR_NodeItemUnit::showButtons(const ItemData& item, Use use)
     const bool canBeOpened = kind && (kind->isBox() || kind->isPill());
     m_button->setVisible(use != Other || canBeOpened);
     auto* open = use == Other ? dynamic_cast<Button*>(m_button.get()) : nullptr;
-    if (open && canBeOpened && kind->isPill()) open->setTitle("服用");
+    if (open && canBeOpened && kind->isPill()) open->setTitle("使用");
 
     const bool canBeForged = kind && kind->newItemID && item.itemRank > 8;
     m_pForgeNode->setVisible(canBeForged);

@@ -82,8 +82,8 @@ TEST_F(BagWindows, APillGivesWhatItPromises)
 {
     const int before = ZR_RoleData::getInstance()->energy.left;
     tap("背包");
-    see("服用后恢复5点体力");
-    tap("服用", Match::Whole);
+    see("食用后恢复5点体力");
+    tap("使用", Match::Whole);
     see("使用成功");
     EXPECT_EQ(ZR_RoleData::getInstance()->energy.left, before + 5);
 }

@@ -31,7 +31,7 @@ protected:
         startAtHome();
         ZR_RoleData::getInstance()->level = 60; // everything is open to him
     }
-    void watchBriefly(const std::string& page = "演 武")
+    void watchBriefly(const std::string& page = "演武争霸")
     {
         see("列陣");
         OCandCppHelper::wnb_popscene();
@@ -283,7 +283,7 @@ TEST_F(Contests, AnEmperorIsFoundOnThreeDays)
     ASSERT_TRUE(champion);
     EXPECT_EQ(ZR_MoneyEevntManager::getInstance()->emperorName, champion->name) << "who holds court";
     tap("战报");
-    tap("观战");
+    tap("回放");
     watchBriefly("战 报");
     server.run("clear emperor_fights");
     tap("观战");
@@ -391,7 +391,7 @@ TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
     goTo(page::ones);
     for (const char* stage : {"四强赛", "半决赛", "决赛", "本届已结束"}) ASSERT_TRUE(comes(stage));
     tap("战报");
-    tap("观战");
+    tap("回放");
     watchBriefly("对 决");
     EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }

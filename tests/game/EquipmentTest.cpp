@@ -141,7 +141,7 @@ TEST_F(Equipment, TreasuresTakeInOthersAndRise)
     see("可获经验：10");
     server.answer(10633, "reply 10634: u8 6");
     tap("炼 化");
-    see("穿戴中的宝物不能被炼化");
+    see("穿戴中的宝物不能用来炼化");
     tap("确定");
     see("可获经验：10");
 }

@@ -148,11 +148,11 @@ TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)
     tapIn("孙权", "上阵");
     see("军务");
     EXPECT_TRUE(isShown("孙权"));
-    EXPECT_TRUE(isShown("15级解锁"));
+    EXPECT_TRUE(isShown("15级开启"));
     EXPECT_FALSE(isShown("添加武将"));
 
     pass(0.5f);
-    drag("关羽", "25级解锁"); // his level says how many fight, not where
+    drag("关羽", "25级开启"); // his level says how many fight, not where
     pass(0.5f);
     EXPECT_EQ(moves(), 1);
     EXPECT_EQ(server.requests().back(), "10409 from 1, to 6");

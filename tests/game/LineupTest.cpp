@@ -159,7 +159,7 @@ TEST_F(Lineup, ARefusalLeavesEverythingWhereItIs)
     EXPECT_EQ(wearer(116), 1u);
 
     tap("布阵");
-    see("前 军");
+    see("前 排");
     pass(0.5f);
     server.answer(10409, "reply 10410: u8 2");
     const float before = middle("关羽").x;
@@ -170,7 +170,7 @@ TEST_F(Lineup, ARefusalLeavesEverythingWhereItIs)
 TEST_F(Lineup, TheFormationMovesFightersAndThoseWhoHelp)
 {
     goTo(page::lineup);
-    see("前 军");
+    see("前 排");
     pass(0.5f);
     drag("关羽", "吕布");
     EXPECT_EQ(ZR_TeamData::getInstance()->slots[2].ger->gerID, 1u);

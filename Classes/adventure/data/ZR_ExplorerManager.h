@@ -89,7 +89,7 @@ public:
     static constexpr uint16_t refreshToken = 21111; // the item that brings a hidden shop other wares
     void cs_shop_encounter();
     void cs_shop_refresh(uint16_t shop);
-    void cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number = 1);
+    void cs_shop_buy(uint16_t shop, uint16_t goods);
     static bool isEngouCost(int coinType, int price); // an entry of currency.xml
 
 private:

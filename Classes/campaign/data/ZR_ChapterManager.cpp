@@ -223,7 +223,7 @@ void ZR_ChapterManager::won(const Place& place, int stars)
     const auto& [line, chapter, dungeon] = place;
     if (stars > 0) dungeon->leftTimes = std::max(dungeon->leftTimes - 1, 0);
     line->nowDungeon = std::max(line->nowDungeon, dungeon->id + 1);
-    victory.emplace();
+    victory = Victory{};
     if (dungeon == &chapter->dungeons.back() && !line->isPassed(*chapter)) {
         line->nowChapter = chapter->id + 1;
         victory->completed = chapter->id;

@@ -4,6 +4,8 @@
 #include "core/net/Question.h"
 #include "player/data/Pages.h"
 
+#include <optional>
+
 // A battle of the campaign, and how the lord has fared there.
 struct ZR_DungeonData {
     uint16_t id = 0;

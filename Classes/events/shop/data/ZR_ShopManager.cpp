@@ -11,6 +11,7 @@
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
+#include <optional>
 
 static constexpr const char* noTokens = "点将令不足。";
 
@@ -99,14 +100,21 @@ void ZR_ShopManager::sc_shop_buy_num(SerBuffer& reply)
     });
 }
 
-void ZR_ShopManager::cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number)
+void ZR_ShopManager::cs_shop_buy(uint16_t shop, uint16_t goods)
 {
-    static constexpr Refusal why[] = {{2, 10000112}, {3, 10000089}, {4, 10000153},
-                                      {5, 10000277}, {6, 10000681}, {7, 10000279},
-                                      {8, 10000682}, {9, 10000683}, {Refusal::Other, 10000030}};
     auto* wanted = find(shop, goods);
     if (!wanted || !wanted->isLeft()) return ZR_Message::toast(getText(10000680));
-    ask(Request(message::buyGoods).u16(shop).u16(goods).u8(number), 15, [wanted](SerBuffer& reply) {
+    ask(Request(message::buyGoods).u16(shop).u16(goods).u8(1), 15, [wanted](SerBuffer& reply) {
+        const bool costsPoints = wanted->coinType == kmCurrency_GoldUsed;
+        const Refusal why[] = {{2, costsPoints ? Words("积分不足。") : Words(10000112)},
+                               {3, 10000089},
+                               {4, 10000153},
+                               {5, 10000277},
+                               {6, 10000681},
+                               {7, 10000279},
+                               {8, 10000682},
+                               {9, 10000683},
+                               {Refusal::Other, 10000030}};
         if (!accepted(reply, why)) return;
         ++wanted->realBuyNum;
         ZR_Message::toast(getText(10000578));

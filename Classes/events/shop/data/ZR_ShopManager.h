@@ -78,7 +78,7 @@ public:
     } exger;
 
     void cs_shop_buy_num();
-    void cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number = 1);
+    void cs_shop_buy(uint16_t shop, uint16_t goods);
     void cs_box_shop_info();
     void cs_exger_info();
     void cs_box_item(uint16_t itemID);
