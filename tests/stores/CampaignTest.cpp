@@ -86,7 +86,7 @@ TEST_F(Campaign, WhatHisLevelKeepsClosedIsNamed)
     progress(25, 4), level = 13;
     EXPECT_EQ(next(), "“困难”18级开启，再战旧关可积攒经验") << "the next line";
     level = 18;
-    EXPECT_EQ(next(), "");
+    EXPECT_EQ(next(), "“困难”已经开启，主公可前往一战");
 }
 
 TEST_F(Campaign, TheServerTellsHowAChapterStands)

@@ -125,16 +125,18 @@ ZR_ChapterManager::Place ZR_ChapterManager::getDungeonDataByID(int id)
 std::string ZR_ChapterManager::whatOpensNext(const CampaignLine& line) const
 {
     const auto* role = ZR_RoleData::getInstance();
-    const auto words = [](std::string_view name, int level) {
+    const auto opensAt = [](std::string_view name, int level) {
         return fillIn("“%s”%d级开启，再战旧关可积攒经验", name, level);
     };
     for (const auto& chapter : line.chapters)
         if (chapter.needPass < line.nowChapter && chapter.needLevel > role->level)
-            return words(chapter.name, chapter.needLevel);
+            return opensAt(chapter.name, chapter.needLevel);
+
     const auto* next = &line + 1;
-    if (next == lines.end() || !line.isPassed(line.chapters.back()) || role->isOpen(next->page.gate))
-        return {};
-    return words(next->name, role->openLevel(next->page.gate));
+    if (next == lines.end() || !line.isPassed(line.chapters.back())) return {};
+    if (!role->isOpen(next->page.gate)) return opensAt(next->name, role->openLevel(next->page.gate));
+    const bool hasBegun = next->nowDungeon > next->chapters.front().dungeons.front().id;
+    return hasBegun ? "" : fillIn("“%s”已经开启，主公可前往一战", next->name);
 }
 
 void ZR_ChapterManager::cs_battle_progress() { Request(message::campaignProgress).send(); }

@@ -66,7 +66,7 @@ public:
     Place getChapterDataByID(int chapter);
     Place getDungeonDataByID(int dungeon);
 
-    // Words about what only his level keeps closed: a chapter, or after the last one the next line; empty when nothing is.
+    // Words about the next chapter, if his level keeps it closed, and after the last one about the next line.
     std::string whatOpensNext(const CampaignLine& line) const;
 
     void cs_battle_progress();
