@@ -79,8 +79,10 @@ TEST_F(Contests, WhoWinsClimbsTheLadder)
     tap("继续");
     see("剩余次数:14/15");
     EXPECT_FALSE(isShown("2277"));
+    server.run("for lord in lords set lord.power = 90000000");
     server.pass(60);
     see("1", Match::Whole); // somebody wants his place back
+    see("2277");            // and has got it
 
     tap("战报");
     for (const auto& [row, deed] : {std::pair("1803", "回放"), {"西凉锦马超", "反击"}}) {
@@ -131,6 +133,14 @@ TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
     see("合成"); // he may have won one more
     tapIn("护心镜", "合成");
     see("获得奖励");
+    tap("确定");
+
+    tapIn("护心镜", "夺宝");
+    server.answer(10907, "reply 10908: u8 4, u32 0");
+    tap("抢夺");
+    see("请另寻目标");
+    tap("确定");
+    EXPECT_TRUE(isShown("换一批")) << "there are the others";
 }
 
 TEST_F(Contests, AKingIsFoundInThreeRounds)

@@ -76,6 +76,19 @@ TEST_F(Campaign, AVictoryOpensTheNextBattleAndTheLastOneTheNextChapter)
     EXPECT_TRUE(first.isRewarded);
 }
 
+TEST_F(Campaign, WhatHisLevelKeepsClosedIsNamed)
+{
+    const auto next = [this] { return campaign->whatOpensNext(campaign->lines[0]); };
+    auto& level = ZR_RoleData::getInstance()->level;
+    EXPECT_EQ(next(), "");
+    progress(9, 2), level = 5;
+    EXPECT_EQ(next(), "“讨伐董卓”6级开启，再战旧关可积攒经验");
+    progress(25, 4), level = 13;
+    EXPECT_EQ(next(), "“困难”18级开启，再战旧关可积攒经验") << "the next line";
+    level = 18;
+    EXPECT_EQ(next(), "");
+}
+
 TEST_F(Campaign, TheServerTellsHowAChapterStands)
 {
     Request reply(10204);
@@ -114,6 +127,12 @@ TEST_F(Campaign, WhoCantFightHearsWhy)
     ZR_RoleData::getInstance()->energy.left = 0;
     campaign->cs_battle_challenge(1);
     EXPECT_EQ(asked.back().substr(0, 16), "box 挑战失败");
+    hear(Request(10204).u16(1).u8(0).u16(1).u16(1).u16(0).u8(3));
+    campaign->cs_battle_challenge(1); // energy wouldn't help him
+    ZR_RoleData::getInstance()->vipLevel = 3;
+    campaign->offerSweep(1);
+    EXPECT_EQ(std::vector(asked.end() - 2, asked.end()),
+              (std::vector<std::string>{"toast 此关卡已经达到今日的挑战上限", "toast 扫荡次数不足"}));
     hear(Request(10412).u16(0));
     campaign->cs_battle_challenge(1);
     EXPECT_EQ(asked.back().substr(0, 16), "box 无法出战");

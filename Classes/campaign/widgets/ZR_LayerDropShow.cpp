@@ -114,7 +114,8 @@ void ZR_LayerDropShow::showPaths()
                 [this, id = path.dungeon] { askFor(id); });
         const auto source = std::ranges::find(sources, path.kind, &Source::kind);
         if (source == std::end(sources)) return nullptr;
-        return make<ZR_LayerDropUnit>(source->name, true, [page = source->page] { goTo(page); });
+        return make<ZR_LayerDropUnit>(source->name, ZR_RoleData::getInstance()->isOpen(source->page.gate),
+                                      [page = source->page] { goTo(page); });
     });
 }
 
