@@ -194,12 +194,12 @@ void frame(float seconds, bool draws)
     std::exchange(Stage::removed, {});
 }
 
-void runScene(Scene* scene) { want({scene}); }
+void runScene(Ref<Scene> scene) { want({std::move(scene)}); }
 
-void pushScene(Scene* scene, bool slide)
+void pushScene(Ref<Scene> scene, bool slide)
 {
     auto next = stack();
-    next.push_back(scene);
+    next.push_back(std::move(scene));
     want(std::move(next), slide);
 }
 
@@ -216,11 +216,11 @@ void popToRootScene()
     if (!stack().empty()) want({stack().front()});
 }
 
-void replaceScene(Scene* scene)
+void replaceScene(Ref<Scene> scene)
 {
     auto next = stack();
     if (next.empty()) next.emplace_back();
-    next.back() = scene;
+    next.back() = std::move(scene);
     want(std::move(next));
 }
 

@@ -29,11 +29,11 @@ float pointsPerInch(); // on the display that the player touches
 
 // Scenes. Several calls in one handler make one switch, after the frame's timers and actions; the running scene
 // is the incoming one from the call on.
-void runScene(Scene* scene); // the first, or in place of all
-void pushScene(Scene* scene, bool slide = false);
+void runScene(Ref<Scene> scene); // the first, or in place of all
+void pushScene(Ref<Scene> scene, bool slide = false);
 void popScene();
 void popToRootScene();
-void replaceScene(Scene* scene);
+void replaceScene(Ref<Scene> scene);
 Scene* runningScene();
 bool isSwitching(); // also while a scene slides in
 

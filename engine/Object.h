@@ -85,7 +85,9 @@ public:
     T* get() const { return m_object; }
     T* operator->() const { return m_object; }
     T& operator*() const { return *m_object; }
-    operator T*() const { return m_object; }
+    explicit operator bool() const { return m_object; }
+    operator T*() const& { return m_object; }
+    operator T*() const&& = delete; // Node* node = make<Node>() would look at what has gone already
 
     // Takes over a reference that the caller already owns.
     static Ref adopt(T* object)
@@ -99,11 +101,12 @@ private:
     T* m_object = nullptr;
 };
 
-// Builds a T; null when the T says that it failed.
+// Builds a T; null when the T says that it failed. One that has more to do when its constructor has ended says built().
 template <class T, class... Arguments>
 Ref<T> make(Arguments&&... arguments)
 {
     auto object = Ref<T>::adopt(::new T(std::forward<Arguments>(arguments)...));
+    if constexpr (requires { object->built(); }) object->built();
     return object->failed() ? nullptr : object;
 }
 

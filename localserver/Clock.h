@@ -1,7 +1,8 @@
 #pragma once
 
+#include "localserver/Files.h"
+
 #include <chrono>
-#include <filesystem>
 #include <fstream>
 #include <functional>
 
@@ -24,7 +25,7 @@ public:
     void pass(double seconds)
     {
         m_passed += seconds;
-        if (!m_file.empty()) std::ofstream(m_file) << int64_t(m_passed);
+        if (!m_file.empty()) replaceFile(m_file, std::to_string(int64_t(m_passed)));
     }
 
 private:

@@ -1,6 +1,6 @@
 #include "localserver/Download.h"
 
-#include "localserver/script/Scripts.h"
+#include "localserver/Files.h"
 
 namespace localserver {
 namespace {

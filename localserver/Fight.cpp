@@ -12,31 +12,26 @@ namespace {
 
 constexpr int roundsMax = 12, tiringFrom = 6;
 
-enum class Reach { Nearest, Anybody, Column, Front, Back, All, Friends };
-
-// How each kind of general strikes, and what he does when his rage is full. `act` and `wound` are actions of
-// action.xml: his own, and that of the struck one.
-struct Blow {
+// How it looks when a kind of general strikes, plainly and by his skill: actions of action.xml, his own and that of the
+// struck one.
+struct Look {
     int act, wound;
-    Reach reach;
-    int percent; // of his attack
-    int stuns = 0;
 };
 struct Kind {
-    Blow blow, skill;
+    Look plain, special;
     bool isMagic = false;
 };
 constexpr Kind kinds[] = {
-    {{1, 2, Reach::Nearest, 100}, {41, 20, Reach::Nearest, 220}},         // blade
-    {{1, 2, Reach::Nearest, 90}, {41, 2, Reach::Front, 110, 150}},        // shield
-    {{1, 20, Reach::Nearest, 100}, {41, 20, Reach::Column, 140}},         // horse
-    {{42, 21, Reach::Anybody, 95}, {45, 31, Reach::Back, 130}},           // bow
-    {{44, 25, Reach::Anybody, 95}, {43, 22, Reach::Back, 130}, true},     // counsel: fire
-    {{44, 21, Reach::Anybody, 80}, {102, 102, Reach::Friends, 90}, true}, // healing
-    {{44, 25, Reach::Anybody, 85}, {101, 101, Reach::Friends, 0}, true},  // song: gives courage
-    {{44, 24, Reach::Anybody, 95}, {43, 23, Reach::All, 75, 100}, true},  // sorcery: lightning
+    {{1, 2}, {41, 20}},         // blade
+    {{1, 2}, {41, 2}},          // shield
+    {{1, 20}, {41, 20}},        // horse
+    {{42, 21}, {45, 31}},       // bow
+    {{44, 25}, {43, 22}, true}, // counsel: fire
+    {{44, 21}, {43, 22}, true}, // healing
+    {{44, 25}, {43, 25}, true}, // song: wind
+    {{44, 24}, {43, 23}, true}, // sorcery: lightning
 };
-constexpr int otherElements[] = {0, 26, 27, 28, 29}; // instead of fire and lightning
+constexpr int otherElements[] = {0, 26, 27, 28, 29}; // instead of these
 
 enum Act { Block = 3, Wake = 5, Revive = 9, Command = 101, Heal = 102 };
 enum Flag { Reflects = 0x04, Drains = 0x08, Dies = 0x10, Stuns = 0x20, IsCritical = 0x40 };
@@ -49,6 +44,7 @@ struct Standing : Fighter {
     }
 
     int64_t lifeMax, rage;
+    int64_t courage = 100, cover = 100; // in percent: how hard he strikes, how well he is guarded
     bool isStunned = false, hasRevived = false;
 
     bool isOwn() const { return place > 0; }
@@ -64,6 +60,11 @@ struct Standing : Fighter {
     {
         const int64_t before = std::exchange(life, std::clamp<int64_t>(life + more, 0, lifeMax));
         return life - before;
+    }
+    void change(int64_t attack, int64_t guard)
+    {
+        if (attack) courage = 100 + attack;
+        if (guard) cover = 100 + guard;
     }
 };
 using Fighters = std::vector<Standing*>;
@@ -130,16 +131,15 @@ private:
             m_actions.push_back({fighter.place, Wake});
             return;
         }
-        const Kind& kind = kinds[std::clamp<int64_t>(fighter.kind, 1, std::size(kinds)) - 1];
-        if (kind.skill.act == Heal) revive(fighter);
-        const bool isSkill = fighter.rage >= 100;
-        if (isSkill && kind.skill.reach == Reach::Friends)
-            bless(fighter, kind.skill);
+        if (fighter.revives) revive(fighter);
+        const bool isSpecial = fighter.rage >= 100;
+        if (isSpecial && !fighter.special.harm)
+            bless(fighter);
         else
-            strike(fighter, kind, isSkill);
+            strike(fighter, isSpecial);
     }
 
-    // A healer brings one of the fallen back, once in a fight.
+    // One of the fallen comes back, once in a fight.
     void revive(Standing& healer)
     {
         const auto fallen =
@@ -149,68 +149,80 @@ private:
         m_actions.push_back({friendly.place, Revive, {}, 0, friendly.gainLife(friendly.lifeMax * 2 / 5)});
     }
 
-    void bless(Standing& fighter, const Blow& blessing)
+    void bless(Standing& fighter)
     {
-        const auto friends = standing(fighter.isOwn());
-        m_actions.push_back({fighter.place, blessing.act, places(friends), spendRage(fighter)});
+        const Skill& skill = fighter.special;
+        const auto friends = reached(fighter, skill);
+        const int look = skill.heal ? Heal : Command;
+        m_actions.push_back({fighter.place, look, places(friends), spendRage(fighter)});
         for (Standing* each : friends) {
-            const int64_t life = each->gainLife(fighter.attack * blessing.percent / 100);
-            const int64_t rage = blessing.act == Command && each != &fighter ? each->gainRage(30) : 0;
-            m_actions.push_back({each->place, blessing.wound, {}, rage, life});
+            each->change(skill.attack, skill.guard);
+            const int64_t life = each->gainLife(fighter.attack * skill.heal / 100);
+            m_actions.push_back({each->place, look, {}, each->gainRage(skill.rage), life});
         }
     }
 
-    void strike(Standing& fighter, const Kind& kind, bool isSkill)
+    void strike(Standing& fighter, bool isSpecial)
     {
-        const Blow& blow = isSkill ? kind.skill : kind.blow;
-        const auto targets = reached(fighter, blow.reach);
+        const Kind& kind = kinds[std::clamp<int64_t>(fighter.kind, 1, std::size(kinds)) - 1];
+        const Skill& skill = isSpecial ? fighter.special : fighter.plain;
+        const Look& look = isSpecial ? kind.special : kind.plain;
+        const auto targets = reached(fighter, skill);
         const size_t own = m_actions.size();
-        m_actions.push_back(
-            {fighter.place, blow.act, places(targets), isSkill ? spendRage(fighter) : fighter.gainRage(30)});
+        m_actions.push_back({fighter.place, look.act, places(targets),
+                             isSpecial ? spendRage(fighter) : fighter.gainRage(30)});
 
         const int64_t before = fighter.life;
         const int element =
-            kind.isMagic && isSkill ? otherElements[fighter.type % std::size(otherElements)] : 0;
-        for (Standing* each : targets) suffer(*each, fighter, kind, blow, element ? element : blow.wound);
+            kind.isMagic && isSpecial ? otherElements[fighter.type % std::size(otherElements)] : 0;
+        for (Standing* each : targets)
+            suffer(*each, fighter, skill, kind.isMagic, element ? element : look.wound);
+        fighter.change(std::max<int64_t>(skill.attack, 0), std::max<int64_t>(skill.guard, 0));
         m_actions[own].life = fighter.life - before; // what he drained, and what came back to him
     }
 
-    void suffer(Standing& target, Standing& fighter, const Kind& kind, const Blow& blow, int wound)
+    void suffer(Standing& target, Standing& fighter, const Skill& skill, bool isMagic, int wound)
     {
         Action action{target.place, wound, {fighter.place}};
-        int64_t harm = fighter.attack * blow.percent / 100 * (90 + dice(21)) / 100;
-        harm = harm * (1000 + fighter.gifts[kind.isMagic ? Fighter::Magic : Fighter::Harm]) /
-               (1000 + target.gifts[kind.isMagic ? Fighter::Ward : Fighter::Armour]);
-        if (happens(100 + fighter.gifts[Fighter::Critical])) {
+        int64_t harm = fighter.attack * skill.harm / 100 * (90 + dice(21)) / 100;
+        harm = harm * fighter.courage / target.cover;
+        harm = harm * (1000 + fighter.gifts[isMagic ? Fighter::Magic : Fighter::Harm]) /
+               (1000 + target.gifts[isMagic ? Fighter::Ward : Fighter::Armour]);
+        if (happens(100 + fighter.gifts[Fighter::Critical] - target.gifts[Fighter::Toughness])) {
             harm = harm * 3 / 2;
             action.flags = IsCritical;
-        } else if (!kind.isMagic && happens(target.kind == 2 ? 250 : 80)) {
+        } else if (!isMagic && happens((target.kind == 2 ? 250 : 80) + target.gifts[Fighter::Dodge] -
+                                       fighter.gifts[Fighter::Aim])) {
             harm /= 2;
             action.act = Block;
         }
         for (int round = tiringFrom; round <= m_round; ++round) harm = harm * 5 / 4;
         if (m_round == 1) harm = std::min(harm, target.life / 2); // nobody falls at once
         action.life = target.gainLife(-harm);
+        fighter.gainLife(-action.life * skill.drains / 100);
 
         if (target.life == 0) {
             action.flags |= Dies;
             target.isStunned = false;
             action.rage = spendRage(target);
         } else {
-            action.rage = target.gainRage(10);
-            action.flags |= aftermath(target, fighter, blow, harm);
+            target.change(std::min<int64_t>(skill.attack, 0), std::min<int64_t>(skill.guard, 0));
+            action.rage = target.gainRage(10 + std::min<int64_t>(skill.rage, 0));
+            action.flags |= aftermath(target, fighter, skill, harm);
         }
         m_actions.push_back(action);
     }
 
     // At most one of what a blow can bring beside its harm.
-    int aftermath(Standing& target, Standing& fighter, const Blow& blow, int64_t harm)
+    int aftermath(Standing& target, Standing& fighter, const Skill& skill, int64_t harm)
     {
+        if (skill.drains) return Drains;
         if (happens(target.gifts[Fighter::Reflect] / 2 + (target.kind == 2 ? 150 : 0))) {
             fighter.gainLife(-std::min(harm / 5, fighter.life - 1));
             return Reflects;
         }
-        if (!target.isStunned && happens(blow.stuns + fighter.gifts[Fighter::Stun])) {
+        if (!target.isStunned &&
+            happens(skill.stuns * 10 + fighter.gifts[Fighter::Stun] - target.gifts[Fighter::Steadiness])) {
             target.isStunned = true;
             return Stuns;
         }
@@ -221,23 +233,37 @@ private:
         return 0;
     }
 
-    Fighters reached(const Standing& fighter, Reach reach)
+    Fighters reached(const Standing& fighter, const Skill& skill)
     {
-        Fighters foes = standing(!fighter.isOwn());
-        std::ranges::stable_sort(foes, {}, [&](Standing* each) {
+        Fighters those = standing(fighter.isOwn() == !skill.harm);
+        std::ranges::stable_sort(those, {}, [&](Standing* each) {
             return each->row() * 3 + std::abs(each->column() - fighter.column());
         });
-        const Standing nearest = *foes.front(), furthest = *foes.back();
-        const auto keep = [&foes](auto is) { std::erase_if(foes, [&](auto* each) { return !is(*each); }); };
-        switch (reach) {
-        case Reach::Nearest: return {foes.front()};
-        case Reach::Anybody: return {foes[size_t(dice(int64_t(foes.size())))]};
-        case Reach::Column: keep([&](auto& each) { return each.column() == nearest.column(); }); break;
-        case Reach::Front: keep([&](auto& each) { return each.row() == nearest.row(); }); break;
-        case Reach::Back: keep([&](auto& each) { return each.row() == furthest.row(); }); break;
-        default: break;
+        const Standing nearest = *those.front(), furthest = *those.back();
+        const auto keep = [&those](auto is) { std::erase_if(those, [&](auto* each) { return !is(*each); }); };
+        const auto first = [&those](size_t count) { those.resize(std::min(count, those.size())); };
+        const auto any = [&](size_t count) {
+            for (size_t i = 0; i < those.size(); ++i)
+                std::swap(those[i], those[i + size_t(dice(int64_t(those.size() - i)))]);
+            first(count);
+        };
+        const auto weakest = [&](size_t count) {
+            std::ranges::stable_sort(those, {}, &Standing::life);
+            first(count);
+        };
+        switch (skill.reach) {
+        case Skill::One: first(1); break;
+        case Skill::Any: any(1); break;
+        case Skill::Two: any(2); break;
+        case Skill::Three: any(3); break;
+        case Skill::Weakest: weakest(1); break;
+        case Skill::TwoWeakest: weakest(2); break;
+        case Skill::Column: keep([&](auto& each) { return each.column() == nearest.column(); }); break;
+        case Skill::Front: keep([&](auto& each) { return each.row() == nearest.row(); }); break;
+        case Skill::Back: keep([&](auto& each) { return each.row() == furthest.row(); }); break;
+        case Skill::All: break;
         }
-        return foes;
+        return those;
     }
 
     static int64_t spendRage(Standing& fighter) { return -std::exchange(fighter.rage, 0); }

@@ -7,24 +7,41 @@
 
 namespace localserver {
 
+// What somebody does when it is his turn, as his card says it.
+struct Skill {
+    // Of his foes if it harms, of his friends if it doesn't.
+    enum Reach { One, Any, Two, Three, Weakest, TwoWeakest, Column, Front, Back, All };
+    Reach reach = One;
+    int64_t harm = 0, heal = 0;    // percent of his attack
+    int64_t stuns = 0, drains = 0; // percent
+    // What friends gain by it, or, where he strikes, what he himself gains and the struck ones lose.
+    int64_t attack = 0, guard = 0, rage = 0;
+};
+
 // One of those who stand against each other.
 struct Fighter {
-    // What talents and treasures add, by the numbers of itematrribute.xml: 100 is a tenth.
+    // What talents, skills and treasures add, by the numbers of itematrribute.xml: 100 is a tenth.
     enum Gift {
         Harm = 3,
         Armour = 4,
         Magic = 5,
         Ward = 6,
         Critical = 7,
+        Toughness = 8,
+        Aim = 9,
+        Dodge = 10,
         Morale = 11,
         Drain = 13,
         Reflect = 14,
-        Stun = 15
+        Stun = 15,
+        Steadiness = 16
     };
 
     int64_t uid = 0, type = 0, rank = 0;
     int place = 0;    // 1 to 6 on the lord's side, the front row first; -1 to -6 on the other
-    int64_t kind = 1; // how he strikes, from blade to sorcerer: the number of his first skill
+    int64_t kind = 1; // how it looks when he strikes, from blade to sorcerer: the number of his first skill
+    Skill plain, special;
+    bool revives = false; // one of the fallen, once in a fight
     int64_t attack = 0, life = 0;
     int64_t wounds = 0; // what he lacks of that from the beginning
     std::array<int64_t, 17> gifts{};

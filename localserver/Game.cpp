@@ -1,5 +1,7 @@
 #include "localserver/Game.h"
 
+#include "localserver/Files.h"
+
 #include <fstream>
 #include <stdexcept>
 #include <utility>
@@ -98,10 +100,9 @@ void Game::save(Player& player)
 {
     if (!std::exchange(player.changed, false) || m_save.empty()) return;
     const auto file = savedAs(player);
-    std::ofstream(file.string() + ".new") << written(player.lasting) << written(player.coming);
-    std::error_code error;
-    std::filesystem::rename(file.string() + ".new", file, error);
-    if (error) m_diary.complain(file.string() + " can't be written: " + error.message());
+    if (replaceFile(file, written(player.lasting) + written(player.coming))) return;
+    m_diary.complain(file.string() + " can't be written; it keeps what the lord had before");
+    player.changed = true;
 }
 
 // Line by line, so that a lord outlives what the scripts no longer know.

@@ -1,9 +1,11 @@
 #include "localserver/Login.h"
 
-#include <json/json.h>
+#include "localserver/Files.h"
 
+#include <algorithm>
 #include <fstream>
 #include <iomanip>
+#include <json/json.h>
 #include <sstream>
 
 namespace localserver {
@@ -39,8 +41,8 @@ std::string result(int code)
 
 }
 
-Login::Login(Game& game, int gamePort, std::filesystem::path save)
-    : m_game(game), m_gamePort(gamePort), m_file(save.empty() ? save : save / "accounts")
+Login::Login(Game& game, int gamePort, std::filesystem::path save, Diary& diary)
+    : m_game(game), m_gamePort(gamePort), m_file(save.empty() ? save : save / "accounts"), m_diary(diary)
 {
     read();
 }
@@ -50,7 +52,7 @@ HttpReply Login::answer(const HttpRequest& request)
     const std::string& path = request.path;
     if (path == "/server_list" || path == "/login_uc_ard") return {200, logIn(platformAccount)};
     if (path == "/baseinfo/") return {200, logIn(request.field("account"))};
-    if (path == "/guest") return {200, makeGuest()};
+    if (path == "/guest") return {200, guest(request.field("devid"))};
     if (path == "/select") return {200, select(request)};
     if (path == "/create/") return {200, create(request.field("account"))};
     if (path == "/bind") return {200, bind(request)};
@@ -72,14 +74,24 @@ std::string Login::logIn(const std::string& name)
     return text(reply);
 }
 
-std::string Login::makeGuest()
+std::string Login::guest(const std::string& device)
 {
+    const auto known = std::ranges::find_if(
+        m_accounts, [&](auto& each) { return each.second.isGuest && each.second.device == device; });
+    std::string name = known == m_accounts.end() ? "" : known->first;
+    if (name.empty()) {
+        size_t number = m_accounts.size();
+        do name = "guest" + std::to_string(++number);
+        while (m_accounts.contains(name));
+        Account& account = this->account(name);
+        account.isGuest = true;
+        account.device = device;
+        write();
+    }
     Json::Value reply;
     reply["result"] = 1;
-    reply["account"] = "guest" + std::to_string(m_accounts.size() + 1);
+    reply["account"] = name;
     reply["password"] = "guest";
-    account(reply["account"].asString()).isGuest = true;
-    write();
     return text(reply);
 }
 
@@ -90,14 +102,14 @@ std::string Login::create(const std::string& name)
     return result(done);
 }
 
-// The guest's lords go over to the new account.
+// The guest's lords go over to the new account; the next guest on his device is another.
 std::string Login::bind(const HttpRequest& request)
 {
     const std::string name = request.field("newaccount");
     if (m_accounts.contains(name)) return result(isTaken);
-    Account account = this->account(request.field("account"));
-    account.isGuest = false;
-    m_accounts[name] = account;
+    Account& guest = account(request.field("account"));
+    guest.isGuest = false;
+    m_accounts[name] = guest;
     write();
     return result(done);
 }
@@ -133,17 +145,22 @@ void Login::read()
     std::ifstream in(m_file);
     Account account;
     std::string name;
-    while (in >> account.id >> account.isGuest >> std::quoted(account.servers) >> std::quoted(name))
+    while (in >> account.id >> account.isGuest >> std::quoted(account.servers) >> std::quoted(name)) {
+        account.device.clear();
+        if (in.peek() == ' ') in >> std::quoted(account.device); // older lines end before it
         m_accounts[name] = account;
+    }
 }
 
 void Login::write() const
 {
     if (m_file.empty()) return;
-    std::ofstream out(m_file);
+    std::ostringstream out;
     for (auto& [name, account] : m_accounts)
         out << account.id << ' ' << account.isGuest << ' ' << std::quoted(account.servers) << ' '
-            << std::quoted(name) << '\n';
+            << std::quoted(name) << ' ' << std::quoted(account.device) << '\n';
+    if (!replaceFile(m_file, out.str()))
+        m_diary.complain(m_file.string() + " can't be written; it keeps the accounts of before");
 }
 
 }

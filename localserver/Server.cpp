@@ -23,7 +23,8 @@ Server::Server(Options options)
       m_clock(m_options.save.empty() ? "" : m_options.save / "clock", m_options.time),
       m_diary{m_options.isLoud, {}, {}, {}}, m_game(m_options.players, m_options.save, m_clock, m_diary),
       m_player(m_game.player(m_options.player, 0)), m_gameDoor(m_options.ports.game),
-      m_login(m_game, m_gameDoor.port(), m_options.save), m_download(m_options.files, m_game.manners),
+      m_login(m_game, m_gameDoor.port(), m_options.save, m_diary),
+      m_download(m_options.files, m_game.manners),
       m_http{
           {Door(m_options.ports.login),
            [this](auto& request) { return request.path == "/pay" ? pay(request) : m_login.answer(request); }},

@@ -62,13 +62,18 @@ class Art(unittest.TestCase):
 
     def test_it_stops_at_what_cannot_be_made(self):
         self.generals("關羽", "黃忠")
-        self.write("Resources/ccbfiles/list.ccbi", '<Canvas picture="panel.png"/>')
+        self.write("Resources/ccbfiles/shared.ccbi", """<Shared>
+            <Define name="Board"><Label style="brush" text="$title"/><Label text="$text"/></Define>
+            <Define name="Silk"><Board title="$name" text="黃"/></Define></Shared>""")
+        self.write("Resources/ccbfiles/list.ccbi", '<Canvas picture="panel.png"><Silk name="黃巾"/></Canvas>')
         self.write("art/arrow.svg", '<svg width="9" height="9"><path id="gold"/></svg>')
         self.write("art/torn.svg", '<svg width="9" height="9"><path></svg>')
         for _ in range(2):  # a second run must not take it for done
             complaint = self.make()[1]
             self.assertIn("card_1.png, named in Resources/xml/general.xml: KouzanBrushFont has no 黃", complaint)
             self.assertIn("panel.png, named in Resources/ccbfiles/list.ccbi: nothing in art/ makes this", complaint)
+            self.assertIn("黃巾, written in Resources/ccbfiles/list.ccbi: KouzanBrushFont has no 黃", complaint)
+            self.assertNotIn("shared.ccbi", complaint)
             self.assertIn("arrow.png, named in art/arrow.svg: the palette has a gold already", complaint)
             self.assertIn("torn.png, named in art/torn.svg: XML", complaint)
             self.assertNotIn("card_0", complaint)

@@ -170,14 +170,14 @@ bool ZR_LayerAdventure::tellNews()
     return true;
 }
 
-// At its first visit a hidden shop shows its wares as cards. Another one may have been found with it: he leaves that.
+// At its first visit a hidden shop shows its wares as cards. Of what was found with it he hears when he is back.
 void ZR_LayerAdventure::enter(const ZR_ExplorerData& news)
 {
-    if (m_shop) m_shop->popQuietly();
-    if (!news.isShop()) return visit(news.id);
-    const auto shop = make<ZR_NodeGerShop>(news.id);
-    m_shop = shop.get();
-    pushLayer(shop);
+    if (news.isShop())
+        pushLayer(make<ZR_NodeGerShop>(news.id));
+    else
+        visit(news.id);
+    after(0, [this] { tellNews(); });
 }
 
 // What the adventure is about, told at the lord's first visit.

@@ -27,6 +27,5 @@ private:
     Ref<Node> m_pNodeFind, m_pVipLimit;
     AdventureMap m_map;
     Ref<ZR_NodeQuickSearch> m_search;
-    Weak<ZR_LayerWindow> m_shop; // that he has entered when it was found
-    bool m_isReading = false;    // what it has brought
+    bool m_isReading = false; // what it has brought
 };

@@ -66,8 +66,7 @@ bool ExploreGains::close()
 static const char* whyNothing(bool isFull)
 {
     const auto& found = ZR_ExplorerManager::getInstance()->getExplorerArray();
-    const auto isNews = [](auto& each) { return each.type == ZR_ExplorerData::Announced && !each.isShow; };
-    if (std::ranges::any_of(found, isNews)) return "前方人声隐隐，似有奇遇……";
+    if (std::ranges::any_of(found, &ZR_ExplorerData::isNews)) return "前方人声隐隐，似有奇遇……";
     return isFull ? "奇遇空位已满，先去处理眼前的奇遇吧" : "这一带暂无奇遇";
 }
 

@@ -29,7 +29,7 @@ HiddenShop::HiddenShop(uint16_t id, size_t places, std::string_view placeName, b
         const std::string number = std::to_string(i + 1);
         bind(std::string(placeName) + number, place.place);
         bind("gerNode" + number, place.gerNode);
-        if (!hasCards) bind("gerName" + number, place.gerName);
+        bind((hasCards ? "gerNumber" : "gerName") + number, place.gerName);
         bind("cost" + number, place.cost);
         bind("moneyicon" + number, place.moneyicon);
         bind("m_pCollect" + number, place.m_pCollect);
@@ -60,6 +60,7 @@ void HiddenShop::onResetWnd()
         popLayer();
         return tellClosed();
     }
+    ZR_ExplorerManager::getInstance()->visited(m_id);
 
     for (auto& place : m_places) place.goods = 0;
     auto free = m_places.begin();
@@ -71,7 +72,7 @@ void HiddenShop::onResetWnd()
     for (auto& place : m_places) place.place->setVisible(place.goods != 0);
     const int tokens = ItemManager::getInstance()->getItemEntityCount(ZR_ExplorerManager::refreshToken);
     m_pFreshIcon->setPicture(tokens > 0 ? "item_21111.png" : "coin_gold.png");
-    m_pFreshCount->setText(std::to_string(tokens > 0 ? tokens : refreshGold));
+    m_pFreshCount->setText(fillIn(tokens > 0 ? "拥有 %d" : "%d", tokens > 0 ? tokens : refreshGold));
     countDown(m_pRefreshTime, shop->refreshTime);
     arrange();
 }
@@ -82,8 +83,10 @@ void HiddenShop::showWare(Place& place, const ZR_ShopGoodsItem& goods, int bough
     const RewardLook look(reward);
     place.goods = goods.id;
     place.gerNode->setContent(m_hasCards ? rewardCard(reward) : rewardIcon(reward));
-    if (!m_hasCards) {
-        place.gerName->setText(reward.number > 1 ? look.text() : look.name, look.color());
+    if (m_hasCards) {
+        place.gerName->setText(reward.number > 1 ? fillIn("×%d", reward.number) : "");
+    } else {
+        place.gerName->setText(look.text(), look.color());
         if (auto* frame = dynamic_cast<ScaleNine*>(place.place.get()))
             frame->setPicture(fillIn("pic_bkg_023_0%d.png", std::max(look.star, 1)));
     }

@@ -13,7 +13,7 @@ public:
     void onResetWnd() override;
 
 protected:
-    // `place`: the member around each ware. Cards say their names themselves.
+    // `place`: the member around each ware. Cards say their names themselves, but not how many there are.
     HiddenShop(uint16_t id, size_t places, std::string_view place, bool hasCards);
     static const ZR_ExplorerData* openShop(uint16_t id); // null when it isn't
 
@@ -22,7 +22,7 @@ protected:
 private:
     struct Place {
         Ref<Node> place, gerNode;
-        Ref<Label> gerName, cost;
+        Ref<Label> gerName, cost; // the number alone on a card
         Ref<Sprite> moneyicon;
         Ref<Button> m_pCollect;
         uint16_t goods = 0;

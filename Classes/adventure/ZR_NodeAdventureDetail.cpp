@@ -24,7 +24,6 @@ ZR_NodeAdventureDetail::ZR_NodeAdventureDetail(const ZR_ExplorerData& found, std
         const Ref<ZR_NodeAdventureDetail> alive(this);
         removeFromParent();
         go();
-        m_closed();
     });
     click("onOKClick", [this] { close(); });
     click("onGiveUpCilck", [this] { ZR_ExplorerManager::getInstance()->cs_explore_giveup(m_id); });

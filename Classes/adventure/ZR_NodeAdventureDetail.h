@@ -7,7 +7,7 @@
 class ZR_NodeAdventureDetail : public ZR_LayerWindow
 {
 public:
-    // `go` leads there; `closed` comes after each of its buttons.
+    // `go` leads there; `closed` comes when he doesn't go.
     ZR_NodeAdventureDetail(const ZR_ExplorerData& found, std::function<void()> go,
                            std::function<void()> closed);
     void onResetWnd() override; // goes when the encounter does

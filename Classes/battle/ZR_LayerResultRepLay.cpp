@@ -38,15 +38,16 @@ public:
 
 }
 
-ZR_LayerResultRepLay::ZR_LayerResultRepLay(const Battle& battle, const FightSummary& summary)
+ZR_LayerResultRepLay::ZR_LayerResultRepLay(const Battle& battle, const outcome::Replay& replay,
+                                           const FightSummary& summary)
     : ZR_LayerResult(battle)
 {
-    const bool isAnyLeft = (summary.isAlive & std::bitset<12>(0b111111)).any();
+    const bool isVictory = m_isWon != replay.isDefence;
     Ref<List> my_pos, enemy_pos;
     bind("my_pos", my_pos);
     bind("enemy_pos", enemy_pos);
-    show("m_pNodeSuccess", isAnyLeft);
-    show("m_pNodeFailed", !isAnyLeft);
+    show("m_pNodeSuccess", isVictory);
+    show("m_pNodeFailed", !isVictory);
     text("my_role_name", battle.ownName);
     text("enemy_role_name", battle.otherName);
     click("onReplayClicked", [this] { again(); });

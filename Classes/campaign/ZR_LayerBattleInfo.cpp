@@ -80,7 +80,7 @@ void ZR_LayerBattleInfo::onResetWnd()
     const auto* line = ZR_ChapterManager::getInstance()->lineOfPage(m_page);
     if (!line) return;
     m_tabs.show(int(line - lines.data()));
-    const std::string next = line->whatOpensNext();
+    const std::string next = ZR_ChapterManager::getInstance()->whatOpensNext(*line);
     m_next->setText(next);
     m_next->setVisible(!next.empty());
     arrange();

@@ -253,7 +253,7 @@ void ZR_NodeDowninfo::showNextChapter()
     if (!std::exchange(m_isCompleted, false)) return;
     const auto place = campaign().getChapterDataByID(m_chapter);
     if (!neighbour(place, 1)) {
-        const std::string next = place.line->whatOpensNext();
+        const std::string next = campaign().whatOpensNext(*place.line);
         ZR_Message::box("战报", fillIn("主公你已经成功通关了\"%s\".", place.chapter->name) +
                                     (next.empty() ? "" : "\n" + next));
         return;

@@ -17,10 +17,9 @@ std::string nameOf(uint16_t item) { return RewardLook({RewardTempleteValue::Item
 class ZR_TreasureRobEnemySubItem : public LordRow
 {
 public:
-    explicit ZR_TreasureRobEnemySubItem(const sRoleInformation121& target)
+    ZR_TreasureRobEnemySubItem(const sRoleInformation121& target, std::function<void()> rob)
     {
-        click("onClickItem",
-              [target] { ZR_TreasureScrambleManager::getInstance()->cs_plunder_fight(target); });
+        click("onClickItem", std::move(rob));
         open("ccbfiles/obj_role_unit2.ccbi");
         show(friendOrNot(target.lord), nameOf(target.piece));
     }
@@ -37,7 +36,6 @@ ZR_TreasureRobEnemyPanel::ZR_TreasureRobEnemyPanel()
     bind("NoBody", NoBody);
     click("onclickback", [this] { popLayer(); });
     click("onclickrefresh", [treasures] { treasures->cs_plunder_tarlist(treasures->currentRobMaterial); });
-    on(message::rob, [this] { popLayer(); });
     follow<ZR_TreasureScrambleManager, ZR_RoleData>();
     open("ccbfiles/gui_main_pvp_list.ccbi");
 }
@@ -56,6 +54,14 @@ void ZR_TreasureRobEnemyPanel::onResetWnd()
     auto targets = treasures->fightRoleList121;
     targets.resize(std::min(targets.size(), most));
     NoBody->setVisible(targets.empty());
-    SubItemPositionSign->show(std::move(targets),
-                              [](auto& target, int) { return make<ZR_TreasureRobEnemySubItem>(target); });
+    SubItemPositionSign->show(std::move(targets), [this](auto& target, int) {
+        return make<ZR_TreasureRobEnemySubItem>(target, [this, target] { rob(target); });
+    });
+}
+
+// After a refusal he looks for another one.
+void ZR_TreasureRobEnemyPanel::rob(const sRoleInformation121& target)
+{
+    ZR_TreasureScrambleManager::getInstance()->cs_plunder_fight(target);
+    expect(message::rob, [this] { popLayer(); });
 }

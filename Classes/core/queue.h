@@ -2,8 +2,8 @@
 
 #include <utility>
 
-// A line of whatever derives from node_socket. The links are the nodes' own, so that joining takes no memory; they
-// belong to who has put them in.
+// Only tests use this one. A line of whatever derives from node_socket. The links are the nodes' own, so that joining
+// takes no memory; they belong to who has put them in.
 struct node_socket {
     node_socket* next = nullptr;
 };

@@ -10,6 +10,8 @@
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
 
+#include "engine/nodes/Button.h"
+
 using Deal = ZR_CallGeneralData;
 
 ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes(tellsPrizes)
@@ -24,8 +26,6 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     bind("Start", Start);
     bind("Resume", Resume);
     bind("Refresh", Refresh);
-    bind("GiveUp", GiveUp);
-    bind("Reset", Reset);
     bind("Openall", Openall);
     click("onClickStart", [this] { shuffle(); });
     click("onClickRefresh", [] { Deal::getInstance()->cs_card_refresh(); });
@@ -38,7 +38,7 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
         m_cards[place] = make<ZR_CallGeneralCard>(place);
         m_places[place]->add(m_cards[place]);
     }
-    // What he can pay changes also while cards turn, and they aren't to be disturbed.
+    // What he can pay, and may, changes also while cards turn, and they aren't to be disturbed.
     followResponseObjects(this, {ItemManager::getInstance(), ZR_RoleData::getInstance()},
                           [this] { showPrices(); });
 }
@@ -59,15 +59,8 @@ void ZR_CallGeneralMainView::showButtons()
     const auto* deal = Deal::getInstance();
     const auto state = deal->queryCurrentCallGeneralState();
     Start->setVisible(state == Deal::New);
-    Refresh->setVisible(state == Deal::New);
     Resume->setVisible(state == Deal::Open);
-    GiveUp->setVisible(state == Deal::NewShuffled || state == Deal::Open || state == Deal::Shuffled);
-    Reset->setVisible(state == Deal::AllTaken);
-
-    const auto* row = ZR_GameInfo::GetConfigCommon("callgeneral_openall_viplevel.xml", 1);
-    Openall->setVisible(deal->canCallGeneral &&
-                        ZR_RoleData::getInstance()->vipLevel >= (row ? row->toInt("levellimit") : 0));
-    OpenAllCost->setVisible(Openall->visible());
+    Refresh->setTitle(state == Deal::New ? "换一批" : state == Deal::AllTaken ? "重新发牌" : "放弃重来");
     Description->setText(ZR_GameInfo::GetDescription("callgeneral_state_des.xml", uint16_t(state)));
 }
 
@@ -86,6 +79,10 @@ void ZR_CallGeneralMainView::showPrices()
     if (deal->canCallGeneral)
         Description->setText(priceOf(Deal::queryCallGeneralCost(0).num, "本次抽取需要消耗神兵符%d个。",
                                      "本次抽取需要消耗神兵符%d个+元宝%d", "本次抽取需要消耗元宝%d。"));
+    const auto* row = ZR_GameInfo::GetConfigCommon("callgeneral_openall_viplevel.xml", 1);
+    const bool mayOpenAll = ZR_RoleData::getInstance()->vipLevel >= (row ? row->toInt("levellimit") : 0);
+    Openall->setVisible(deal->canCallGeneral && mayOpenAll);
+    OpenAllCost->setVisible(Openall->visible());
     OpenAllCost->setText(priceOf(deal->queryAllCallGeneralNumber(), "一键全开消耗神兵符%d个",
                                  "一键全开消耗神兵符%d个+元宝%d", "一键全开消耗元宝%d"));
     const int price = deal->refreshCost();

@@ -4,6 +4,7 @@
 
 #include "ui/ZR_LayerWindow.h"
 
+class Button;
 class ZR_CallGeneralCard;
 
 // The recruiting board, a page of the shop and of the events: six cards, and at each stage its buttons and what they
@@ -29,6 +30,7 @@ private:
     std::array<Ref<ZR_CallGeneralCard>, 6> m_cards;
     std::array<Ref<Node>, 6> m_places;
     Ref<Label> Description, CallGeneralCardNum, OpenAllCost, RefreshPrice;
-    Ref<Node> GiveUp, Refresh, Reset, Start, Resume, Openall;
+    Ref<Node> Start, Resume, Openall;
+    Ref<Button> Refresh;
     Ref<Node> RefreshFree, RefreshOrGiveUpCost; // one of them is shown
 };

@@ -59,8 +59,8 @@ void ZR_LayerGerUpdate::showMeal(const GerData& general)
     m_pTextExp->setText(fillIn("可获取经验：%s", formatBigNumber(exp)));
 
     // No general may surpass his lord; who has done so learns nothing.
-    const int level = std::min(ZR_GerManager::getInstance()->calLevelByExp(general.gerExp + uint64_t(exp)),
-                               ZR_RoleData::getInstance()->level);
+    const int learnt = ZR_GerManager::getInstance()->calLevelByExp(general.gerExp + uint64_t(exp));
+    const int level = exp > 0 ? std::min(learnt, ZR_RoleData::getInstance()->level) : 0;
     showStrength(general, std::max(level, general.gerLevel), general.gerQuality);
 }
 

@@ -16,6 +16,7 @@ ZR_NodeGerList::ZR_NodeGerList(ZR_NodeGerUnit::Use use, std::function<bool(const
     bind("scrollsize", scrollsize);
     click("onListCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_main_generallist.ccbi");
+    chooseByRow(*scrollsize);
     showHeader(true); // the page that has led here may do without it
     follow<ZR_GerManager, ZR_TeamData>();
 }

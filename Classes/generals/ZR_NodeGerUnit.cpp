@@ -11,7 +11,7 @@
 #include "ui/Stars.h"
 
 ZR_NodeGerUnit::ZR_NodeGerUnit(const GerData& general, Use use, std::function<void(ZR_NodeGerUnit&)> pressed)
-    : m_uid(general.gerID)
+    : m_uid(general.gerID), m_use(use), m_pressed(std::move(pressed))
 {
     bind("m_pHead", m_pHead);
     bind("node_icon", node_icon);
@@ -32,10 +32,15 @@ ZR_NodeGerUnit::ZR_NodeGerUnit(const GerData& general, Use use, std::function<vo
     click("onUpdateClick", [this] { lead(make<ZR_LayerGerUpdate>(m_uid, GerCarousel::Everybody)); });
     click("onEnhanceClick", [this] { lead(make<ZR_LayerGerEnhance>(m_uid, GerCarousel::Everybody)); });
     for (const char* button : {"onChangeClick", "onChooseNoneClick", "onChooseClick"})
-        click(button, [this, pressed] { pressed(*this); });
+        click(button, [this] { choose(); });
 
     open("ccbfiles/obj_general_unit.ccbi");
-    show(general, use);
+    show(general);
+}
+
+void ZR_NodeGerUnit::choose()
+{
+    if (m_pressed && m_uses[m_use]->visible()) m_pressed(*this);
 }
 
 void ZR_NodeGerUnit::lead(const Ref<ZR_LayerWindow>& window)
@@ -43,7 +48,7 @@ void ZR_NodeGerUnit::lead(const Ref<ZR_LayerWindow>& window)
     if (auto* list = above<ZR_LayerWindow>(this)) list->pushLayer(window);
 }
 
-void ZR_NodeGerUnit::show(const GerData& general, Use use)
+void ZR_NodeGerUnit::show(const GerData& general)
 {
     GerLook look(general);
     level_name->setText(look.name(), look.color());
@@ -54,13 +59,13 @@ void ZR_NodeGerUnit::show(const GerData& general, Use use)
     sprite_country->setPicture(look.country());
     look.level = 0; // stands beside his name
     node_icon->add(make<ZR_NodeGer>(look));
-    m_pHead->setEnabled(use == Browse || use == Change);
+    m_pHead->setEnabled(m_use == Browse || m_use == Change);
 
     showStars(m_stars, look.stars(), look.redStars());
 
     const bool inTeam = ZR_TeamData::getInstance()->checkInTeam(&general);
     sprite_inbattle->setVisible(inTeam);
     for (int i = Browse; i <= Mark; ++i)
-        m_uses[size_t(i)]->setVisible(i == use && !(use == Change && inTeam));
+        m_uses[size_t(i)]->setVisible(i == m_use && !(m_use == Change && inTeam));
     arrange();
 }

@@ -15,6 +15,7 @@ ZR_LayerGerSell::ZR_LayerGerSell(Ref<Offerings> offerings, Page page) : m_offeri
     bind("m_pMenuItem", m_pMenuItem);
     for (const char* button : {"onBackClicked", "onCommitClicked"}) click(button, [this] { popLayer(); });
     open("ccbfiles/gui_main_generalsale.ccbi");
+    chooseByRow(*scrollsize);
     follow<ZR_GerManager, ItemManager>();
     m_tabs.set({m_pMenuGer, m_pMenuItem}, [this](int) {
         onResetWnd();

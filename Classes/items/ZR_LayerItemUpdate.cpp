@@ -23,6 +23,7 @@ ZR_LayerItemUpdate::ZR_LayerItemUpdate(uint64_t uid) : ItemWindow(uid)
     click("onUpdateClick", [this] { onClickEnhance(&ItemManager::cs_item_reinforce); });
     click("onAutoUpdateClick", [this] { onClickEnhance(&ItemManager::cs_item_max_reinforce); });
     on(&ZR_LayerItemUpdate::playLevels);
+    follow<ItemManager, ZR_RoleData>();
     openWith("ccbfiles/gui_enhance_itemlevel.ccbi", "PositionSign", "ItemName");
 }
 

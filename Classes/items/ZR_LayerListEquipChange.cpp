@@ -16,6 +16,7 @@ ZR_LayerListEquipChange::ZR_LayerListEquipChange(uint64_t general, int place)
     bind("SubItemPositionSign", SubItemPositionSign);
     click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_general_equipmentchange.ccbi");
+    chooseByRow(*SubItemPositionSign);
     if (isTreasure()) m_pTitle->setText("更换宝物");
     showHeader(true); // the page that has led here does without it
     follow<ItemManager>();

@@ -14,6 +14,7 @@ ZR_LayerListItemEnhance::ZR_LayerListItemEnhance(uint64_t uid, std::function<voi
     click("onBackClicked", [this] { popLayer(); });
     follow<ItemManager>();
     open("ccbfiles/gui_main_itemlist.ccbi");
+    chooseByRow(*SubItemPositionSign);
 }
 
 void ZR_LayerListItemEnhance::onResetWnd()

@@ -21,6 +21,7 @@ ZR_LayerListItemSale::ZR_LayerListItemSale(ItemKind kind) : m_kind(kind)
     click("onCloseClicked", [this] { popLayer(); });
     on<ThingsSold>([](const ThingsSold& sold) { showRewards(sold.rewards); });
     open("ccbfiles/gui_main_itemsale.ccbi");
+    chooseByRow(*scrollsize);
     if (kind == ItemKind::Treasure) m_pTitle->setText("出售宝物");
     follow<ItemManager>();
 }

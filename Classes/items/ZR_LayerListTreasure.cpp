@@ -4,7 +4,7 @@
 #include "generals/data/ZR_GerManager.h"
 #include "items/ZR_NodeItemUnit.h"
 #include "items/data/ItemManager.h"
-#include "player/data/Pages.h"
+#include "player/data/ZR_RoleData.h"
 
 #include "core/RewardTempleteValue.h"
 #include "core/text/Grade.h"
@@ -89,10 +89,12 @@ ZR_LayerListTreasure::ZR_LayerListTreasure()
     bind("btTreasure", btTreasure);
     bind("btPiece", btPiece);
     bind("nodePiece", nodePiece);
+    bind("m_pRob", m_pRob);
+    bind("m_pOpensLater", m_pOpensLater);
     click("onPVPTreasureClicked", [] { goTo(page::robbery); });
     click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_main_itemlist2.ccbi");
-    follow<ItemManager, ZR_TreasureScrambleManager>();
+    follow<ItemManager, ZR_TreasureScrambleManager, ZR_RoleData>();
     m_tabs.set({btTreasure, btPiece}, [this](int) {
         onResetWnd();
         SubItemPositionSign->scrollToStart();
@@ -112,4 +114,9 @@ void ZR_LayerListTreasure::onResetWnd()
     const bool isEmpty = SubItemPositionSign->count() == 0;
     SubItemPositionSign->setVisible(!isEmpty);
     nodePiece->setVisible(isEmpty);
+    const auto* role = ZR_RoleData::getInstance();
+    for (const auto& way : m_pRob) way->setVisible(role->isOpen(Feature::Plunder));
+    m_pOpensLater->setVisible(!role->isOpen(Feature::Plunder));
+    m_pOpensLater->setText("夺宝" + role->openHint(Feature::Plunder));
+    arrange();
 }

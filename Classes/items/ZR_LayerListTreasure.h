@@ -21,4 +21,6 @@ private:
     Ref<Button> btTreasure, btPiece;
     Tabs m_tabs;
     Ref<Node> nodePiece;
+    std::array<Ref<Node>, 2> m_pRob; // the ways to others' treasures
+    Ref<Label> m_pOpensLater;        // in their place
 };

@@ -16,6 +16,7 @@ ZR_LayerListTreasureEnhance::ZR_LayerListTreasureEnhance(uint64_t eater, Ref<Tre
     click("onListCloseClick", [this] { popLayer(); });
     follow<ItemManager>();
     open("ccbfiles/gui_enhance_itemlist.ccbi");
+    chooseByRow(*m_pListSize);
 }
 
 void ZR_LayerListTreasureEnhance::onResetWnd()

@@ -18,7 +18,7 @@
 #include "ui/Stars.h"
 
 ZR_NodeItemUnit::ZR_NodeItemUnit(const ItemData& item, Use use, std::function<void(ZR_NodeItemUnit&)> pressed)
-    : m_uid(item.itemUID)
+    : m_uid(item.itemUID), m_pressed(std::move(pressed))
 {
     bind("PositionSign", PositionSign);
     bind("sheen", sheen);
@@ -49,12 +49,17 @@ ZR_NodeItemUnit::ZR_NodeItemUnit(const ItemData& item, Use use, std::function<vo
     click("onRob", [] { goTo(page::robbery); });
     click("onOpenClicked", [this] { unpack(); });
     for (const char* button : {"onChangeClicked", "onChooseClicked", "onSaleClicked"})
-        click(button, [this, pressed] { pressed(*this); });
+        click(button, [this] { choose(); });
 
     open("ccbfiles/obj_item_unit.ccbi");
     show(item);
     showButtons(item, use);
     arrange();
+}
+
+void ZR_NodeItemUnit::choose()
+{
+    if (m_pressed) m_pressed(*this);
 }
 
 template <class Window>
@@ -99,7 +104,7 @@ void ZR_NodeItemUnit::showButtons(const ItemData& item, Use use)
     const bool canBeOpened = kind && (kind->isBox() || kind->isPill());
     m_button->setVisible(use != Other || canBeOpened);
     auto* open = use == Other ? dynamic_cast<Button*>(m_button.get()) : nullptr;
-    if (open && canBeOpened && kind->isPill()) open->setTitle("服用");
+    if (open && canBeOpened && kind->isPill()) open->setTitle("使用");
 
     const bool canBeForged = kind && kind->newItemID && item.itemRank > 8;
     m_pForgeNode->setVisible(canBeForged);

@@ -2,8 +2,9 @@
 
 #include "items/data/ItemData.h"
 
+#include "ui/ChoiceRow.h"
+
 #include "engine/nodes/Sprite.h"
-#include "engine/nodes/View.h"
 
 #include <functional>
 
@@ -14,7 +15,7 @@ class ZR_LayerWindow;
 //     list->show(items, [this](auto& item, int) {
 //         return make<ZR_NodeItemUnit>(*item, ZR_NodeItemUnit::Choose, [this](auto& row) { choose(row.uid()); });
 //     });
-class ZR_NodeItemUnit : public View
+class ZR_NodeItemUnit : public ChoiceRow
 {
 public:
     enum Use {
@@ -31,6 +32,7 @@ public:
     ZR_NodeItemUnit(const ItemData& item, Use use, std::function<void(ZR_NodeItemUnit& row)> pressed = {});
 
     uint64_t uid() const { return m_uid; }
+    void choose() override;
     bool isMarked() const { return isChecked->visible(); }
     void setMarked(bool marked) { isChecked->setVisible(marked); }
 
@@ -42,6 +44,7 @@ private:
     void unpack();
 
     uint64_t m_uid;
+    std::function<void(ZR_NodeItemUnit& row)> m_pressed;
 
     Ref<Node> PositionSign, sheen;
     Ref<Label> name, beEquip, Exp, Description;

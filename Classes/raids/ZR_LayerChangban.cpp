@@ -71,7 +71,7 @@ ZR_LayerChangban::ZR_LayerChangban()
         m_pEffect->setVisible(true);
         play("Default Timeline", [this](bool) { m_pEffect->setVisible(false); });
     });
-    follow<Changban, ZR_TeamData>();
+    follow<Changban, ZR_TeamData, ZR_RoleData>();
     open("ccbfiles/gui_main_longboard.ccbi");
     changban().cs_cbpo_info();
 }

@@ -11,6 +11,8 @@
 #include "ui/Countdown.h"
 #include "ui/Over.h"
 
+#include <algorithm>
+
 static auto& huarong() { return *ZR_EventData2::getInstance(); }
 
 namespace {
@@ -35,6 +37,7 @@ ZR_LayerHuaRong::ZR_LayerHuaRong()
     bind("m_pTimeStart", m_pTimeStart);
     bind("m_pNowRank", m_pNowRank);
     bind("m_pNowTotalDamage", m_pNowTotalDamage);
+    bind("m_pClass", m_pClass);
     bind("m_pNext", m_pNext);
     bind("m_pNextGoOn", m_pNextGoOn);
     for (size_t i = 0; i < m_stars.size(); ++i) bind("star" + std::to_string(i), m_stars[i]);
@@ -69,7 +72,9 @@ void ZR_LayerHuaRong::onResetWnd()
     m_pNotActive->setVisible(!isOpen);
     m_pNowTotalDamage->setText(std::to_string(road.challengeTimes));
     m_pNowRank->setText(fillIn("%d关", road.bestScore));
+    static constexpr const char* classes[] = {"", "一星组", "二星组", "三星组", "四星组"};
     for (int i = 0; i < 4; ++i) m_stars[size_t(i)]->setVisible(i < road.star);
+    m_pClass->setText(classes[std::clamp(road.star, 0, 4)]);
     for (const auto& button : {m_pNext, m_pNextGoOn}) button->setEnabled(road.challengeTimes > 0);
     m_pNormal->setVisible(!isOnRoad);
     m_pNextGoOn->setVisible(isOnRoad);

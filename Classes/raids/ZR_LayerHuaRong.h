@@ -14,7 +14,7 @@ private:
 
     bool m_ridesOut = false;
     Ref<Node> m_pNodeActive, m_pNotActive, m_pNormal;
-    Ref<Label> m_pTimeStart, m_pNowRank, m_pNowTotalDamage;
+    Ref<Label> m_pTimeStart, m_pNowRank, m_pNowTotalDamage, m_pClass;
     Ref<Button> m_pNext, m_pNextGoOn;
     std::array<Ref<Node>, 4> m_stars;
 };

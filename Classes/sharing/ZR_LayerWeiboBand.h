@@ -2,7 +2,7 @@
 
 #include "engine/nodes/View.h"
 
-// Asks the player which microblog he wants to bind.
+// Only the gallery opens this one. Asks the player which microblog he wants to bind.
 class ZR_LayerWeiboBand : public View
 {
 public:

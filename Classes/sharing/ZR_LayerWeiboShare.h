@@ -2,7 +2,7 @@
 
 #include "ui/ZR_LayerWindow.h"
 
-// Offers to tell the world of something, for a reward.
+// Only the gallery opens this one. Offers to tell the world of something, for a reward.
 class ZR_LayerWeiboShare : public ZR_LayerWindow
 {
 public:

@@ -43,8 +43,8 @@ void ZR_WeChatManager::sendTextAndImage(const std::string& inviteCode, Scene sce
     const auto* servers = ZR_ServerList::getInstance();
     const auto detail = fillIn("我在[%d区%s ]等你！", servers->nowServerID, servers->getNowServerName());
     const std::string file = files::writablePath() + "webchat.png";
-    if (director::savePicture(file, make<ZR_LayerWebChatInvite>(inviteCode, detail)))
-        send("sendImage", file, scene);
+    const auto card = make<ZR_LayerWebChatInvite>(inviteCode, detail);
+    if (director::savePicture(file, card)) send("sendImage", file, scene);
 }
 
 void ZR_WeChatManager::onSendSuccess()

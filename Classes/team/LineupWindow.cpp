@@ -30,7 +30,7 @@ void LineupWindow::showLineup()
         m_cards[i]->setContent(general ? make<ZR_NodeLineupCard>(*general, i) : nullptr);
         slot.add->setVisible(isFree);
         slot.lock->setVisible(isLocked);
-        if (isLocked) slot.hint->setText(fillIn("%d级解锁", *opensNext++));
+        if (isLocked) slot.hint->setText(fillIn("%d级开启", *opensNext++));
     }
     glide(m_cards, m_exchange);
 }

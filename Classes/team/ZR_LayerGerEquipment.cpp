@@ -156,7 +156,7 @@ auto ZR_LayerGerEquipment::placesForMore() -> std::vector<Square>
     };
     std::vector<Square> squares;
     for (int i = 0; i < int(team->slots.size()); ++i)
-        if (team->isPlaceFree(i) && int(squares.size()) < team->placesLeft())
+        if (team->isPlaceFree(i))
             squares.push_back([=] { return freePlace(choose(ZR_NodeGerList::Fights, i)); });
     if (const int next = team->nextPlaceFrom()) {
         squares.push_back([next] { return lockedPlace(next); });

@@ -93,6 +93,7 @@ void ZR_SceneTeamCompare::look(uint32_t lord, uint16_t general)
     const auto show = bound(this, [=, this](LineupDetail lineup) {
         const auto chosen =
             std::ranges::find(lineup.places, general, [](const auto& place) { return place.ger->gerTypeID; });
+        lineup.name = nameWithServer(lineup.name, isOwn);
         const int index = chosen == lineup.places.end() ? 0 : int(chosen - lineup.places.begin());
         pushLayer(make<ZR_LayerEqCompare>(std::move(lineup), index));
     });

@@ -6,7 +6,7 @@
 #include <map>
 #include <string>
 
-// Windows that are known by a name and stay as they were while nobody sees them.
+// Only tests use this one. Windows that are known by a name and stay as they were while nobody sees them.
 class GameWndManager : public Singleton<GameWndManager>
 {
 public:

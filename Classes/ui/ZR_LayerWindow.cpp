@@ -44,14 +44,14 @@ void ZR_LayerWindow::takePlaceOf(ZR_LayerWindow* other)
     if (auto* window = dynamic_cast<ZR_LayerWindow*>(place)) window->m_subLayer = this;
 }
 
-void ZR_LayerWindow::openOver(ZR_LayerWindow* window)
+void ZR_LayerWindow::openOver(Ref<ZR_LayerWindow> window)
 {
     if (!window) return;
     m_subLayer = window;
     add(window);
 }
 
-void ZR_LayerWindow::pushLayer(ZR_LayerWindow* window)
+void ZR_LayerWindow::pushLayer(Ref<ZR_LayerWindow> window)
 {
     if (!window) return;
     if (!parent()) return logError("{} can't give way to another window: it is nowhere", file());
@@ -79,7 +79,7 @@ void ZR_LayerWindow::pop(bool refresh)
     if (isTop) below->onSubLayerClosed();
 }
 
-void ZR_LayerWindow::replaceLayer(ZR_LayerWindow* window, bool forgetWay)
+void ZR_LayerWindow::replaceLayer(Ref<ZR_LayerWindow> window, bool forgetWay)
 {
     if (!window) return;
     if (!parent()) return logError("{} can't give way to another window: it is nowhere", file());

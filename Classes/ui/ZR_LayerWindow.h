@@ -31,13 +31,13 @@ public:
     virtual void onResetWnd() {}
 
     // Leads on to another window, which takes this one's place. This one waits off stage until that one pops.
-    void pushLayer(ZR_LayerWindow* window);
-    void openOver(ZR_LayerWindow* window); // which leaves this one in sight
+    void pushLayer(Ref<ZR_LayerWindow> window);
+    void openOver(Ref<ZR_LayerWindow> window); // which leaves this one in sight
     // Goes back to the window that this one has replaced, or just goes. What appears redraws, or stays as it was.
     void popLayer();
     void popQuietly();
     // Gives way for good: the way back leads to where this window's did, or nowhere with `forgetWay`.
-    void replaceLayer(ZR_LayerWindow* window, bool forgetWay = false);
+    void replaceLayer(Ref<ZR_LayerWindow> window, bool forgetWay = false);
 
     ZR_LayerWindow* getSubLayer() const { return m_subLayer.get(); } // the window that lies over it
     ZR_LayerWindow* getLogicParent() const;                          // where the way back leads

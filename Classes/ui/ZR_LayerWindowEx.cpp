@@ -1,6 +1,6 @@
 #include "ui/ZR_LayerWindowEx.h"
 
-void ZR_LayerWindowEx::replaceChildLayer(Node* page, float slideSeconds)
+void ZR_LayerWindowEx::replaceChildLayer(Ref<Node> page, float slideSeconds)
 {
     if (m_next) return;
     m_next = page;

@@ -2,7 +2,7 @@
 
 #include "ui/ZR_LayerWindow.h"
 
-// A row that is pressed as a whole, in a list that lets go of the finger when it moves on.
+// Only tests use this one. A row that is pressed as a whole, in a list that lets go of the finger when it moves on.
 class ZR_TableCell : public ZR_LayerWindow
 {
 public:

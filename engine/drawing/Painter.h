@@ -7,11 +7,11 @@
 #include <memory>
 #include <vector>
 
-// A pixel in four bytes, its opacity multiplied in. That keeps edges clean and lets one mode draw both: an additive
-// quad is one without any opacity of its own.
 struct FreePixels {
     void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
 };
+// A pixel in four bytes, its opacity multiplied in. That keeps edges clean and lets one mode draw both: an additive
+// quad is one without any opacity of its own.
 using Pixels = std::unique_ptr<SDL_Surface, FreePixels>;
 Pixels prepared(SDL_Surface* drawn); // takes over what was drawn or read; on any thread
 

@@ -17,9 +17,8 @@ Button::Button()
     add(m_title, 1);
 }
 
-void Button::setLook(State state, Node* look)
+void Button::setLook(State state, Ref<Node> look)
 {
-    const Ref<Node> alive(look);
     if (m_looks[state] == look) return;
     if (m_looks[state] && std::ranges::count(m_looks, m_looks[state]) == 1)
         m_looks[state]->removeFromParent();
@@ -32,7 +31,7 @@ void Button::setLook(State state, Node* look)
 
 void Button::setPicture(std::string_view name, State state)
 {
-    auto* sprite = dynamic_cast<Sprite*>(m_looks[state].get());
+    Ref<Sprite> sprite = dynamic_cast<Sprite*>(m_looks[state].get());
     if (!sprite)
         setLook(state, sprite = make<Sprite>(name));
     else

@@ -18,7 +18,7 @@ public:
     // What each state looks like, as nodes that can be read, replaced, hidden or scaled. A state without a look of
     // its own shows the normal one.
     Node* look(State state) const { return m_looks[state]; }
-    void setLook(State state, Node* look);
+    void setLook(State state, Ref<Node> look);
     void setPicture(std::string_view name, State state = Normal); // at the picture's own size
     // The title's texts and colours; a state without its own shows the normal one.
     Label* title() const { return m_title; }

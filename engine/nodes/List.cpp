@@ -176,8 +176,9 @@ void List::update()
 Node* List::row(int index) const
 {
     const auto found = m_cells.find(index);
-    return found == m_cells.end() || found->second->children().empty() ? nullptr
-                                                                       : found->second->children().front();
+    return found == m_cells.end() || found->second->children().empty()
+               ? nullptr
+               : found->second->children().front().get();
 }
 
 void List::refresh(int index)

@@ -73,10 +73,9 @@ Node* Node::child(int wanted) const
     return nullptr;
 }
 
-void Node::add(Node* child)
+void Node::add(Ref<Node> child)
 {
     if (!child || child == this) return;
-    const Ref<Node> alive(child);
     // From one place on the stage to another it never leaves it: a finger keeps what it drags.
     const bool stays = m_onStage && child->m_onStage && child->scene() == scene();
     if (stays)
@@ -86,21 +85,21 @@ void Node::add(Node* child)
     child->m_parent = this;
     child->m_order = ++arrivals;
     m_unsorted |= !m_children.empty() && m_children.back()->m_z > child->m_z;
-    m_children.push_back(alive);
+    m_children.push_back(child);
     changed();
     if (m_onStage && !stays) child->enter();
 }
 
-void Node::add(Node* child, int z)
+void Node::add(Ref<Node> child, int z)
 {
     if (child) child->setZ(z);
-    add(child);
+    add(std::move(child));
 }
 
-void Node::add(Node* child, int z, int tag)
+void Node::add(Ref<Node> child, int z, int tag)
 {
     if (child) child->tag = tag;
-    add(child, z);
+    add(std::move(child), z);
 }
 
 void Node::removeFromParent(bool cleanup)
@@ -132,9 +131,8 @@ void Node::removeChildren(int tag, bool cleanup)
         if (child->tag == tag) child->removeFromParent(cleanup);
 }
 
-void Node::setContent(Node* child)
+void Node::setContent(Ref<Node> child)
 {
-    const Ref<Node> content(child);
     removeAllChildren();
     if (!child) return;
     const Rect box = child->box();

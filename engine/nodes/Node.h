@@ -67,14 +67,14 @@ public:
     int tag = -1;
     int tutorial = 0;           // the step of a tutorial that belongs here
     Node* child(int tag) const; // the first with that tag
-    void add(Node* child);      // keeps the child's own z and tag; a child of another node moves over
-    void add(Node* child, int z);
-    void add(Node* child, int z, int tag);
+    void add(Ref<Node> child);  // keeps the child's own z and tag; a child of another node moves over
+    void add(Ref<Node> child, int z);
+    void add(Ref<Node> child, int z, int tag);
     // With clean-up, timers, actions and touches of all below end; without, they pause until it comes back.
     void removeFromParent(bool cleanup = true);
     void removeAllChildren(bool cleanup = true);
     void removeChildren(int tag, bool cleanup = true);
-    void setContent(Node* child); // has it alone, in the middle; null = nothing
+    void setContent(Ref<Node> child); // has it alone, in the middle; null = nothing
     // Each takes the other's place in the list, order of adding and z. Tags stay.
     void exchangeChildren(Node* one, Node* other);
     virtual void cleanup();

@@ -11,7 +11,7 @@ Node* View::open(std::string_view file, Node* into)
     if (m_name.empty()) m_name = file;
     const auto reading = layout::read(file, this);
     for (auto& member : m_members)
-        if (!member.found) member.set(nullptr);
+        if (!member.found && member.set) member.set(nullptr);
     if (!reading.root) {
         fail();
         return nullptr;
@@ -23,6 +23,11 @@ Node* View::open(std::string_view file, Node* into)
     }
     (into ? into : this)->add(reading.root);
     return reading.root;
+}
+
+void View::built()
+{
+    for (auto& member : m_members) member.set = nullptr;
 }
 
 bool View::isPlaying() const { return m_file.root && m_file.timelines->isPlaying(); }
@@ -56,7 +61,7 @@ void View::assignMember(std::string_view name, Node& node)
     static std::set<std::string> unbound; // once is enough
     bool isBound = false;
     for (auto& member : m_members) {
-        if (member.name != name) continue;
+        if (member.name != name || !member.set) continue;
         isBound = true;
         member.found = member.set(&node);
         if (!member.found) logError("{}: {} is of another kind", m_opening, name);

@@ -20,6 +20,10 @@ public:
     virtual bool isPlaying() const; // one that comes to an end
 
     const std::string& file() const { return m_name; } // the first that it has opened
+    // Its constructor has ended, and with it the locals that were bound: a file that is opened later finds only what is bound
+    // for it then.
+    void built();
+
     // Members and handlers that no file had so far.
     std::vector<std::string> missing() const;
 

@@ -57,6 +57,29 @@ void give(Fighter& fighter, int64_t gift, int64_t value)
         fighter.gifts[size_t(gift)] += value;
 }
 
+Skill deed(const Row& row)
+{
+    constexpr std::string_view reaches[] = {"one",         "any",    "two",   "three", "weakest",
+                                            "two weakest", "column", "front", "back",  "all"};
+    const auto reach = std::ranges::find(reaches, text(row.fields.at("reach")));
+    if (reach == std::end(reaches)) throw std::runtime_error("a skill can't reach whom it should");
+    return {Skill::Reach(reach - reaches), field(row, "harm"),   field(row, "heal"),  field(row, "stuns"),
+            field(row, "drains"),          field(row, "attack"), field(row, "guard"), field(row, "rage")};
+}
+
+// One of his seven skills: the plain and the special attack, and what his rank awakens.
+void learn(Fighter& fighter, size_t place, int64_t id)
+{
+    constexpr int64_t ranks[] = {0, 0, 2, 5, 10, 15, 20};
+    const Row* skill = kindOf("xml/skill/skill.xml", "skillID", id);
+    if (!skill || place >= std::size(ranks) || fighter.rank < ranks[place]) return;
+    if (place == 0) fighter.kind = id;
+    if (place < 2) (place == 0 ? fighter.plain : fighter.special) = deed(*skill);
+    fighter.revives |= field(*skill, "revives") == 1;
+    for (auto& talent : rows(skill->fields, "parts"))
+        give(fighter, field(*talent, "Type"), field(*talent, "Value"));
+}
+
 Fighter general(int64_t type, int64_t level, int64_t rank, int place)
 {
     const Row* kind = kindOf("xml/general.xml", "gertypeid", type);
@@ -72,7 +95,8 @@ Fighter general(int64_t type, int64_t level, int64_t rank, int place)
     for (auto& part : rows(kind->fields, "parts"))
         for (auto& each : rows(part->fields, "parts")) {
             const std::string element = text(each->fields["element"]);
-            if (element == "skill1") fighter.kind = field(*each, "skillID");
+            if (element.starts_with("skill"))
+                learn(fighter, size_t(element.back() - '1'), field(*each, "skillID"));
             if (element == "talent") give(fighter, field(*each, "Type"), field(*each, "Value"));
         }
     return fighter;
@@ -156,7 +180,7 @@ Fighter own(const Player& player, const Row& row, int place)
 using Army = std::vector<Fighter>;
 
 // Runs a piece that only reckons or writes.
-void use(Turn& turn, const char* piece, std::vector<Local> given = {}, std::string* written = nullptr)
+void use(Turn& turn, const char* piece, std::vector<Local> given = {}, Payload* written = nullptr)
 {
     Turn own{turn.caller, turn.player, {}, {}, std::move(given), written};
     turn.player->scripts.piece(piece)(own);
@@ -182,9 +206,10 @@ Army lineup(Turn& turn)
 // Another lord's six, whom lord_generals.txt names, and together as strong as the lists say.
 Army generalsOf(Turn& turn, const std::shared_ptr<Row>& lord)
 {
-    std::string written;
+    Payload written;
     use(turn, "lord_generals", {{"lord", lord}}, &written);
-    std::string_view from = written;
+    const std::string generals = written.take();
+    std::string_view from = generals;
     const auto next = [&from] { return number(readValue(*findType("u16"), from)); };
 
     Army army;

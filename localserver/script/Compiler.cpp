@@ -10,21 +10,21 @@
 namespace localserver {
 namespace {
 
-// Writes into the message; returns how many elements of a list that was.
-using Writer = std::function<int64_t(Turn&)>;
-
 // name in first..last where …, name in list where …
 struct Loop {
     std::string name;
     Expression first, last, where;
 
-    int64_t run(Turn& turn, const Writer& round) const
+    int64_t run(Turn& turn, const Step& round) const // how many there were
     {
-        int64_t total = 0;
+        int64_t rounds = 0;
         const size_t depth = turn.locals.size();
         const auto visit = [&](Value value) {
             turn.locals.emplace_back(name, std::move(value));
-            if (!where || number(where(turn))) total += round(turn);
+            if (!where || number(where(turn))) {
+                round(turn);
+                ++rounds;
+            }
             turn.locals.resize(depth);
         };
         if (last) {
@@ -34,9 +34,18 @@ struct Loop {
             const auto rows = list(first(turn))->rows; // a copy: rows may come and go meanwhile
             for (const auto& row : rows) visit(row);
         }
-        return total;
+        return rounds;
     }
 };
+
+Payload written(Turn& turn, const Step& items)
+{
+    Payload payload;
+    Payload* outer = std::exchange(turn.payload, &payload);
+    items(turn);
+    turn.payload = outer;
+    return payload;
+}
 
 // A piece sees what it is given, and what lasts.
 void call(Turn& turn, const std::string& piece, std::vector<Local> locals)
@@ -120,7 +129,8 @@ private:
         if (take("ask")) return ask();
         if (take("takes")) return takes();
         if (take("reply") || take("push")) return send();
-        if (take("write")) return [items = items()](Turn& turn) { items(turn); };
+        if (take("pages")) return pages();
+        if (take("write")) return items();
         if (take("let")) return let();
         if (take("set")) return set();
         if (take("list")) return makeList();
@@ -214,13 +224,27 @@ private:
     Step send()
     {
         const Expression message = expression(); // twins among the features reckon it
-        const Writer items = take(":") ? this->items() : [](Turn&) { return 0; };
+        const Step items = take(":") ? this->items() : [](Turn&) {};
         return [message, items](Turn& turn) {
-            std::string payload;
-            std::string* outer = std::exchange(turn.payload, &payload);
-            items(turn);
-            turn.payload = outer;
+            const std::string payload = written(turn, items).take();
             turn.caller.send(uint16_t(number(message(turn))), payload);
+        };
+    }
+
+    // pages 10602, 14028: u16 [ … ]: the first one may have a number of its own.
+    Step pages()
+    {
+        const Expression first = expression();
+        const Expression others = take(",") ? expression() : first;
+        expect(":");
+        return [first, others, items = items()](Turn& turn) {
+            Payload payload = written(turn, items);
+            std::vector<std::string> pages;
+            do pages.insert(pages.begin(), payload.take());
+            while (payload.hasMore());
+            for (size_t page = 0; page < pages.size(); ++page)
+                turn.caller.send(uint16_t(number((page ? others : first)(turn))),
+                                 std::string{char(pages.size()), char(page + 1)} + pages[page]);
         };
     }
 
@@ -254,8 +278,11 @@ private:
     {
         if (!isStart()) fail("a list begins in a start.txt");
         const std::string name = giveList();
-        return [name, pattern = record(false)](Turn& turn) {
+        const Record pattern = record(false);
+        const Expression most = take("newest") ? expression() : [](Turn&) { return Value(INT64_MAX); };
+        return [name, pattern, most](Turn& turn) {
             auto list = std::make_shared<List>();
+            list->most = number(most(turn));
             for (auto& [field, value] : pattern) list->pattern[field] = value(turn);
             turn.player->lasting[name] = list;
         };
@@ -275,6 +302,7 @@ private:
         return [name, fields = record(false)](Turn& turn) {
             const auto into = list(turn.find(name));
             into->rows.push_back(makeRow(turn, *into, fields));
+            if (int64_t(into->rows.size()) > into->most) into->rows.erase(into->rows.begin());
             turn.player->changed = true;
         };
     }
@@ -342,12 +370,8 @@ private:
     {
         const Loop loop = this->loop();
         const Step step = body(indent);
-        const Writer round = [step](Turn& turn) {
-            step(turn);
-            return 1;
-        };
-        return [loop, round, otherwise = otherwise(indent, leads)](Turn& turn) {
-            if (!loop.run(turn, round)) otherwise(turn);
+        return [loop, step, otherwise = otherwise(indent, leads)](Turn& turn) {
+            if (!loop.run(turn, step)) otherwise(turn);
         };
     }
 
@@ -371,63 +395,54 @@ private:
 
     // --- what is written into a message
 
-    Writer items()
+    Step items(bool areElements = false) // of a list
     {
-        std::vector<Writer> items;
-        do items.push_back(item());
+        std::vector<Step> items;
+        do items.push_back(item(areElements));
         while (take(",") && !(peek() == "]") && !(peek() == "}"));
-        return [items](Turn& turn) {
-            int64_t total = 0;
-            for (auto& item : items) total += item(turn);
-            return total;
-        };
+        return inOrder(items);
     }
 
-    Writer item()
+    Step item(bool isElement)
     {
         if (take("for")) {
             const Loop loop = this->loop();
-            return [loop, item = item()](Turn& turn) { return loop.run(turn, item); };
+            return [loop, item = item(isElement)](Turn& turn) { loop.run(turn, item); };
         }
-        return [step = element()](Turn& turn) {
-            step(turn);
-            return 1;
-        };
+        const Step write = this->write();
+        if (!isElement) return write;
+        return [write](Turn& turn) { turn.payload->elements.push_back(written(turn, write).take()); };
     }
 
-    Step element()
+    Step write()
     {
         if (take("{")) {
-            const Writer items = this->items();
+            const Step items = this->items();
             expect("}");
-            return [items](Turn& turn) { items(turn); };
+            return items;
         }
         if (!findType(peek().text)) return piece();
         const std::string place = here();
         const Type type = this->type();
         const Step write = take("[") ? counted(type) : value(type);
-        return [place, write](Turn& turn) { placed(place, [&] { write(turn); }); };
+        return [place, write](Turn& turn) {
+            placed(place, [&] {
+                if (!turn.payload) throw std::runtime_error("no message is being written here");
+                write(turn);
+            });
+        };
     }
 
     Step value(const Type& type)
     {
-        return [type, value = expression()](Turn& turn) {
-            if (!turn.payload) throw std::runtime_error("no message is being written here");
-            *turn.payload += bytes(type, value(turn));
-        };
+        return [type, value = expression()](Turn& turn) { turn.payload->add(bytes(type, value(turn))); };
     }
 
     Step counted(const Type& count)
     {
-        const Writer items = peek() == "]" ? [](Turn&) { return 0; } : this->items();
+        const Step elements = peek() == "]" ? [](Turn&) {} : items(true);
         expect("]");
-        return [count, items](Turn& turn) {
-            std::string elements;
-            std::string* outer = std::exchange(turn.payload, &elements);
-            const int64_t total = items(turn);
-            turn.payload = outer;
-            *outer += bytes(count, total) + elements;
-        };
+        return [count, elements](Turn& turn) { turn.payload->add(count, written(turn, elements).elements); };
     }
 
     Type type()

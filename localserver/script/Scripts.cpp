@@ -1,8 +1,9 @@
 #include "localserver/script/Scripts.h"
 
+#include "localserver/Files.h"
+
 #include <algorithm>
 #include <charconv>
-#include <fstream>
 #include <stdexcept>
 
 namespace localserver {
@@ -26,12 +27,6 @@ uint16_t messageNumber(const std::string& name)
     return rest == end && error == std::errc() ? message : 0;
 }
 
-}
-
-std::string readFile(const std::filesystem::path& file)
-{
-    std::ifstream in(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(in), {}};
 }
 
 Scripts::Scripts(const std::filesystem::path& folder, Words& words, const Scripts* common) : m_common(common)

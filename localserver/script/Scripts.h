@@ -6,8 +6,6 @@
 
 namespace localserver {
 
-std::string readFile(const std::filesystem::path& file);
-
 // A folder of scripts, in any subfolders: 10611.txt answers request 10611, start.txt says what a lord begins
 // with, and any other name is a piece that the others use. A lord's folder holds only what differs from
 // common/.

@@ -1,6 +1,6 @@
 #include "localserver/script/Tables.h"
 
-#include "localserver/script/Scripts.h"
+#include "localserver/Files.h"
 
 #include <charconv>
 #include <cmath>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "localserver/script/Value.h"
+#include "localserver/script/Payload.h"
 
 #include <functional>
 #include <optional>
@@ -42,11 +42,11 @@ using Local = std::pair<std::string, Value>;
 struct Turn {
     Caller& caller;
     Player* player;
-    std::string_view request;       // the part of its payload that hasn't been read
-    std::string asked;              // the part that has, in words
-    std::vector<Local> locals;      // what was asked, what a loop is at, what a piece was given
-    std::string* payload = nullptr; // the message being written
-    int depth = 0;                  // of pieces that use pieces
+    std::string_view request;   // the part of its payload that hasn't been read
+    std::string asked;          // the part that has, in words
+    std::vector<Local> locals;  // what was asked, what a loop is at, what a piece was given
+    Payload* payload = nullptr; // the message being written
+    int depth = 0;              // of pieces that use pieces
 
     Value& find(std::string_view name);
 };

@@ -23,6 +23,7 @@ struct Row {
 struct List {
     Names pattern; // the fields that every row has, and what they are unless said otherwise
     std::vector<std::shared_ptr<Row>> rows;
+    int64_t most = INT64_MAX; // the oldest go
 };
 
 // Pieces to be run for a lord, with what they are given: by the moment at which they are due, whether he is here then or not.

@@ -29,12 +29,11 @@ std::string bytes(const Type& type, const Value& value)
 {
     if (type.name == "raw") return text(value);
     if (!type.bytes) return bytes(textLength, int64_t(text(value).size())) + text(value);
-    const int64_t digits = number(value);
+    int64_t digits = number(value);
     const int bits = type.bytes * 8;
     if (bits < 64) {
         const int64_t end = int64_t(1) << (bits - type.hasSign);
-        if (digits < (type.hasSign ? -end : 0) || digits >= end)
-            throw std::runtime_error(std::to_string(digits) + " doesn't fit into " + std::string(type.name));
+        digits = std::clamp(digits, type.hasSign ? -end : 0, end - 1);
     }
     std::string written;
     for (int shift = bits - 8; shift >= 0; shift -= 8) written += char(digits >> shift);

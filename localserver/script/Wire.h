@@ -13,8 +13,8 @@ struct Type {
     bool hasSign;
 };
 
-const Type* findType(std::string_view name); // null when there is none
-std::string bytes(const Type& type, const Value& value);
+const Type* findType(std::string_view name);             // null when there is none
+std::string bytes(const Type& type, const Value& value); // the largest number stands for those beyond
 Value readValue(const Type& type, std::string_view& from);
 
 }

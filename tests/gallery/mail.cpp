@@ -50,7 +50,7 @@ static const Exhibits mail{
     {"ZR_MailMainView", mailbox},
     {"ZR_MailMainView long", mailbox, "lord12", receiveLongLetters},
     {"ZR_MailMainView lords", mailbox, "lord12", {}, {"来信"}},
-    {"ZR_MailMainView guild", mailbox, "lord12", {}, {"联盟"}},
+    {"ZR_MailMainView guild", mailbox, "lord60", {}, {"联盟"}},
     {"ZR_MailMainView empty", mailbox, "newcomer"},
     {"ZR_MailEdit", writing},
     {"ZR_MailEdit empty", mailbox, "lord12", {}, {"写信"}},

@@ -46,7 +46,7 @@ TEST_F(Adventure, StepsFillTheMapAndItsYieldIsCollected)
     see("待探索");
 }
 
-TEST_F(Adventure, NewsComeOneAfterTheOtherAndANewLevelLast)
+TEST_F(Adventure, NewsComeOneAfterTheOther)
 {
     startAtHome();
     tap("奇遇");
@@ -63,11 +63,14 @@ TEST_F(Adventure, NewsComeOneAfterTheOtherAndANewLevelLast)
     see("炉火正旺");
     tap("前 往");
     see("古锭刀");
+    see("升級");
+    tap("确定");
+    EXPECT_FALSE(isShown("巷尾灯火未熄")) << "first he buys";
+    server.run("push 10731: u16 6666");
+    tap("确定"); // it has closed
     see("巷尾灯火未熄");
     tap("前 往");
-    see("升級");
     see("征收令");
-    EXPECT_FALSE(isShown("古锭刀"));
 }
 
 TEST_F(Adventure, GoldOpensRoomForOneMore)

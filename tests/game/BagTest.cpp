@@ -34,8 +34,8 @@ TEST_F(BagWindows, TheFurnaceTakesWhatHeChoseAndSaysWhatItGave)
     EXPECT_EQ(idleEquipment(), before - 6);
     tap("分解");
     tap("确定");
-    see("银两 ×");
-    see("战功 ×");
+    const Rect silver = see("银两 ×")->worldBox(), merit = see("战功 ×")->worldBox();
+    EXPECT_GE(std::abs(silver.y - merit.y), silver.height) << "one lies over the other";
     EXPECT_EQ(idleEquipment(), 0u);
     tap("分解");
     see("未选择装备和道具分解。");
@@ -48,6 +48,10 @@ TEST_F(BagWindows, CommonEquipmentIsSoldWithOneTap)
     tap("出售");
     tap("选二星以下");
     see("680", Match::Whole);
+    for (const char* count : {"2", "3"}) { // wherever he touches its row
+        tap("短刀");
+        see(count, Match::Whole);
+    }
     tap("出 售");
     see("银两 ×680");
     EXPECT_LT(idleEquipment(), before);
@@ -78,8 +82,8 @@ TEST_F(BagWindows, APillGivesWhatItPromises)
 {
     const int before = ZR_RoleData::getInstance()->energy.left;
     tap("背包");
-    see("服用后恢复5点体力");
-    tap("服用", Match::Whole);
+    see("食用后恢复5点体力");
+    tap("使用", Match::Whole);
     see("使用成功");
     EXPECT_EQ(ZR_RoleData::getInstance()->energy.left, before + 5);
 }

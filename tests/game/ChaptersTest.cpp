@@ -38,7 +38,7 @@ TEST_F(Chapters, WhatANewLevelOpensIsToldOnceWhereverItWasReached)
     see("新功能开启");
     tap("稍后");
     tap("扫荡"); // there as in the chapter's list
-    see("今日余下的次数");
+    see("这一关今日可战");
     tap("取消");
 
     goTo(page::campaign);

@@ -31,7 +31,7 @@ protected:
         startAtHome();
         ZR_RoleData::getInstance()->level = 60; // everything is open to him
     }
-    void watchBriefly(const std::string& page = "演 武")
+    void watchBriefly(const std::string& page = "演武争霸")
     {
         see("列陣");
         OCandCppHelper::wnb_popscene();
@@ -79,8 +79,10 @@ TEST_F(Contests, WhoWinsClimbsTheLadder)
     tap("继续");
     see("剩余次数:14/15");
     EXPECT_FALSE(isShown("2277"));
+    server.run("for lord in lords set lord.power = 90000000");
     server.pass(60);
     see("1", Match::Whole); // somebody wants his place back
+    see("2277");            // and has got it
 
     tap("战报");
     for (const auto& [row, deed] : {std::pair("1803", "回放"), {"西凉锦马超", "反击"}}) {
@@ -131,6 +133,14 @@ TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
     see("合成"); // he may have won one more
     tapIn("护心镜", "合成");
     see("获得奖励");
+    tap("确定");
+
+    tapIn("护心镜", "夺宝");
+    server.answer(10907, "reply 10908: u8 4, u32 0");
+    tap("抢夺");
+    see("请另寻目标");
+    tap("确定");
+    EXPECT_TRUE(isShown("换一批")) << "there are the others";
 }
 
 TEST_F(Contests, AKingIsFoundInThreeRounds)
@@ -273,7 +283,7 @@ TEST_F(Contests, AnEmperorIsFoundOnThreeDays)
     ASSERT_TRUE(champion);
     EXPECT_EQ(ZR_MoneyEevntManager::getInstance()->emperorName, champion->name) << "who holds court";
     tap("战报");
-    tap("观战");
+    tap("回放");
     watchBriefly("战 报");
     server.run("clear emperor_fights");
     tap("观战");
@@ -381,7 +391,7 @@ TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
     goTo(page::ones);
     for (const char* stage : {"四强赛", "半决赛", "决赛", "本届已结束"}) ASSERT_TRUE(comes(stage));
     tap("战报");
-    tap("观战");
+    tap("回放");
     watchBriefly("对 决");
     EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }

@@ -46,7 +46,12 @@ protected:
 TEST_F(Equipment, GainsLevelsForSilverUpToTheLords)
 {
     const uint32_t before = attack();
+    server.run("set silver = 3");
+    ZR_RoleData::getInstance()->cs_role_info();
     open(make<ZR_LayerItemUpdate>(1));
+    see("强 化");
+    server.run("earn_silver(amount 500000)"); // while he looks on
+    pass(0.1f);
     tap("一键强化");
     pass(5);
     see("30", Match::Whole);
@@ -136,7 +141,7 @@ TEST_F(Equipment, TreasuresTakeInOthersAndRise)
     see("可获经验：10");
     server.answer(10633, "reply 10634: u8 6");
     tap("炼 化");
-    see("穿戴中的宝物不能被炼化");
+    see("穿戴中的宝物不能用来炼化");
     tap("确定");
     see("可获经验：10");
 }

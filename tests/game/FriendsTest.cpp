@@ -88,10 +88,13 @@ TEST_F(Friends, ComeByInvitation)
     tap("输入");
     type(0, "jlgqzz");
     tap("确定");
-    see("已领见面礼");
+    see("见面礼已随信送到");
     see("常山赵子龙");
 
     tap("名单");
     tapIn("桃园三弟", "写信");
     see("桃园三弟");
+
+    goTo(page::mail);
+    tapIn("见面礼", "领取");
 }

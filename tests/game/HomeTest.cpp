@@ -1,5 +1,7 @@
 #include "Player.h"
 
+#include "core/net/Request.h"
+#include "core/net/SocketClient.h"
 #include "engine/Director.h"
 #include "items/widgets/ZR_LayerItemDetail.h"
 #include "player/data/Pages.h"
@@ -148,14 +150,14 @@ TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)
     tapIn("孙权", "上阵");
     see("军务");
     EXPECT_TRUE(isShown("孙权"));
-    EXPECT_TRUE(isShown("15级解锁"));
+    EXPECT_TRUE(isShown("15级开启"));
     EXPECT_FALSE(isShown("添加武将"));
 
     pass(0.5f);
-    drag("关羽", "25级解锁"); // his level says how many fight, not where
+    drag("关羽", "25级开启"); // his level says how many fight, not where
     pass(0.5f);
     EXPECT_EQ(moves(), 1);
-    EXPECT_EQ(server.requests().back(), "10409 from 1, to 5");
+    EXPECT_EQ(server.requests().back(), "10409 from 1, to 6");
 }
 
 TEST_F(HomeScreen, ANewLevelLeavesHimTheButtonInHisHandAndThePageThatHeGoesToSee)
@@ -203,8 +205,8 @@ TEST_F(HomeScreen, SmallWindowsLieOverItUntilAnotherPageOpens)
 
 TEST_F(HomeScreen, NewsPassBelowTheHeaderOrWhereAPageHasNoneAboveTheCommandBar)
 {
-    server.run("push 10301: str \"天下太平\"");
-    const auto place = [this] { return see("天下太平")->worldBox().y; };
+    SocketClient::getInstance()->receive(Request(10301).text("天下\n太平").frame());
+    const auto place = [this] { return see("天下 太平")->worldBox().y; };
     EXPECT_GT(place(), 490);
     goTo(page::boxes);
     EXPECT_LT(place(), 75) << "its tabs are up there";

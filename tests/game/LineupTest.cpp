@@ -4,6 +4,7 @@
 #include "generals/data/ZR_StarGerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Pages.h"
+#include "player/data/ZR_ServerList.h"
 #include "team/data/ZR_TeamData.h"
 #include "team/widgets/ZR_NodeGerAid.h"
 
@@ -116,10 +117,12 @@ TEST_F(Lineup, AnotherLordsBareArmsAreSeen)
                          "    u16 [ { u64 7, u16 4, u16 0, u16 10, u32 5, u32 5, u64 1, u64 1 } ],\n"
                          "    u16 [ { u64 0, u16 121, u8 0, u8 0, u64 7, u8 1, u32 0, u16 0 } ],\n"
                          "    u16 [ { u64 7, u8 1 } ], u16 0, u16 0, u16 []");
-    ZR_TeamData::getInstance()->cs_ger_view_other(2003);
+    ZR_ServerList::getInstance()->servers = {{2, "官渡之战", 3, "h:1"}};
+    ZR_TeamData::getInstance()->cs_ger_view_other(2003, 3);
     see("阵容对比");
-    tap("张飞");
+    tap("鲁肃");
     see("青龙偃月刀");
+    EXPECT_TRUE(isShown("官渡之战")) << "where he is from";
 }
 
 TEST_F(Lineup, SwornBrothersStrengthenEachOther)
@@ -156,7 +159,7 @@ TEST_F(Lineup, ARefusalLeavesEverythingWhereItIs)
     EXPECT_EQ(wearer(116), 1u);
 
     tap("布阵");
-    see("前 军");
+    see("前 排");
     pass(0.5f);
     server.answer(10409, "reply 10410: u8 2");
     const float before = middle("关羽").x;
@@ -167,7 +170,7 @@ TEST_F(Lineup, ARefusalLeavesEverythingWhereItIs)
 TEST_F(Lineup, TheFormationMovesFightersAndThoseWhoHelp)
 {
     goTo(page::lineup);
-    see("前 军");
+    see("前 排");
     pass(0.5f);
     drag("关羽", "吕布");
     EXPECT_EQ(ZR_TeamData::getInstance()->slots[2].ger->gerID, 1u);

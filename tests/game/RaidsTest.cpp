@@ -314,7 +314,7 @@ TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)
     tap("241");
     tap("242");
     tap("冲 阵");
-    see("请点选3名武将歇战");
+    see("请点选3名武将留守");
     pass(3);
     tap("243");
     tap("245"); // in his place

@@ -93,6 +93,27 @@ TEST_F(Results, ALadderTellsPlacesAndOffersRevenge)
     EXPECT_EQ(tries, 1);
 }
 
+// However many of a side still stand: the one that has run out of time has lost.
+TEST_F(Results, AFightSeenAgainEndsForHimAsItDidThen)
+{
+    const auto sign = [](Node& node, auto& self) -> std::string {
+        if (!node.visible()) return "";
+        if (const auto name = pictureOf(&node); name.starts_with("result_")) return name;
+        for (const auto& child : node.children())
+            if (const auto name = self(*child, self); !name.empty()) return name;
+        return "";
+    };
+    for (const bool isWon : {false, true})
+        for (const bool isDefence : {false, true}) {
+            end(isWon, outcome::Replay{isDefence});
+            see("重看");
+            EXPECT_EQ(sign(*director::runningScene(), sign),
+                      isWon != isDefence ? "result_win.png" : "result_lose.png");
+            tap("继续");
+            pass(0.5f);
+        }
+}
+
 TEST_F(Results, ALostRaidGoesOnByItself)
 {
     end(false, outcome::Raid{500, 20, true});

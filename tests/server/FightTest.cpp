@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 
 using namespace localserver;
@@ -40,8 +41,13 @@ protected:
         return number(battle->fields[field]);
     }
 
+    struct Step {
+        int64_t actor, act, rage, life, flags;
+        std::vector<int64_t> targets;
+    };
+
     // Watches a record as the client does: everybody's life follows from it, and so does who has won.
-    static void watch(const std::shared_ptr<Row>& battle)
+    static std::vector<Step> watch(const std::shared_ptr<Row>& battle)
     {
         std::string_view record = std::get<std::string>(battle->fields["record"]);
         const auto next = [&record](std::string_view type) {
@@ -55,15 +61,12 @@ protected:
             EXPECT_LE(next("u32"), 100);
             next("u8");
         }
-        struct Step {
-            int64_t actor, act, life, flags;
-            std::vector<int64_t> targets;
-        };
         std::vector<Step> steps;
         for (int64_t left = next("u16"); left > 0; --left) {
-            Step step{next("i8"), next("u8"), 0, 0, {}};
+            Step step{next("i8"), next("u8"), 0, 0, 0, {}};
             for (int64_t more = next("u16"); more > 0; --more) step.targets.push_back(next("i8"));
-            EXPECT_LE(std::abs(next("i8")), 100);
+            step.rage = next("i8");
+            EXPECT_LE(std::abs(step.rage), 100);
             step.life = next("i32");
             step.flags = next("u8");
             steps.insert(steps.begin(), step);
@@ -82,12 +85,76 @@ protected:
         EXPECT_TRUE(record.empty());
         EXPECT_EQ(isWon, of(battle, "won") == 1);
         for (auto& [place, life] : lives) EXPECT_FALSE(isWon && place < 0 && life.first) << place;
+        return steps;
     }
 
     Clock clock;
     Diary diary;
     Game game{"localserver/players", {}, clock, diary};
 };
+
+struct Reach {
+    const char* words;
+    int64_t first, last; // the places of those whom it may reach, when six stand against six
+    size_t count;
+};
+const std::map<std::string, Reach> reaches = {
+    {"one", {"单体", 1, 3, 1}},           {"any", {"任意一人", 1, 6, 1}},
+    {"two", {"两人", 1, 6, 2}},           {"three", {"三人", 1, 6, 3}},
+    {"weakest", {"生命最低者", 1, 6, 1}}, {"two weakest", {"生命最低的两人", 1, 6, 2}},
+    {"column", {"一列", 1, 6, 2}},        {"front", {"前排", 1, 3, 3}},
+    {"back", {"后排", 4, 6, 3}},          {"all", {"全体", 1, 6, 6}},
+};
+
+// What a card has to say of a skill, by what the skill does in a fight.
+std::string cardOf(Names& skill, bool isMagic)
+{
+    const auto value = [&skill](const char* name) { return number(skill[name]); };
+    const auto tenths = [&value](const char* name) {
+        constexpr const char* digits[] = {"", "一", "两", "三", "四", "五"};
+        return digits[value(name) / 10] + std::string("成");
+    };
+    const std::string whom =
+        (value("harm") ? "敌方" : "我方") + std::string(reaches.at(text(skill["reach"])).words);
+    std::string card;
+    if (value("harm"))
+        card = "对" + whom + "造成" + text(skill["harm"]) + "%" + (isMagic ? "法术" : "物理") + "伤害";
+    if (value("heal")) card = "为" + whom + "恢复" + (value("heal") < 150 ? "" : "大量") + "生命";
+    if (value("stuns")) card += "，有" + tenths("stuns") + "机会击晕";
+    if (value("drains")) card += "，自身恢复伤害的" + tenths("drains");
+    for (const auto& [name, word, unit] :
+         {std::array{"attack", "攻击", "%"}, {"guard", "防御", "%"}, {"rage", "士气", "点"}}) {
+        if (!value(name)) continue;
+        const bool isMore = value(name) > 0;
+        card += card.empty() ? "使" + whom : value("harm") && isMore ? "，自身" : "，并使其";
+        card += word + std::string(isMore ? "提升" : "降低") + std::to_string(std::abs(value(name))) + unit;
+    }
+    return card;
+}
+
+// The same for one that his rank awakens.
+std::string cardOfAwakened(Names& skill)
+{
+    struct Gift {
+        const char *before, *after;
+        int64_t unit = 10;
+    };
+    const std::map<int64_t, Gift> gifts = {
+        {3, {"物理伤害提升", "%"}},        {4, {"物理防御提升", "%"}},
+        {5, {"法术伤害提升", "%"}},        {6, {"法术防御提升", "%"}},
+        {7, {"暴击率提升", "%"}},          {9, {"命中提升", "%"}},
+        {10, {"闪避提升", "%"}},           {11, {"登场时士气增加", "点", 1}},
+        {13, {"有", "%机会吸取生命", 20}}, {14, {"有", "%机会反弹伤害", 20}},
+        {15, {"击晕的机会提升", "%"}},     {16, {"被击晕的机会降低", "%"}},
+    };
+    std::string card = number(skill["revives"]) ? "每场战斗一次，救回首名倒下的同伴" : "";
+    for (auto& talent : list(skill["parts"])->rows) {
+        const Gift& gift = gifts.at(number(talent->fields["Type"]));
+        card += (card.empty() ? "" : "，") + std::string(gift.before) +
+                std::to_string(number(talent->fields["Value"]) / gift.unit) + gift.after;
+    }
+    return card;
+}
 
 }
 
@@ -104,6 +171,46 @@ TEST_F(Fights, GoAsTheirRecordTells)
 
     const Names same{{"lord", lord(5)}, {"seed", 3}};
     EXPECT_EQ(fight("lord60", same)->fields, fight("lord60", same)->fields);
+}
+
+TEST_F(Fights, GoAsTheGeneralsCardsSay)
+{
+    std::map<int64_t, std::shared_ptr<Row>> skills;
+    for (auto& skill : table("xml/skill/skill.xml")->rows) skills[of(skill, "skillID")] = skill;
+    const auto six = [](int64_t type) { // who lives long enough
+        auto army = std::make_shared<List>();
+        for (int64_t place = 1; place <= 6; ++place)
+            army->rows.push_back(
+                std::make_shared<Row>(Row{{{"type", type}, {"place", place}, {"life_max", 90'000'000}}}));
+        return army;
+    };
+    for (auto& general : table("xml/general.xml")->rows) {
+        std::map<std::string, int64_t> known;
+        for (auto& part : list(general->fields["parts"])->rows)
+            for (auto& each : list(part->fields["parts"])->rows)
+                if (each->fields.contains("skillID"))
+                    known[text(each->fields["element"])] = of(each, "skillID");
+        Names& special = skills.at(known["skill2"])->fields;
+        const std::string name = text(general->fields["gername"]);
+        EXPECT_EQ(text(special["skillDescription"]), cardOf(special, known["skill1"] > 4)) << name;
+        for (const char* awakened : {"skill3", "skill4", "skill5", "skill6", "skill7"}) {
+            if (!known.contains(awakened)) continue;
+            Names& skill = skills.at(known[awakened])->fields;
+            EXPECT_EQ(text(skill["skillDescription"]), cardOfAwakened(skill)) << name;
+        }
+
+        const auto steps = watch(
+            fight("lord60", {{"attackers", six(of(general, "gertypeid"))}, {"foes", six(4)}, {"seed", 1}}));
+        const auto done =
+            std::ranges::find_if(steps, [](auto& each) { return each.actor > 0 && each.rage == -100; });
+        ASSERT_NE(done, steps.end()) << name;
+        const Reach& reach = reaches.at(text(special["reach"]));
+        EXPECT_EQ(done->targets.size(), reach.count) << name;
+        for (const int64_t each : done->targets) {
+            EXPECT_EQ(each<0, of(skills.at(known["skill2"]), "harm")> 0) << name;
+            EXPECT_TRUE(std::abs(each) >= reach.first && std::abs(each) <= reach.last) << name;
+        }
+    }
 }
 
 TEST_F(Fights, AreWonByTheStronger)

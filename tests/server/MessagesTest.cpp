@@ -85,3 +85,42 @@ TEST_P(Messages, AreAnsweredAsTheClientExpects)
                                 << (server.complaints().empty() ? "" : server.complaints().back());
     }
 }
+
+// Months of play: what has outgrown its message is still told, the newest of it at least.
+TEST(LongLists, AreTold)
+{
+    const std::string first(8, '\0'), last = "\x7f" + std::string(7, '\xff');
+    const struct {
+        const char* meanwhile;
+        uint16_t question;
+        std::string asks;
+    } lists[] = {
+        {"for n in 1..3400 add items(uid 700000 + n, type 101)", 10601, ""},
+        {"for n in 1..1800 add generals(uid 1000 + n, type 60)", 10401, ""},
+        {"for type in 1..40000 add seen(kind 2, type)", 11601, "\2"},
+        {"for n in 1..2000 write_letter(text \"久等了\")", 11401, "\1" + first},
+        {"", 11430, "\1" + last},
+        {"for n in 1..2000 write_report(box 4, flags 16, foe 2020, value n)", 11501, "\4" + first},
+        {"", 11510, last + "\4"},
+        {"for n in 1..1200 mine_fought(owner lord_name, guard \"\", attacker lord_name, won 1, coin n, "
+         "record \"\")",
+         13732, ""},
+        {"for n in 1..2000 write_word(uid 2020, text \"久等了\")", 11701, ""},
+        {"for n in 1..8000 add muted(name lord_name)", 12606, ""},
+        {"for n in 1..3000 guild_news(text \"刘备加入了联盟\")", 13230, ""},
+        {"for n in 1..6000 add donations(name lord_name, type 1001)", 13232, ""},
+        {"for n in 1..2000 add emperor_bets(first lord_name, second lord_name, chosen lord_name)", 12810, ""},
+    };
+    localserver::Options options;
+    options.player = "lord60";
+    localserver::Server server(options);
+    for (const auto& [meanwhile, question, asks] : lists) {
+        server.run(meanwhile);
+        Client client(server, server.ports().game);
+        client.ask(question, asks);
+        size_t told = 0;
+        for (const auto& frame : client.frames()) told += frame.payload.size();
+        EXPECT_GT(told, 5000u) << question;
+    }
+    EXPECT_EQ(server.complaints(), std::deque<std::string>());
+}

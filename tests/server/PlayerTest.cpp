@@ -105,6 +105,23 @@ TEST(Players, RiseInRankByTheirLevelAndTheirPlaceOnTheLadder)
     }
 }
 
+// There is lunch or dinner at every hour, and each of them once.
+TEST(Players, FindATableLaidWheneverTheyCome)
+{
+    Server server;
+    Client client(server, server.ports().game);
+    int meals = 0;
+    for (int hour = 0; hour < 48; ++hour) {
+        client.ask(10126);
+        const auto answer = client.frames().back();
+        ASSERT_TRUE(answer.payload == "\1" || answer.payload == "\3") << hour;
+        meals += answer.payload == "\1";
+        server.pass(3600);
+    }
+    EXPECT_GE(meals, 4);
+    EXPECT_LE(meals, 5) << "he came while one went on";
+}
+
 TEST(Players, HaveTheTasksThatTheirLevelAllows)
 {
     for (const auto& [level, tasks] : {std::pair(10, 6), {60, 12}}) {

@@ -43,7 +43,7 @@ protected:
     ScriptTest()
     {
         std::filesystem::create_directories(folder);
-        write("start.txt", "set gold = 100\nset lord = \"刘备\"\nlist bag(uid 0, number 1)\n"
+        write("start.txt", "set gold = 100\nset lord = \"刘备\"\nlist bag(uid 0, number 1) newest 3\n"
                            "add bag(uid 7)\nadd bag(uid 8, number 3)\n");
         write("item.txt", "takes item, times 1\nwrite u8 item.uid, u8 item.number * times\n");
         write("circle.txt", "circle");
@@ -105,8 +105,26 @@ TEST_F(ScriptTest, SaysWhatAnAnswerIs)
          "1 01f9"},
         {"let more = gold + 1\nreply 1: u8 more, raw \"ab\"", "1 656162"},
         {"when dice 1 = 1 reply 1: u8 dice 6 < 7", "1 01"},
+        {"reply 1: u8 300, i8 -200, u16 -1", "1 ff800000"},
+        {"for uid in 9..11 add bag(uid)\nreply 1: u8 [ for item in bag u8 item.uid ]", "1 03090a0b"},
     };
     for (auto& [script, answer] : answers) EXPECT_EQ(run(script), answer) << script;
+}
+
+// A frame holds 64 KB.
+TEST_F(ScriptTest, TellsTheNewestOfALongList)
+{
+    const std::string few = run("reply 1: u8 7, u16 [ for n in 1..40000 u16 n ], u16 [ u8 8 ], u8 9");
+    EXPECT_GT(few.size(), 2 * 65000u);
+    EXPECT_LT(few.size(), 2 * 65535u);
+    EXPECT_TRUE(few.starts_with("1 07")) << few.substr(0, 20);
+    EXPECT_TRUE(few.ends_with("9c3f9c4000010809")) << few.substr(few.size() - 20);
+
+    const std::string all = run("pages 1, 2: u16 [ for n in 1..40000 u16 n ]");
+    EXPECT_TRUE(all.starts_with("1 0201")) << all.substr(0, 20);
+    EXPECT_NE(all.find(" 2 0202"), all.npos);
+    EXPECT_EQ(all.size(), 2 * (80000 + 2 * 4u) + 5);
+    EXPECT_EQ(run("pages 1: u16 []"), "1 01010000");
 }
 
 TEST_F(ScriptTest, ReadsTheRequest)
@@ -139,12 +157,11 @@ TEST_F(ScriptTest, RemembersWhatWasBought)
 TEST_F(ScriptTest, NamesFileAndLineOfAMistake)
 {
     const std::pair<const char*, std::string> mistakes[] = {
-        {"# all well\n\nreply 1: u8 300", "10611.txt:3: 300 doesn't fit into u8"},
+        {"# all well\n\nreply 1: u8 lord", "10611.txt:3: this isn't a number"},
         {"reply 1:\n    u8 1,\n    u8 silver", "10611.txt:3: there is no \"silver\""},
         {"set silver = 5", "10611.txt:1: there is no \"silver\""},
         {"add bag(uidd 5)", "10611.txt:1: its rows have no field \"uidd\""},
         {"reply 1: u8 gold / 0", "10611.txt:1: nothing can be divided by 0"},
-        {"reply 1: u8 lord", "10611.txt:1: this isn't a number"},
         {"reply 1: u8 1 2", "10611.txt:1: \"2\" is too much"},
         {"reply 1: u8 [ u8 1", "10611.txt:1: \"]\" is missing before \"\""},
         {"reply 1: str \"open", "10611.txt:1: a text ends with its line; close it with \""},

@@ -1,3 +1,4 @@
+#include "localserver/Files.h"
 #include "tests/server/Client.h"
 
 #include <gtest/gtest.h>
@@ -157,6 +158,27 @@ TEST_F(ServerTest, KeepsWhatALordHas)
     }
 }
 
+TEST_F(ServerTest, KeepsWhatWasThereWhenTheDiskIsFull)
+{
+    options.save = folder / "save";
+    Server server(options);
+    Client client(server, server.ports().game);
+    const auto play = [&](const std::string& account) {
+        client.ask(5, "\0\1\0\0\0\x2a"s);
+        client.ask(3, "\5");
+        client.frames();
+        get(server, server.ports().login, "/baseinfo/?account=" + account);
+        return std::pair(readFile(options.save / "lord-42.txt"), readFile(options.save / "accounts"));
+    };
+    const auto before = play("a");
+    for (const char* name : {"lord-42.txt.new", "accounts.new"})
+        std::filesystem::create_symlink("/dev/full", options.save / name);
+    EXPECT_EQ(play("b"), before);
+    const auto after = play("c");
+    EXPECT_NE(after.first.find("gold = 15"), after.first.npos) << "there is room again";
+    EXPECT_NE(after.second.find("\"b\""), after.second.npos);
+}
+
 TEST_F(ServerTest, DoesWhatWasToComeWhileHeWasAway)
 {
     options.save = folder / "save";
@@ -202,13 +224,20 @@ TEST_F(ServerTest, LetsEverybodyLogIn)
                R"(","valid_time":"86400"})";
     };
     EXPECT_EQ(get(server, port, "/login_uc_ard?sessionID=a"), reply(1001, false, ""));
-    EXPECT_EQ(get(server, port, "/guest?devid=1"), R"({"account":"guest2","password":"guest","result":1})");
+    const auto guest = [](int number) {
+        return R"({"account":"guest)" + std::to_string(number) + R"(","password":"guest","result":1})";
+    };
+    EXPECT_EQ(get(server, port, "/guest?devid=1"), guest(2));
+    EXPECT_EQ(get(server, port, "/guest?devid=1"), guest(2)) << "he is known by his device";
     EXPECT_EQ(get(server, port, "/baseinfo/?account=guest2&loginkey=1"), reply(1002, true, ""));
     EXPECT_EQ(get(server, port, "/bind?account=guest2&newaccount=%E5%88%98"), R"({"result":0})");
     EXPECT_EQ(get(server, port, "/bind?account=a&newaccount=%E5%88%98"), R"({"result":1})") << "it is taken";
     EXPECT_EQ(get(server, port, "/create/?account=%E5%88%98"), R"({"result":1})");
     for (const char* id : {"1", "2", "1"}) get(server, port, "/select?accid=1002&serverID="s + id);
     EXPECT_EQ(get(server, port, "/baseinfo/?account=%e5%88%98"), reply(1002, false, "1,2"));
+    EXPECT_EQ(get(server, port, "/create/?account=guest5"), R"({"result":0})");
+    EXPECT_EQ(get(server, port, "/guest?devid=1"), guest(6))
+        << "guest2 has registered, and guest5 is another";
     EXPECT_EQ(get(server, port, "/elsewhere"), "404");
     EXPECT_EQ(get(server, port, "/pay?price=1)&server=1&player=1"), "400");
     EXPECT_EQ(get(server, port, "/pay?price=1&server=1&player=1"), "404") << "nobody plays him";

@@ -26,12 +26,12 @@ protected:
         for (const uint16_t id : ids) reply.u16(id).u32(9000).u32(100).u8(0);
         return reply;
     }
-    static Request shop(uint16_t message, std::initializer_list<uint16_t> goods)
+    static Request shop(uint16_t message, std::initializer_list<uint16_t> goods, uint16_t id = 7777)
     {
         Request news(message);
         if (message == 10711) news.u16(1);
         if (message == 10721) news.u8(1).u16(1);
-        news.u16(7777).u32(600).u16(uint16_t(goods.size()));
+        news.u16(id).u32(600).u16(uint16_t(goods.size()));
         for (const uint16_t each : goods) news.u16(each);
         return news.u32(1800);
     }
@@ -71,6 +71,14 @@ TEST_F(Explorer, WhatIsCollectedGoesAndTheRestStays)
     hear(Request(10517).u16(502).u8(3).u8(3));
     EXPECT_EQ(ids(), Ids());
     EXPECT_EQ(asked, (Lines{"box 失败|时间未到", "toast 恭喜主公，成功征收到银两：4000"}));
+
+    explorer->cs_explore_auto();
+    hear(found(10533, {502, 601}).u32(10).u32(0).u32(20));
+    explorer->cs_explore_collect(502);
+    explorer->cs_explore_finish(601, ZR_ExplorerManager::Gold);
+    hear(Request(10515).u16(502).u8(0).u16(3));
+    hear(Request(10517).u16(601).u8(3).u8(6));
+    EXPECT_EQ(ids(), Ids()) << "the server has closed them";
 }
 
 TEST_F(Explorer, WhatIsFoundAgainTakesThePlaceOfTheOldOne)
@@ -125,6 +133,10 @@ TEST_F(Explorer, AHiddenShopOpensOnceAndRemembersWhatWasBought)
     EXPECT_EQ(ids(), Ids{7777});
     EXPECT_EQ(explorer->takeNews()->id, 7777);
     EXPECT_FALSE(explorer->takeNews());
+    hear(shop(10713, {6001}, 6666));
+    explorer->visited(6666);
+    EXPECT_FALSE(explorer->takeNews()) << "he has found it by himself";
+    hear(Request(10731).u16(6666));
 
     const auto bought = [&] { return explorer->getExplorerArray()[0].goods.at(0).buyTimes; };
     hear(Request(10705).u8(1)); // in another shop

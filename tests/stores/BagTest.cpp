@@ -134,7 +134,7 @@ TEST_F(Bag, PiecesThatSufficeStandFirst)
 
 TEST_F(Bag, WhatIsUsedUpIsTakenAway)
 {
-    has(1, 613, 3);
+    has(1, 612, 3);
     has(2, 801, 1);
     EXPECT_EQ(items->itemsOf(ItemKind::Other).size(), 2u);
     hear(Request(10614).u16(1).u64(2).u16(0));
@@ -144,7 +144,7 @@ TEST_F(Bag, WhatIsUsedUpIsTakenAway)
         hear(reply);
     };
     use(2, Request(10618).u8(1).u64(1).u8(2));
-    EXPECT_EQ(items->getItemEntityCount(613), 1);
+    EXPECT_EQ(items->getItemEntityCount(612), 1);
     use(9, Request(10618).u8(3));
     EXPECT_EQ(asked.back(), "box 温馨提示|物品的数量不足。");
     use(1, Request(10618).u8(99)); // a reason of the server's own

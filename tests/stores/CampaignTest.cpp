@@ -2,12 +2,17 @@
 
 #include "campaign/data/DropPaths.h"
 #include "campaign/data/ZR_ChapterManager.h"
+#include "events/shop/data/ZR_ShopManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
 
+#include "core/text/Tables.h"
+
 #include <algorithm>
+#include <map>
+#include <set>
 
 using upstairs::asked;
 
@@ -71,6 +76,19 @@ TEST_F(Campaign, AVictoryOpensTheNextBattleAndTheLastOneTheNextChapter)
     EXPECT_TRUE(first.isRewarded);
 }
 
+TEST_F(Campaign, WhatHisLevelKeepsClosedIsNamed)
+{
+    const auto next = [this] { return campaign->whatOpensNext(campaign->lines[0]); };
+    auto& level = ZR_RoleData::getInstance()->level;
+    EXPECT_EQ(next(), "");
+    progress(9, 2), level = 5;
+    EXPECT_EQ(next(), "“讨伐董卓”6级开启，再战旧关可积攒经验");
+    progress(25, 4), level = 13;
+    EXPECT_EQ(next(), "“困难”18级开启，再战旧关可积攒经验") << "the next line";
+    level = 18;
+    EXPECT_EQ(next(), "");
+}
+
 TEST_F(Campaign, TheServerTellsHowAChapterStands)
 {
     Request reply(10204);
@@ -109,12 +127,17 @@ TEST_F(Campaign, WhoCantFightHearsWhy)
     ZR_RoleData::getInstance()->energy.left = 0;
     campaign->cs_battle_challenge(1);
     EXPECT_EQ(asked.back().substr(0, 16), "box 挑战失败");
+    hear(Request(10204).u16(1).u8(0).u16(1).u16(1).u16(0).u8(3));
+    campaign->cs_battle_challenge(1); // energy wouldn't help him
+    ZR_RoleData::getInstance()->vipLevel = 3;
+    campaign->offerSweep(1);
+    EXPECT_EQ(std::vector(asked.end() - 2, asked.end()),
+              (std::vector<std::string>{"toast 此关卡已经达到今日的挑战上限", "toast 扫荡次数不足"}));
     hear(Request(10412).u16(0));
     campaign->cs_battle_challenge(1);
     EXPECT_EQ(asked.back().substr(0, 16), "box 无法出战");
 }
 
-// Whatever a battle is said to leave can be looked up there, and the other way round.
 TEST_F(Campaign, ItsTablesAgree)
 {
     int next = 0;
@@ -124,13 +147,51 @@ TEST_F(Campaign, ItsTablesAgree)
                 EXPECT_TRUE(dungeon.id == next || &dungeon == &line.chapters[0].dungeons[0]) << dungeon.id;
                 next = dungeon.id + 1;
                 EXPECT_EQ(dungeon.bossPosition.size(), 6u) << dungeon.id;
-                for (const uint16_t drop : dungeon.drops) {
+                for (const uint16_t drop : dungeon.drops)
                     EXPECT_TRUE(ItemManager::getInstance()->getItemTempleteByID(drop)) << drop;
-                    const auto paths = get_patch_msg({RewardTempleteValue::Item, drop, 1});
-                    EXPECT_TRUE(std::ranges::count(paths, dungeon.id, &ItemPatchPath::dungeon)) << drop;
-                }
             }
-    EXPECT_TRUE(get_patch_msg({RewardTempleteValue::Item, 9999, 1}).empty());
+}
+
+// Who looks up where something comes from is sent to all places that have it, and to no other.
+TEST_F(Campaign, TheWaysToAThingAreTrue)
+{
+    enum { Battle = 1, Recruiting, Shop, HiddenShops, Exploring, HuaRong = 8 };
+    using Ways = std::set<std::pair<int, int>>;        // and which battle
+    std::map<std::pair<int64_t, int64_t>, Ways> given; // by type and id
+    constexpr int item = RewardTempleteValue::Item, general = RewardTempleteValue::General;
+
+    eachRow("xml/item/item.xml", [&](Row row) { given[{item, row.number("Id")}]; });
+    eachRow("xml/general.xml", [&](Row row) {
+        auto& ways = given[{general, row.number("gertypeid")}];
+        if (row.number("gestar") > 1) ways.insert({Recruiting, 0});
+    });
+    for (const auto& line : campaign->lines)
+        for (const auto& chapter : line.chapters)
+            for (const auto& dungeon : chapter.dungeons)
+                for (const int drop : dungeon.drops) given[{item, drop}].insert({Battle, dungeon.id});
+    for (const auto& goods : ZR_ShopManager::getInstance()->goodsOf(1))
+        for (const auto& each : goods.rewards) given[{each.type, each.valueID}].insert({Shop, 0});
+    eachRow("xml/shop/goods.xml", [&](Row goods) {
+        for (const Row each : goods)
+            if (goods.number("GoodsID") > 6000)
+                given[{each.number("RewardType"), each.number("RewardValue")}].insert({HiddenShops, 0});
+    });
+    eachRow("xml/chapter/adventurelist.xml", [&](Row found) {
+        if (found.has("collectype"))
+            given[{found.number("collectype"), found.number("collectvalue")}].insert({Exploring, 0});
+    });
+    eachRow("xml/huarong_dungeon.xml", [&](Row row) {
+        given[{item, row.number("dropitem1")}].insert({HuaRong, 0});
+    });
+    given.erase({item, currency::silver}); // comes from everywhere
+
+    for (const auto& [thing, ways] : given) {
+        Ways told;
+        const auto paths = get_patch_msg({uint8_t(thing.first), uint16_t(thing.second), 1});
+        for (const auto& path : paths.value_or(std::vector<ItemPatchPath>()))
+            told.insert({path.kind, path.dungeon});
+        EXPECT_EQ(told, ways) << (thing.first == item ? "item " : "general ") << thing.second;
+    }
 }
 
 TEST_F(Campaign, NonsenseDoesNoHarm)

@@ -1,9 +1,11 @@
 #include "Upstairs.h"
 #include "generals/data/GerLook.h"
+#include "generals/data/GerMeal.h"
 #include "generals/data/RankUp.h"
 #include "generals/data/ZR_CallGeneralData.h"
 #include "generals/data/ZR_DestinyManager.h"
 #include "items/data/ItemManager.h"
+#include "player/data/ZR_RoleData.h"
 #include "team/data/ZR_TeamData.h"
 
 using upstairs::asked;
@@ -229,6 +231,34 @@ TEST_F(Generals, APlaceKeepsItsThingsWhenAnotherTakesIt)
     EXPECT_EQ(team->slots[5].ger->gerID, 2u);
 }
 
+TEST_F(Generals, PlacesThatHisLevelKeepsClosedAreTheLastOnes)
+{
+    using Free = std::vector<bool>;
+    const auto freePlaces = [this] {
+        Free free;
+        for (int place = 0; place < 6; ++place) free.push_back(team->isPlaceFree(place));
+        return free;
+    };
+    comes(1, zhangFei), comes(2, guanYu), comes(3, liuBei);
+    ZR_RoleData::getInstance()->level = 4; // three may fight
+    EXPECT_EQ(freePlaces(), (Free{true, true, true, false, false, false}));
+    hear(Request(10412).u16(1).u64(1).u8(2).u16(0));
+    EXPECT_EQ(freePlaces(), (Free{true, false, true, false, false, false}));
+    stand(10412, {1, 2, 3});
+    EXPECT_EQ(freePlaces(), Free(6, false));
+}
+
+// More than his lord's level let him use: one meal wakes it.
+TEST_F(Generals, WhoHasLearntMoreThanHisLevelIsFedAllTheSame)
+{
+    ZR_RoleData::getInstance()->level = 13;
+    comes(1, zhangFei, 0, 12, generals->getExpByLevel(12) + 900);
+    comes(2, miZhu), comes(3, miZhu);
+    GerMeal meal;
+    EXPECT_TRUE(meal.fill(*generals->getGerDataByUID(1)));
+    EXPECT_EQ(meal.things().size(), 1u);
+}
+
 TEST_F(Generals, ARankUpNeverPassesATier)
 {
     const auto paid = [this](int quality) { return generals->getRankCostMoeny(quality, 4); };
@@ -240,6 +270,7 @@ TEST_F(Generals, ARankUpNeverPassesATier)
     comes(2, zhangFei, 5, 9);
     comes(3, zhangFei, 1);
     comes(4, zhangFei, 1);
+    comes(6, zhangFei, 1, 8, 900); // has learnt something
     stand(10412, {4});
     const GerData* spare = spareCardFor(general);
     ASSERT_TRUE(spare);

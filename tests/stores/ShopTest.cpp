@@ -30,6 +30,16 @@ TEST_F(Shop, EachPurchaseCountsOnceAndSoldOutIsSoldOut)
     EXPECT_TRUE(shop->getShopGoodsItemByID(horse)->isLeft());
 }
 
+TEST_F(Shop, WhatIsMissingIsWhatItCosts)
+{
+    for (const auto& [shop, goods, missing] :
+         {std::tuple(1, 11, "toast 元宝不足。"), {2, 103, "toast 积分不足。"}}) {
+        ZR_ShopManager::getInstance()->cs_shop_buy(uint16_t(shop), uint16_t(goods));
+        hear(Request(10705).u8(2));
+        EXPECT_EQ(asked.back(), missing);
+    }
+}
+
 TEST_F(Shop, BoxesBringWhatCanBeReadOfThem)
 {
     auto* shop = ZR_ShopManager::getInstance();

@@ -97,11 +97,16 @@ const ZR_ExplorerData* ZR_ExplorerManager::getExplorerInAllDataByID(uint16_t id)
 
 std::optional<ZR_ExplorerData> ZR_ExplorerManager::takeNews()
 {
-    for (auto& found : m_found) {
-        if (found.type != ZR_ExplorerData::Announced || std::exchange(found.isShow, true)) continue;
-        if (!found.isClosed()) return found;
-    }
-    return {};
+    const auto news = std::ranges::find_if(m_found, &ZR_ExplorerData::isNews);
+    if (news == m_found.end()) return {};
+    news->isShow = true;
+    return *news;
+}
+
+void ZR_ExplorerManager::visited(uint16_t id)
+{
+    for (auto& found : m_found)
+        if (found.id == id) found.isShow = true;
 }
 
 void ZR_ExplorerManager::add(ZR_ExplorerData found)
@@ -250,7 +255,8 @@ void ZR_ExplorerManager::cs_explore_auto_collect(
     });
 }
 
-// Whatever is answered about something that has gone meanwhile: the lord has heard of it.
+// Whatever is answered about something that has gone meanwhile: the lord has heard of it. What the server has closed, or
+// given already, leaves the map with its refusal.
 void ZR_ExplorerManager::cs_explore_collect(uint16_t id, std::function<void(bool isCollected)> then)
 {
     static constexpr Refusal why[] = {
@@ -258,13 +264,12 @@ void ZR_ExplorerManager::cs_explore_collect(uint16_t id, std::function<void(bool
     ask(Request(message::collectFind).u16(id), patience, [=, this](SerBuffer& reply) {
         reply.u16();
         reply.u8();
+        constexpr int done = 1, closed = 3, taken = 5;
         const int result = reply.u16();
         if (!getExplorerDataByID(id)) return;
-        if (then) {
-            if (result == 1) removeExplorerByChapterId(id);
-            return then(result == 1);
-        }
-        result == 1 ? collected(id) : tell(result, why, "失败");
+        if (result == done && !then) return collected(id);
+        if (result == done || result == closed || result == taken) removeExplorerByChapterId(id);
+        then ? then(result == done) : tell(result, why, "失败");
     });
 }
 
@@ -285,12 +290,17 @@ void ZR_ExplorerManager::cs_explore_finish(uint16_t id, Way way)
     ask(Request(message::finishFind).u16(id).u8(way), patience, [=, this](SerBuffer& reply) {
         reply.u16();
         reply.u8();
+        constexpr int done = 1, closed = 3, taken = 6;
+        const int result = reply.u8();
         const auto* found = getExplorerDataByID(id);
-        if (!found || !accepted(reply, why, {.boxTitle = "失败"})) return;
+        if (!found) return;
+        if (result == closed || result == taken) removeExplorerByChapterId(id);
+        if (result != done) return tell(result, why, "失败");
         if (way == Token) ItemManager::getInstance()->removeItemByTypeID(found->token(), found->costs[0]);
         if (way == Reputation) {
-            int& reputation = ZR_RoleData::getInstance()->reputation;
-            reputation = std::max(0, reputation - found->costs[1]);
+            auto* role = ZR_RoleData::getInstance();
+            role->reputation = std::max(0, role->reputation - found->costs[1]);
+            role->changed();
         }
         collected(id);
     });

@@ -50,6 +50,7 @@ struct ZR_ExplorerData {
     bool isCollecting() const;
     bool isClosed() const;
     bool isShow = false; // the lord has been told of it
+    bool isNews() const { return type == Announced && !isShow && !isClosed(); }
 
     std::vector<ZR_ExplorerShopItemData> goods;
     uint32_t refreshTime = 0; // when others come
@@ -66,6 +67,7 @@ public:
     const ZR_ExplorerData* getExplorerDataByID(uint16_t id) const;                   // null when it is gone
     const ZR_ExplorerData* getExplorerInAllDataByID(uint16_t id) const;              // found or not
     std::optional<ZR_ExplorerData> takeNews(); // the next one that the lord hasn't been told of
+    void visited(uint16_t id);                 // he has found it by himself
     const std::vector<ZR_ExpDungeonData>* getDungeonArrayByChapterID(uint16_t id) const;
     int autoExplorerVipLimit = 0; // from this level on he can explore as often as he is able to at once
 
@@ -87,7 +89,7 @@ public:
     static constexpr uint16_t refreshToken = 21111; // the item that brings a hidden shop other wares
     void cs_shop_encounter();
     void cs_shop_refresh(uint16_t shop);
-    void cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number = 1);
+    void cs_shop_buy(uint16_t shop, uint16_t goods);
     static bool isEngouCost(int coinType, int price); // an entry of currency.xml
 
 private:

@@ -75,17 +75,17 @@ void ZR_ExplorerManager::sc_shop_buy_num(SerBuffer& reply)
     });
 }
 
-void ZR_ExplorerManager::cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number)
+void ZR_ExplorerManager::cs_shop_buy(uint16_t shop, uint16_t goods)
 {
     static constexpr Refusal why[] = {{2, 10000112}, {3, 10000089}, {4, 10000153},
                                       {5, 10000277}, {6, 10000278}, {7, 10000279},
                                       {8, 10000280}, {9, 10000281}, {Refusal::Other, 10000030}};
-    ask(Request(message::buyGoods).u16(shop).u16(goods).u8(number), patience, [=, this](SerBuffer& reply) {
+    ask(Request(message::buyGoods).u16(shop).u16(goods).u8(1), patience, [=, this](SerBuffer& reply) {
         if (!accepted(reply, why, {.boxTitle = 10000276})) return;
         ZR_Message::toast("购买成功");
         if (auto* open = openShop(shop))
             for (auto& each : open->goods)
-                if (each.sellID == goods) each.buyTimes += number;
+                if (each.sellID == goods) ++each.buyTimes;
     });
 }
 

@@ -39,7 +39,9 @@ struct UnionWar {
 struct Mining {
     int coin = 0;
 };
-struct Replay {};
+struct Replay {
+    bool isDefence = false; // the player is the second one: a defeat of the first is his victory
+};
 }
 
 // A fight that is to be watched.

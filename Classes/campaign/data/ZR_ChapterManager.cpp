@@ -62,8 +62,13 @@ bool hasAllStars(const ZR_ChapterData& chapter)
     return std::ranges::all_of(chapter.dungeons, [](auto& dungeon) { return dungeon.stars >= 3; });
 }
 
-bool hasEnergyFor(const ZR_DungeonData& dungeon)
+// Another try today, and the energy for it; or he hears what is missing.
+bool canTry(const ZR_DungeonData& dungeon, std::string_view usedUp)
 {
+    if (dungeon.leftTimes < 1) {
+        ZR_Message::toast(usedUp);
+        return false;
+    }
     if (ZR_RoleData::getInstance()->energy.left >= dungeon.costEnergy) return true;
     offerTimes(kBuyTimesEnergy);
     return false;
@@ -74,15 +79,6 @@ bool hasEnergyFor(const ZR_DungeonData& dungeon)
 bool CampaignLine::isReached(const ZR_ChapterData& chapter) const
 {
     return ZR_RoleData::getInstance()->level >= chapter.needLevel && chapter.needPass < nowChapter;
-}
-
-std::string CampaignLine::whatOpensNext() const
-{
-    const int level = ZR_RoleData::getInstance()->level;
-    const auto next = std::ranges::find_if(
-        chapters, [&](auto& each) { return each.needPass < nowChapter && each.needLevel > level; });
-    if (next == chapters.end()) return {};
-    return fillIn("“%s”%d级开启，再战旧关可积攒经验", next->name, next->needLevel);
 }
 
 ZR_ChapterManager::ZR_ChapterManager()
@@ -124,6 +120,21 @@ ZR_ChapterManager::Place ZR_ChapterManager::getDungeonDataByID(int id)
             for (auto& dungeon : chapter.dungeons)
                 if (dungeon.id == id) return {&line, &chapter, &dungeon};
     return {};
+}
+
+std::string ZR_ChapterManager::whatOpensNext(const CampaignLine& line) const
+{
+    const auto* role = ZR_RoleData::getInstance();
+    const auto words = [](std::string_view name, int level) {
+        return fillIn("“%s”%d级开启，再战旧关可积攒经验", name, level);
+    };
+    for (const auto& chapter : line.chapters)
+        if (chapter.needPass < line.nowChapter && chapter.needLevel > role->level)
+            return words(chapter.name, chapter.needLevel);
+    const auto* next = &line + 1;
+    if (next == lines.end() || !line.isPassed(line.chapters.back()) || role->isOpen(next->page.gate))
+        return {};
+    return words(next->name, role->openLevel(next->page.gate));
 }
 
 void ZR_ChapterManager::cs_battle_progress() { Request(message::campaignProgress).send(); }
@@ -191,7 +202,8 @@ void ZR_ChapterManager::cs_battle_perfect_reward(uint16_t id)
 void ZR_ChapterManager::cs_battle_challenge(uint16_t id)
 {
     const Place place = getDungeonDataByID(id);
-    if (!place || ZR_TeamData::getInstance()->isTeamNone() || !hasEnergyFor(*place.dungeon)) return;
+    if (!place || ZR_TeamData::getInstance()->isTeamNone()) return;
+    if (!canTry(*place.dungeon, "此关卡已经达到今日的挑战上限")) return;
     const Challenge challenge{.stars = place.dungeon->stars,
                               .level = place.dungeon->level,
                               .bosses = place.dungeon->bossPosition,
@@ -209,7 +221,7 @@ void ZR_ChapterManager::won(const Place& place, int stars)
     const auto& [line, chapter, dungeon] = place;
     if (stars > 0) dungeon->leftTimes = std::max(dungeon->leftTimes - 1, 0);
     line->nowDungeon = std::max(line->nowDungeon, dungeon->id + 1);
-    victory.emplace();
+    victory = Victory{};
     if (dungeon == &chapter->dungeons.back() && !line->isPassed(*chapter)) {
         line->nowChapter = chapter->id + 1;
         victory->completed = chapter->id;
@@ -225,8 +237,7 @@ void ZR_ChapterManager::offerSweep(uint16_t id)
     if (role->vipLevel < role->sweepVipLv)
         return offerCharge("vip等级不足", fillIn("主公扫荡功能需要VIP%d级才可以使用，VIP等级不足可以进行充值",
                                                  role->sweepVipLv));
-    if (!dungeon || !hasEnergyFor(*dungeon)) return;
-    if (dungeon->leftTimes < 1) return ZR_Message::toast("扫荡次数不足");
+    if (!dungeon || !canTry(*dungeon, "扫荡次数不足")) return;
     const auto question = [dungeon, role]() -> std::string {
         const int possible = role->energy.left / std::max(dungeon->costEnergy, 1);
         const int times = std::min(dungeon->leftTimes, possible);

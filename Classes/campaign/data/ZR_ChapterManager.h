@@ -4,6 +4,8 @@
 #include "core/net/Question.h"
 #include "player/data/Pages.h"
 
+#include <optional>
+
 // A battle of the campaign, and how the lord has fared there.
 struct ZR_DungeonData {
     uint16_t id = 0;
@@ -43,8 +45,6 @@ struct CampaignLine {
     bool isPassed(const ZR_ChapterData& chapter) const { return chapter.id < nowChapter; }
     bool isReached(const ZR_ChapterData& chapter) const; // opened by the one before and by the lord's level
     bool isOpen(const ZR_DungeonData& dungeon) const { return dungeon.needPass < nowDungeon; }
-    // Words about the chapter that only his level keeps closed; empty when none is.
-    std::string whatOpensNext() const;
 };
 
 // The campaign: its chapters, how far the lord has come, and what each fight and each sweep changes there.
@@ -65,6 +65,9 @@ public:
     };
     Place getChapterDataByID(int chapter);
     Place getDungeonDataByID(int dungeon);
+
+    // Words about what only his level keeps closed: a chapter, or after the last one the next line; empty when nothing is.
+    std::string whatOpensNext(const CampaignLine& line) const;
 
     void cs_battle_progress();
     void cs_battle_info(uint16_t chapter); // stars and times of its battles

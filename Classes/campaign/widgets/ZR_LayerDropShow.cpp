@@ -57,7 +57,7 @@ public:
 
 }
 
-bool hasWays(const RewardTempleteValue& thing) { return !isHailing() && !get_patch_msg(thing).empty(); }
+bool hasWays(const RewardTempleteValue& thing) { return !isHailing() && get_patch_msg(thing); }
 void show_drop_items_info(const RewardTempleteValue& thing) { showDetails(make<ZR_LayerDropShow>(thing)); }
 
 ZR_LayerDropShow::ZR_LayerDropShow(const RewardTempleteValue& thing) : m_thing(thing)
@@ -105,7 +105,7 @@ void ZR_LayerDropShow::onResetWnd()
 
 void ZR_LayerDropShow::showPaths()
 {
-    const auto paths = get_patch_msg(m_thing);
+    const auto paths = get_patch_msg(m_thing).value_or(std::vector<ItemPatchPath>());
     m_pTTFNoDrop->setVisible(paths.empty());
     m_pContent->show(paths, [this](const ItemPatchPath& path, int) -> Ref<Node> {
         if (const auto place = ZR_ChapterManager::getInstance()->getDungeonDataByID(path.dungeon))
@@ -114,7 +114,8 @@ void ZR_LayerDropShow::showPaths()
                 [this, id = path.dungeon] { askFor(id); });
         const auto source = std::ranges::find(sources, path.kind, &Source::kind);
         if (source == std::end(sources)) return nullptr;
-        return make<ZR_LayerDropUnit>(source->name, true, [page = source->page] { goTo(page); });
+        return make<ZR_LayerDropUnit>(source->name, ZR_RoleData::getInstance()->isOpen(source->page.gate),
+                                      [page = source->page] { goTo(page); });
     });
 }
 

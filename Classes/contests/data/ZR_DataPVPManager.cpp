@@ -6,12 +6,17 @@
 #include "core/text/Text.h"
 #include "events/data/ZR_TaskManager.h"
 #include "player/data/Purchases.h"
+#include "social/data/Messages.h"
+#include "social/mail/data/ZR_MailData.h"
 #include "team/data/ZR_TeamData.h"
 #include "ui/message/ZR_Message.h"
 
 ZR_DataPVPManager::ZR_DataPVPManager()
 {
     on(message::ladder, &ZR_DataPVPManager::sc_pvp_get_list);
+    on(message::newLetter, [this](SerBuffer& reply) { // somebody has come, and may have taken his place
+        if (reply.u8() == kmMailsPvp) cs_pvp_get_list();
+    });
     on(message::firstEight, [this](SerBuffer& reply) {
         constexpr int most = 10;
         bestFights = reply.list(std::min<int>(reply.u16(), most), [](SerBuffer& reply) {

@@ -17,10 +17,10 @@ struct Question {
     uint16_t id;
     std::array<uint16_t, 4> answers{};
 
-    constexpr explicit Question(int id) : Question(id, id + 1) {}
     constexpr Question(int id, std::convertible_to<int> auto... answers)
         : id(uint16_t(id)), answers{uint16_t(answers)...}
     {}
+    constexpr explicit Question(int id) : Question(id, id + 1) {}
 
     constexpr bool isAnsweredBy(int message) const
     {

@@ -1,7 +1,5 @@
 #include "generals/data/RankUp.h"
 
-#include "team/data/ZR_TeamData.h"
-
 #include <algorithm>
 
 static std::optional<size_t> tierAhead(const GerData& general)
@@ -59,11 +57,7 @@ RankUp::RankUp(const GerData& general, const GerData* cost)
 
 GerData* spareCardFor(const GerData& general)
 {
-    GerData* spare = nullptr;
-    for (const auto& card : ZR_GerManager::getInstance()->getGerDataArray()) {
-        if (card->gerTypeID != general.gerTypeID || card->gerID == general.gerID) continue;
-        if (ZR_TeamData::getInstance()->checkInTeam(card)) continue;
-        if (!spare || card->gerQuality < spare->gerQuality) spare = card;
-    }
-    return spare;
+    for (const auto& card : ZR_GerManager::getInstance()->idleGenerals())
+        if (card->gerTypeID == general.gerTypeID && card->gerID != general.gerID) return card;
+    return nullptr;
 }

@@ -4,8 +4,6 @@
 #include "generals/data/ZR_GerManager.h"
 
 #include "core/text/Tables.h"
-#include "core/text/Text.h"
-#include "ui/message/ZR_Message.h"
 
 static constexpr float patience = 15;
 
@@ -53,15 +51,10 @@ ZR_GerStarDel ZR_GerStarDel::read(SerBuffer& reply)
     return star;
 }
 
-// A refusal has its text right behind the first one, those of a roll from the sixth on one further.
-static bool isDone(SerBuffer& reply, bool isRoll = false)
-{
-    constexpr int texts = 50000050;
-    const int result = reply.u8();
-    reply.isRefusal = result != 1;
-    if (reply.isRefusal) ZR_Message::toast(getText(texts + result + (isRoll && result > 5)));
-    return !reply.isRefusal;
-}
+static constexpr Refusal why[] = {{2, 50000052}, {3, 50000053}, {4, 50000054}, {5, 50000055},
+                                  {6, 50000056}, {7, 50000057}, {8, 50000058}, {9, 50000059}};
+static constexpr Refusal whyNotRolled[] = {{2, 50000052}, {3, 50000053}, {4, 50000054}, {5, 50000055},
+                                           {6, 50000057}, {7, 50000058}, {8, 50000059}};
 
 void ZR_StarGerManager::readStars(uint64_t uid, SerBuffer& reply)
 {
@@ -80,7 +73,7 @@ void ZR_StarGerManager::cs_gerstar_info(uint64_t uid)
 void ZR_StarGerManager::cs_gerstar_openone(int star, uint64_t uid)
 {
     ask(Request(message::openStar).u8(uint8_t(star)).u64(uid), patience, [this, uid](SerBuffer& reply) {
-        if (!isDone(reply)) return;
+        if (!accepted(reply, why)) return;
         openNum = reply.u8();
         readStars(uid, reply);
     });
@@ -89,7 +82,7 @@ void ZR_StarGerManager::cs_gerstar_openone(int star, uint64_t uid)
 void ZR_StarGerManager::cs_gerstar_active(int star, uint64_t uid)
 {
     ask(Request(message::useStar).u8(uint8_t(star)).u64(uid), patience, [this, uid](SerBuffer& reply) {
-        if (isDone(reply)) readStars(uid, reply);
+        if (accepted(reply, why)) readStars(uid, reply);
     });
 }
 
@@ -97,7 +90,7 @@ void ZR_StarGerManager::cs_gerstar_refresh_once(uint64_t uid, uint32_t openID)
 {
     constexpr uint8_t once = 1;
     ask(Request(message::rollStar).u8(once).u64(uid).u32(openID), patience, [this, uid](SerBuffer& reply) {
-        if (!isDone(reply, true)) return;
+        if (!accepted(reply, whyNotRolled)) return;
         if (GerData* general = ZR_GerManager::getInstance()->getGerDataByUID(uid))
             general->attributeList.clear();
         const auto star = ZR_GerStarDel::read(reply);

@@ -74,6 +74,8 @@ void GuildGifts::sc_family_get_contribute_info(SerBuffer& reply)
     if (result != 0) return tell(result, why);
     constexpr uint32_t secondsOfDay = 86400;
     const uint32_t day = reply.u32(); // counted from 1970, and not by the player's midnight
+    const uint32_t guild = ZR_RoleData::getInstance()->clan;
+    if (std::exchange(m_guild, guild) != guild) m_lastContribution.reset(); // another one may take more today
     if (reply.ok()) m_lastContribution = std::max(m_lastContribution.value_or(0), day * secondsOfDay);
     ContributionArray = reply.list(reply.u16(), readContribution);
     ContributionLogArray = reply.list(reply.u16(), readContributionLog);

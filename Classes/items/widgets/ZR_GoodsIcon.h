@@ -2,7 +2,7 @@
 
 #include "items/widgets/ZR_NodeItem.h"
 
-// The icon of goods, which knows what it stands for.
+// Only the gallery opens this one. The icon of goods, which knows what it stands for.
 class ZR_GoodsIcon : public ZR_NodeItem
 {
 public:

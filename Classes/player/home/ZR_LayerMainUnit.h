@@ -2,8 +2,8 @@
 
 #include "ui/ZR_LayerWindow.h"
 
-// A small panel with the ways to the achievements and the adventure, for a button on the home screen. A touch beside it
-// puts it away.
+// Only the gallery opens this one. A small panel with the ways to the achievements and the adventure, for a button
+// on the home screen. A touch beside it puts it away.
 class ZR_LayerMainUnit : public ZR_LayerWindow
 {
 public:

@@ -256,11 +256,12 @@ void ZR_SceneMain::tellRise()
 {
     auto* rise = Rise::getInstance();
     if (m_main == page::home.main) rise->isVisiting = false;
+    if (!rise->mayBeTold() || !(rise->isNews() || ZR_LayerNewFuncTip::isDue())) return;
     const Node& bar = *m_buttons.front();
     const Rect place = bar.worldBox();
     const bool isFree = touches::enabled() && !touches::isPressed(*scene()) && !isHailing() &&
                         touches::reach(bar, {place.x + place.width / 2, place.y + place.height / 2});
-    if (!isFree || !rise->mayBeTold()) return;
+    if (!isFree) return;
     if (rise->isNews())
         hail([] { return make<ZR_LayerRoleLevelUp>(); });
     else

@@ -2,7 +2,8 @@
 
 #include "engine/nodes/View.h"
 
-// The game's opening: a short animation, then the intro video, and behind it the login's landscape.
+// Only the gallery opens this one. The game's opening: a short animation, then the intro video, and behind it the login's
+// landscape.
 class ZR_SceneStart : public View
 {
 public:

@@ -27,10 +27,12 @@ const Page* newFunction()
 
 }
 
+bool ZR_LayerNewFuncTip::isDue() { return !Rise::getInstance()->isVisiting && newFunction(); }
+
 bool ZR_LayerNewFuncTip::getIsGoNewTip(std::function<void()> closed)
 {
-    const Page* function = Rise::getInstance()->isVisiting ? nullptr : newFunction();
-    if (!function) return false;
+    if (!isDue()) return false;
+    const Page* function = newFunction();
     Rise::getInstance()->openingsToldUpTo = ZR_RoleData::getInstance()->openLevel(function->gate);
     hail([=] { return make<ZR_LayerNewFuncTip>(*function, closed); });
     return true;

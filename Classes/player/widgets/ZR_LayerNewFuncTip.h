@@ -9,6 +9,8 @@ class ZR_LayerNewFuncTip : public ZR_LayerWindow
 public:
     explicit ZR_LayerNewFuncTip(Page function, std::function<void()> closed = {});
 
+    static bool isDue();
+
     // Shows the tip when a new level has opened something, and says whether it has. `closed` comes when he would
     // rather stay where he is.
     static bool getIsGoNewTip(std::function<void()> closed = {});

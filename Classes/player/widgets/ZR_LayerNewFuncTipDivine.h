@@ -2,7 +2,8 @@
 
 #include "ui/ZR_LayerWindow.h"
 
-// A general has risen far enough for divining: tells the player so, and leads there.
+// Only the gallery opens this one. A general has risen far enough for divining: tells the player so, and leads
+// there.
 class ZR_LayerNewFuncTipDivine : public ZR_LayerWindow
 {
 public:

@@ -6,8 +6,8 @@
 
 class List;
 
-// The reports of past fights on a page of their own. The ladder and the robberies show them behind a tab instead, so only
-// the gallery opens it.
+// Only the gallery opens this one. The reports of past fights on a page of their own: the ladder and the robberies show
+// them behind a tab instead.
 class ZR_MailList : public ZR_LayerWindow
 {
 public:

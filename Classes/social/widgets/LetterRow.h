@@ -4,6 +4,8 @@
 
 #include "engine/nodes/View.h"
 
+#include <map>
+
 class List;
 
 // A letter or a report in a list, as high as its text: what it says, when it came, what it brings, and what can be done

@@ -76,8 +76,13 @@ int ZR_TeamData::placesLeft() const
     return std::max(0, getLimitGer() - int(fighters));
 }
 
-// His level limits how many fight, not where.
-bool ZR_TeamData::isPlaceFree(int place) const { return !slots[size_t(place)].ger && placesLeft() > 0; }
+// His level limits how many fight, not where: of the places where nobody stands the last ones wait for it.
+bool ZR_TeamData::isPlaceFree(int place) const
+{
+    const auto isEmpty = [](auto& slot) { return !slot.ger; };
+    return isEmpty(slots[size_t(place)]) &&
+           std::count_if(slots.begin(), slots.begin() + place, isEmpty) < placesLeft();
+}
 
 namespace {
 

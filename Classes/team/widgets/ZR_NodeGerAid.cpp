@@ -72,7 +72,7 @@ Ref<Node> freePlace(std::function<void()> touched)
 
 Ref<Node> lockedPlace(int level)
 {
-    return make<EmptyPlace>("ccbfiles/obj_gerportrait_locked.ccbi", fillIn("Lv.%d\n开启", level), nullptr);
+    return make<EmptyPlace>("ccbfiles/obj_gerportrait_locked.ccbi", fillIn("%d级\n开启", level), nullptr);
 }
 
 Ref<Node> freePlaceOfAid(int place, std::function<void()> touched)

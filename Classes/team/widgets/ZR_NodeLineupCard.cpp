@@ -74,7 +74,8 @@ void ZR_NodeLineupCard::lift()
 void ZR_NodeLineupCard::layOn(Ref<Node> place)
 {
     const Ref<ZR_NodeLineupCard> alive(this);
-    const bool returns = place == std::exchange(m_place, nullptr);
+    const Ref<Node> before = std::exchange(m_place, nullptr);
+    const bool returns = place == before;
     const Point from = parent()->worldPoint(position());
     place->add(this, 0);
     setPosition(place->ownPoint(from));

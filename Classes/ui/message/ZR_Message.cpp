@@ -16,7 +16,7 @@ Node* shown(int tag)
     return scene ? scene->child(tag) : nullptr;
 }
 
-void show(View* box, int tag = -1)
+void show(Ref<View> box, int tag = -1)
 {
     if (Scene* scene = director::runningScene()) scene->add(box, boxZ, tag);
 }

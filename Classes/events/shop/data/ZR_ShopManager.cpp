@@ -11,6 +11,7 @@
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
+#include <optional>
 
 static constexpr const char* noTokens = "点将令不足。";
 
@@ -99,14 +100,21 @@ void ZR_ShopManager::sc_shop_buy_num(SerBuffer& reply)
     });
 }
 
-void ZR_ShopManager::cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number)
+void ZR_ShopManager::cs_shop_buy(uint16_t shop, uint16_t goods)
 {
-    static constexpr Refusal why[] = {{2, 10000112}, {3, 10000089}, {4, 10000153},
-                                      {5, 10000277}, {6, 10000681}, {7, 10000279},
-                                      {8, 10000682}, {9, 10000683}, {Refusal::Other, 10000030}};
     auto* wanted = find(shop, goods);
     if (!wanted || !wanted->isLeft()) return ZR_Message::toast(getText(10000680));
-    ask(Request(message::buyGoods).u16(shop).u16(goods).u8(number), 15, [wanted](SerBuffer& reply) {
+    ask(Request(message::buyGoods).u16(shop).u16(goods).u8(1), 15, [wanted](SerBuffer& reply) {
+        const bool costsPoints = wanted->coinType == kmCurrency_GoldUsed;
+        const Refusal why[] = {{2, costsPoints ? Words("积分不足。") : Words(10000112)},
+                               {3, 10000089},
+                               {4, 10000153},
+                               {5, 10000277},
+                               {6, 10000681},
+                               {7, 10000279},
+                               {8, 10000682},
+                               {9, 10000683},
+                               {Refusal::Other, 10000030}};
         if (!accepted(reply, why)) return;
         ++wanted->realBuyNum;
         ZR_Message::toast(getText(10000578));
@@ -119,8 +127,18 @@ void ZR_ShopManager::cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number)
 // When a discount is over, he waits until he can see the new price.
 void ZR_ShopManager::cs_box_shop_info()
 {
-    const auto isOver = [](auto& box) { return box.cost1 < box.oldValue && discountEnd(box) == 0; };
-    ask(Request(message::boxes), std::ranges::any_of(boxes, isOver) ? 15 : 0);
+    const bool isOver = nextDiscountEnd() <= SocketClient::getInstance()->getServerTime();
+    ask(Request(message::boxes), isOver ? 15 : 0);
+}
+
+uint32_t ZR_ShopManager::nextDiscountEnd() const
+{
+    const auto* guest = ZR_OldUserReturnData::getInstance();
+    uint32_t next = UINT32_MAX;
+    for (const auto& box : boxes)
+        for (const uint32_t end : {box.endTime, guest->isBack ? guest->stopTime : 0})
+            if (box.cost1 < box.oldValue && end > m_boxesToldAt) next = std::min(next, end);
+    return next;
 }
 
 uint32_t ZR_ShopManager::discountEnd(const ZR_ShopBoxTemplete& box)
@@ -137,6 +155,7 @@ void ZR_ShopManager::sc_box_shop_info(SerBuffer& reply)
         box.oldValue = reply.u32();
         return box;
     });
+    m_boxesToldAt = SocketClient::getInstance()->getServerTime();
 }
 
 void ZR_ShopManager::cs_exger_info() { Request(message::recruitTokens).send(); }

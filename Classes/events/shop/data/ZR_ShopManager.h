@@ -71,6 +71,7 @@ public:
     uint16_t twinOf(uint16_t box) const;
     // For everybody, or for who has come back; 0: there is none.
     static uint32_t discountEnd(const ZR_ShopBoxTemplete& box);
+    uint32_t nextDiscountEnd() const; // of all that there are; another price follows
     struct {
         int tokens = 0; // for a draw each
         uint32_t freeTime = 0;
@@ -78,7 +79,7 @@ public:
     } exger;
 
     void cs_shop_buy_num();
-    void cs_shop_buy(uint16_t shop, uint16_t goods, uint8_t number = 1);
+    void cs_shop_buy(uint16_t shop, uint16_t goods);
     void cs_box_shop_info();
     void cs_exger_info();
     void cs_box_item(uint16_t itemID);
@@ -96,4 +97,5 @@ private:
 
     std::vector<ZR_ShopGoodsItem> m_goods;
     std::vector<ZR_ShopInfo> m_shops;
+    uint32_t m_boxesToldAt = 0;
 };

@@ -1,0 +1,26 @@
+#include "localserver/Files.h"
+
+#include <fstream>
+
+namespace localserver {
+
+std::string readFile(const std::filesystem::path& file)
+{
+    std::ifstream in(file, std::ios::binary);
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+bool replaceFile(const std::filesystem::path& file, const std::string& text)
+{
+    const std::string beside = file.string() + ".new";
+    std::ofstream out(beside, std::ios::binary);
+    out << text;
+    out.close();
+    std::error_code failure;
+    if (out) std::filesystem::rename(beside, file, failure);
+    if (out && !failure) return true;
+    std::filesystem::remove(beside, failure);
+    return false;
+}
+
+}
