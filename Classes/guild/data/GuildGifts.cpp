@@ -91,8 +91,7 @@ void GuildGifts::cs_family_do_contribute(int type)
                                         {GivenToAFullOne, "成功，建设已满"},
                                         {5, "没有这个配置项"},
                                         {GivenBefore, "今日建设次数已用尽，请明天再进行建设"}};
-    const uint32_t given =
-        SocketClient::getInstance()->getServerTime(); // for this day, however late the answer is
+    const uint32_t given = SocketClient::getInstance()->getServerTime(); // however late the answer is
     ask(Request(message::contribute).u16(uint16_t(type)), 45, [this, given](SerBuffer& reply) {
         const int result = reply.u8();
         tell(result, words);

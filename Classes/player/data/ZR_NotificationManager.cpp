@@ -58,11 +58,11 @@ void remindOfEnergy()
     if (seconds > 9) remind(energyText, seconds, "role_energy_full");
 }
 
+// It begins at the server's noon.
 void remindOfHulao()
 {
     if (!ZR_RoleData::getInstance()->isOpen(Feature::HuLao)) return;
-    const int hour =
-        SocketClient::getInstance()->calendar(scheduler::now()).tm_hour; // the server opens it at noon
+    const int hour = SocketClient::getInstance()->calendar(scheduler::now()).tm_hour;
     remind(hulaoText, (hour < 12 ? 12 - hour : 24) * 3600, "role_hulao");
 }
 

@@ -12,13 +12,11 @@
 
 #include "engine/Notifications.h"
 
-// A share counts for its week, which begins on Monday.
+// A share counts for its week, which begins on Monday. Day 0 was a Thursday.
 static bool isThisWeek(uint32_t moment)
 {
     const auto* client = SocketClient::getInstance();
-    const auto week = [client](uint32_t moment) {
-        return (client->dayOf(moment) + 3) / 7;
-    }; // day 0 was a Thursday
+    const auto week = [client](uint32_t moment) { return (client->dayOf(moment) + 3) / 7; };
     return moment > 0 && week(moment) == week(client->getServerTime());
 }
 
