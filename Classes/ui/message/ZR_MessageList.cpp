@@ -35,11 +35,11 @@ public:
 // Below those that he is still reading, as long as there is room.
 float firstLine(const Node& parent)
 {
-    const float screen = director::designSize().height;
-    float y = screen * 0.7f;
+    const float screen = director::designSize().height, top = screen * 0.7f;
+    float y = top;
     for (const auto& child : parent.children())
         if (const auto* lines = dynamic_cast<const Lines*>(child.get())) y = std::min(y, lines->bottom);
-    return y > screen * 0.2f ? y : screen * 0.7f;
+    return y > screen * 0.2f ? y : top;
 }
 
 }
