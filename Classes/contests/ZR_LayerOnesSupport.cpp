@@ -14,7 +14,8 @@ namespace {
 std::string popularity(uint64_t price)
 {
     constexpr uint64_t hundredMillion = 100000000;
-    return price > hundredMillion ? fillIn("%.2f亿", double(price) / hundredMillion) : std::to_string(price);
+    return price > hundredMillion ? fillIn("%.2f亿", double(price) / hundredMillion)
+                                  : formatBigNumber((long long)price);
 }
 
 bool isChampion(uint32_t uid)

@@ -60,13 +60,12 @@ Ref<Node> ZR_LayerEventUnit(const ZR_MoneyEevntData& activity, const ZR_MoneyEev
 ActivityPage::ActivityPage(Ref<ZR_MoneyEevntData> activity) : m_activity(std::move(activity))
 {
     follow<ZR_MoneyEevntManager, ZR_RoleData, ItemManager, ZR_GerManager>();
-    if (m_activity->units.empty())
-        ZR_MoneyEevntManager::getInstance()->cs_activity_info(m_activity->activityID);
+    if (!m_activity->isKnown) ZR_MoneyEevntManager::getInstance()->cs_activity_info(m_activity->activityID);
 }
 
 void ActivityPage::onResetWnd()
 {
-    if (m_activity->units.empty()) return; // the server hasn't told yet
+    if (!m_activity->isKnown) return;
     const Look& look = lookOf(m_activity->type);
     const About about{m_activity->description, m_activity->hasEnd ? m_activity->stopTime : 0,
                       fillIn(look.progress, m_activity->typeValue / look.unit)};

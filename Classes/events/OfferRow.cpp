@@ -27,9 +27,21 @@ public:
         m_pMutilCollect->setText(offer.condition);
         m_pCancollect->setText(offer.left);
         m_pRewards->setContent(rewardRow(offer.rewards, offer.room));
-        if (m_pPrice) m_pPrice->setContent(priceRow(offer.price));
+        if (m_pPrice) {
+            m_pPrice->setContent(priceRow(offer.price));
+            leanOnArrow(*m_pPrice, *m_pRewards);
+        }
         m_pCollectBt->setEnabled(offer.canTake);
         arrange();
+    }
+
+private:
+    // What he gives ends at the arrow, and what he gets begins there.
+    static void leanOnArrow(Node& price, Node& rewards)
+    {
+        for (const auto& given : price.children())
+            given->setPosition(price.size().width - given->size().width, given->position().y);
+        for (const auto& got : rewards.children()) got->setPosition(0, got->position().y);
     }
 };
 

@@ -40,6 +40,8 @@ ZR_LayerDivining::ZR_LayerDivining()
         crack(change.isBetter, fillIn(getText(change.isBetter ? 80000043 : 80000044), change.times));
     });
     on(&ZR_LayerDivining::collect);
+    // While the shell speaks, nothing else is to change.
+    followResponseObjects(this, {ZR_RoleData::getInstance()}, [this] { showPrice(); });
     open("ccbfiles/gui_main_divine.ccbi");
     m_starBegin = m_pSpriteAnimStar->position();
     ZR_DiviningData::getInstance()->cs_augur_info();
@@ -56,7 +58,12 @@ void ZR_LayerDivining::onResetWnd()
     m_pStarGerNum->setText(std::to_string(stars->starSoulTotal));
     m_pDiveTime->setText(
         fillIn("(%d/%d)", stars->augurTimesLimit - stars->augurTimes, stars->augurTimesLimit));
-    showGoldPrice(*m_pChangeCost, stars->alterCost);
+    showPrice();
+}
+
+void ZR_LayerDivining::showPrice()
+{
+    showGoldPrice(*m_pChangeCost, ZR_DiviningData::getInstance()->alterCost);
     arrange();
 }
 

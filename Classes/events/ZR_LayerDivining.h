@@ -15,6 +15,7 @@ public:
     void onResetWnd() override;
 
 private:
+    void showPrice();
     void onDivineClick();
     void onChaneLifeClick();
     void collect(const StarSoulKept& kept);

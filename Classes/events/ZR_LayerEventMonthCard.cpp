@@ -63,10 +63,12 @@ ZR_LayerEventMonthCard::ZR_LayerEventMonthCard()
     bind("m_pTextBuyTip1", m_buy.tip);
     bind("m_pTextHasBuy1", m_buy.paid);
     bind("m_pTextBuy", m_buy.price);
+    bind("m_pButtonBuy", m_buy.button);
     bind("m_pNodeBuyOn", m_renew.node);
     bind("m_pTextBuyTip2", m_renew.tip);
     bind("m_pTextHasBuy2", m_renew.paid);
     bind("m_pTextBuyOn", m_renew.price);
+    bind("m_pButtonBuyOn", m_renew.button);
     bind("m_pTextDayLeft", m_pTextDayLeft);
     bind("m_pTextGetName", m_pTextGetName);
     bind("m_pTextBagName", m_pTextBagName);
@@ -96,9 +98,11 @@ void ZR_LayerEventMonthCard::onResetWnd()
     m_buy.node->setVisible(!isActive);
     m_renew.node->setVisible(isActive);
     const bool isEnough = terms().goldToday >= terms().needGold;
+    const auto isRich = [](int price) { return ZR_RoleData::getInstance()->allGold() >= price; };
     for (const auto& sale : {m_buy, m_renew}) {
         sale.tip->setText(fillIn("今日累计充值%d元宝可购买", terms().needGold));
-        showGoldPrice(*sale.price, terms().needGold);
+        sale.price->setText(std::to_string(terms().needGold));
+        dimUnless(*sale.button, isEnough && isRich(terms().needGold));
         sale.paid->setText(std::to_string(terms().goldToday),
                            isEnough ? Color{255, 211, 74} : Color{255, 108, 84});
     }
@@ -110,11 +114,12 @@ void ZR_LayerEventMonthCard::onResetWnd()
     };
     show(m_pPosisionGet, m_pTextGetName, terms().gift);
     show(m_pPositionBuy, m_pTextBagName, terms().bag);
-    showGoldPrice(*m_pTextBagBuy, terms().rewardPrice);
+    m_pTextBagBuy->setText(std::to_string(terms().rewardPrice));
     m_gifts.show(isActive ? terms().giftsLeft : 0);
     m_bags.show(isActive ? terms().bagsLeft : 0);
     const bool hasGift = isActive && terms().giftsLeft == 0, hasBag = isActive && terms().bagsLeft == 0;
-    for (const auto& button : {m_pNodeGet, m_pNodeBag}) button->setOpacity(isActive ? 255 : 110);
+    dimUnless(*m_pNodeGet, isActive);
+    dimUnless(*m_pNodeBag, isActive && isRich(terms().rewardPrice));
     m_pNodeGet->setVisible(!hasGift);
     m_pNodeHasGet->setVisible(hasGift);
     m_pNodeBag->setVisible(!hasBag);

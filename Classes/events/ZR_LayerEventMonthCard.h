@@ -13,7 +13,7 @@ public:
 private:
     // The card is sold and renewed in the same way.
     struct Sale {
-        Ref<Node> node;
+        Ref<Node> node, button;
         Ref<Label> tip, paid, price;
     } m_buy, m_renew;
     Ref<Label> m_pTextDayLeft, m_pTextGetName, m_pTextBagName, m_pTextBagBuy;

@@ -4,9 +4,9 @@
 #include "generals/data/Messages.h"
 #include "items/data/ItemManager.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/widgets/Price.h"
 
 #include "core/Dice.h"
-#include "core/text/Grade.h"
 #include "core/text/Text.h"
 #include "core/text/ZR_GameInfo.h"
 
@@ -38,7 +38,7 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
         m_cards[place] = make<ZR_CallGeneralCard>(place);
         m_places[place]->add(m_cards[place]);
     }
-    // What he can pay changes also while cards turn, and they aren't to be disturbed.
+    // What he can pay, and may, changes also while cards turn, and they aren't to be disturbed.
     followResponseObjects(this, {ItemManager::getInstance(), ZR_RoleData::getInstance()},
                           [this] { showPrices(); });
 }
@@ -61,11 +61,6 @@ void ZR_CallGeneralMainView::showButtons()
     Start->setVisible(state == Deal::New);
     Resume->setVisible(state == Deal::Open);
     Refresh->setTitle(state == Deal::New ? "换一批" : state == Deal::AllTaken ? "重新发牌" : "放弃重来");
-
-    const auto* row = ZR_GameInfo::GetConfigCommon("callgeneral_openall_viplevel.xml", 1);
-    Openall->setVisible(deal->canCallGeneral &&
-                        ZR_RoleData::getInstance()->vipLevel >= (row ? row->toInt("levellimit") : 0));
-    OpenAllCost->setVisible(Openall->visible());
     Description->setText(ZR_GameInfo::GetDescription("callgeneral_state_des.xml", uint16_t(state)));
 }
 
@@ -84,13 +79,16 @@ void ZR_CallGeneralMainView::showPrices()
     if (deal->canCallGeneral)
         Description->setText(priceOf(Deal::queryCallGeneralCost(0).num, "本次抽取需要消耗神兵符%d个。",
                                      "本次抽取需要消耗神兵符%d个+元宝%d", "本次抽取需要消耗元宝%d。"));
+    const auto* row = ZR_GameInfo::GetConfigCommon("callgeneral_openall_viplevel.xml", 1);
+    const bool mayOpenAll = ZR_RoleData::getInstance()->vipLevel >= (row ? row->toInt("levellimit") : 0);
+    Openall->setVisible(deal->canCallGeneral && mayOpenAll);
+    OpenAllCost->setVisible(Openall->visible());
     OpenAllCost->setText(priceOf(deal->queryAllCallGeneralNumber(), "一键全开消耗神兵符%d个",
                                  "一键全开消耗神兵符%d个+元宝%d", "一键全开消耗元宝%d"));
     const int price = deal->refreshCost();
     RefreshFree->setVisible(price == 0);
     RefreshOrGiveUpCost->setVisible(price > 0);
-    RefreshPrice->setText(std::to_string(price),
-                          price > ZR_RoleData::getInstance()->allGold() ? lackingColor : Color{});
+    showGoldPrice(*RefreshPrice, price);
     arrange();
 }
 

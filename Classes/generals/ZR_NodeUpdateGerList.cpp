@@ -16,6 +16,7 @@ ZR_NodeUpdateGerList::ZR_NodeUpdateGerList(Ref<GerMeal> meal, uint64_t eater)
     click("onSoldClick", [this] { popLayer(); });
     click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_enhance_gerlist.ccbi");
+    follow<ZR_GerManager, ZR_TeamData>();
     chooseByRow(*m_pListSize);
 }
 

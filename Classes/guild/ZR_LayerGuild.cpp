@@ -85,11 +85,15 @@ void ZR_LayerGuild::search()
 {
     keyboard::close();
     const std::string& name = ChangeOfAccount->text();
-    if (name.empty() && store()->isFound) return store()->cs_family_get_list(0); // all again
+    if (name.empty() && store()->isFound) { // all again
+        store()->cs_family_get_list(0);
+        return expect(message::guilds, [this] { TeamList->scrollToStart(); });
+    }
     if (name.empty()) return ZR_Message::toast("主公查找联盟你需要先输入联盟名称");
     if (ZR_DirtyWordsCheck::getInstance()->checkDatabuf(name))
         return static_cast<void>(ZR_Message::box("错误", "含有非法字符，请修改联盟的名字"));
     store()->cs_family_search_by_family_name(name);
+    expect(message::searchGuild, [this] { TeamList->scrollToStart(); });
 }
 
 // Ten guilds are told at a time, those after a rank. Beyond the last one nothing comes, and the reader stays where he is.

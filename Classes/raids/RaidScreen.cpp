@@ -35,15 +35,22 @@ public:
                 popLayer();
             });
         click("onDetailCloseClick", [this] { popLayer(); });
-        std::array<Ref<Label>, 3> prices;
-        bind("m_pPrice", prices);
+        bind("m_pPrice", m_pPrice);
+        follow<ZR_RoleData>();
         open(layoutOf(place, "gui_%s_addbuff"));
+    }
+
+    void onResetWnd() override
+    {
         constexpr int silver = 10000;
-        showPrice(*prices[0], silver, ZR_RoleData::getInstance()->coin >= silver);
-        showGoldPrice(*prices[1], 10);
-        showGoldPrice(*prices[2], 50);
+        showPrice(*m_pPrice[0], silver, ZR_RoleData::getInstance()->coin >= silver);
+        showGoldPrice(*m_pPrice[1], 10);
+        showGoldPrice(*m_pPrice[2], 50);
         arrange();
     }
+
+private:
+    std::array<Ref<Label>, 3> m_pPrice;
 };
 
 // The drum before the foe.
@@ -113,12 +120,19 @@ public:
         click("onOfflineClick", [place] { raidOf(place).cs_offline_play(); });
         click("onYuanJunDetailCloseClick", [this] { popQuietly(); });
         onYes(raidOf(place).kind.messages.callOthers, [this] { popQuietly(); });
-        Ref<Label> m_pOfflineCost;
         bind("m_pOfflineCost", m_pOfflineCost);
+        follow<ZR_RoleData>();
         open("ccbfiles/gui_nanman_addbuffreinforcements.ccbi");
+    }
+
+    void onResetWnd() override
+    {
         showGoldPrice(*m_pOfflineCost, 50);
         arrange();
     }
+
+private:
+    Ref<Label> m_pOfflineCost;
 };
 
 }
@@ -171,7 +185,7 @@ RaidScreen::RaidScreen(RaidPlace place) : m_place(place)
 
 void RaidScreen::start()
 {
-    follow<ZR_EventManager>();
+    follow<ZR_EventManager, ZR_RoleData>();
     open(layoutOf(m_place, "gui_main_%s"));
     m_foe = make<Foe>(m_place);
     m_pNodeBoss->setContent(m_foe);

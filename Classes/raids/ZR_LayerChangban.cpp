@@ -5,6 +5,7 @@
 #include "items/widgets/Reward.h"
 #include "player/data/Pages.h"
 #include "player/data/ZR_RoleData.h"
+#include "player/widgets/Price.h"
 #include "raids/data/Changban.h"
 #include "raids/data/Messages.h"
 #include "team/data/Messages.h"
@@ -109,7 +110,7 @@ void ZR_LayerChangban::onResetWnd()
     m_pUpNum->setText(rest > 0 ? fillIn(getText(10000845), rest) : getText(10000844));
     m_pTimes->setText(std::to_string(way.times));
     m_pMoney->setText(fillIn(getText(10000843), way.buffGold));
-    m_pPrice->setOpacity(ZR_RoleData::getInstance()->allGold() >= way.buffGold ? 255 : 130);
+    dimUnless(*m_pPrice, ZR_RoleData::getInstance()->allGold() >= way.buffGold);
     m_pBossLevel->setText(std::to_string(way.rank));
     m_pAutoFight->setEnabled(way.times > 0 || !way.dungeon());
     m_pToAid->setVisible(!way.isBuffed);

@@ -72,7 +72,7 @@ ZR_LayerGodReady::ZR_LayerGodReady(uint16_t id)
     open("ccbfiles/gui_god_ready.ccbi");
 
     m_pGodName->setText(god->name);
-    m_pGodFaceIcon->setPicture(look.kind->gerCard);
+    m_pGodFaceIcon->setPicture(god->figure);
     for (size_t i = 0; i < drops.size(); ++i) {
         const RewardLook drop({RewardTempleteValue::Item, god->drops[i], 1});
         drops[i]->setText(drop.name, drop.color());

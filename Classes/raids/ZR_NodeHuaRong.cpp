@@ -6,6 +6,7 @@
 #include "player/data/MonthCard.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/Hub.h"
+#include "player/widgets/Price.h"
 #include "raids/HuaRongRank.h"
 #include "raids/ZR_LayerHuarongReward.h"
 #include "raids/data/Messages.h"
@@ -41,7 +42,7 @@ public:
     {
         m_pMoroll->setText(std::to_string(huarong().morale));
         for (size_t i = 0; i < m_pCheer.size(); ++i)
-            m_pCheer[i]->setOpacity(huarong().morale >= prices[i % 3] ? 255 : 130);
+            dimUnless(*m_pCheer[i], huarong().morale >= prices[i % 3]);
         arrange();
     }
 

@@ -61,16 +61,6 @@ bool writeAll(int file, std::string_view content)
     return true;
 }
 
-// A file's content, or the names in a folder.
-bool isOnDisk(const fs::path& path)
-{
-    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    if (file < 0) return false;
-    const bool isSynced = fsync(file) == 0;
-    close(file);
-    return isSynced;
-}
-
 }
 
 const std::string& writablePath()
@@ -137,6 +127,15 @@ std::optional<std::string> readShipped(std::string_view name)
     return std::nullopt;
 }
 
+bool isOnDisk(const std::string& path)
+{
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return false;
+    const bool isSynced = fsync(file) == 0;
+    close(file);
+    return isSynced;
+}
+
 bool write(std::string_view name, std::string_view content, bool toDisk)
 {
     const fs::path path = fs::path(writablePath()) / name; // an absolute one stands for itself
@@ -156,7 +155,7 @@ bool write(std::string_view name, std::string_view content, bool toDisk)
         return false;
     }
     found.clear();
-    return !toDisk || isOnDisk(path.parent_path());
+    return !toDisk || isOnDisk(path.parent_path().string());
 }
 
 bool isSafeName(std::string_view name)

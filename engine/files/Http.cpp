@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
+#include "engine/files/Files.h"
 
 #include <atomic>
 #include <curl/curl.h>
@@ -166,6 +167,9 @@ private:
             const auto transfer = std::move(m_running.extract(handle).mapped());
             end(handle);
             transfer->stored.close();
+            std::error_code ignored;
+            if (!transfer->file.empty() && !files::isOnDisk(transfer->file)) // it hasn't really come
+                std::filesystem::remove(transfer->file, ignored);
             scheduler::post(
                 [id = transfer->id, code, body = std::move(transfer->received),
                  size = transfer->size]() mutable { answer(id, int(code), std::move(body), size); });

@@ -21,7 +21,8 @@ using Then = std::function<void(const Answer&)>;
 void get(std::string url, Object* target, Then then, std::string tag = {});
 void post(std::string url, std::string form, Object* target, Then then, std::string tag = {});
 
-// Puts what comes into a file, as far as there is room, and ends when it is longer than it should be.
+// Puts what comes into a file, as far as there is room, and ends when it is longer than it should be. What has come
+// would outlast a power cut.
 void download(std::string url, const std::string& file, long long size, Object* target, Then then);
 
 // Requests end by themselves, silently, when their target has gone. This ends them earlier.

@@ -101,7 +101,10 @@ XmlDocument::~XmlDocument() = default;
 
 XmlDocument XmlDocument::load(std::string_view resource)
 {
-    return parse(files::read(resource).value_or(""), resource);
+    auto document = parse(files::read(resource).value_or(""), resource);
+    const bool isDownload = files::fullPath(resource).starts_with(files::writablePath());
+    if (document.root() || !isDownload) return document;
+    return parse(files::readShipped(resource).value_or(""), resource);
 }
 
 XmlDocument XmlDocument::parse(std::string text, std::string_view name)

@@ -61,6 +61,7 @@ public:
     XmlDocument& operator=(XmlDocument&&) noexcept;
     ~XmlDocument();
 
+    // What was shipped takes the place of a broken download, which might keep the player from the update that mends it.
     static XmlDocument load(std::string_view resource);
     static XmlDocument parse(std::string text, std::string_view name = {});
 

@@ -25,9 +25,12 @@ Node* View::open(std::string_view file, Node* into)
     return reading.root;
 }
 
-void View::built()
+void View::built(const void* end)
 {
-    for (auto& member : m_members) member.set = nullptr;
+    const std::less<const void*> isBefore;
+    const void* begin = dynamic_cast<const void*>(this);
+    for (auto& member : m_members)
+        if (isBefore(member.place, begin) || !isBefore(member.place, end)) member.set = nullptr;
 }
 
 bool View::isPlaying() const { return m_file.root && m_file.timelines->isPlaying(); }

@@ -20,9 +20,8 @@ public:
     virtual bool isPlaying() const; // one that comes to an end
 
     const std::string& file() const { return m_name; } // the first that it has opened
-    // Its constructor has ended, and with it the locals that were bound: a file that is opened later finds only what is bound
-    // for it then.
-    void built();
+    // Its constructor has ended, and with it the locals that were bound: a file that is opened later finds its own members alone.
+    void built(const void* end);
 
     // Members and handlers that no file had so far.
     std::vector<std::string> missing() const;
@@ -37,7 +36,7 @@ protected:
     template <class T>
     void bind(std::string_view name, Ref<T>& member)
     {
-        m_members.push_back({std::string(name), false, [&member](Node* node) {
+        m_members.push_back({std::string(name), &member, false, [&member](Node* node) {
                                  const Ref<T> found(dynamic_cast<T*>(node));
                                  member = found ? found : make<T>();
                                  return found.get() != nullptr;
@@ -62,6 +61,7 @@ protected:
 private:
     struct Member {
         std::string name;
+        const void* place;
         bool found;
         std::function<bool(Node*)> set;
     };

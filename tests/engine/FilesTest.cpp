@@ -1,6 +1,7 @@
 #include "engine/files/Files.h"
 
 #include "engine/files/Settings.h"
+#include "engine/files/Xml.h"
 #include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>
@@ -146,4 +147,14 @@ TEST_F(Files, TheEnvironmentDecidesBeforeTheShippedSettingsAndDownloadsNever)
     setenv("host", "127.0.0.1:2", 1);
     EXPECT_EQ(settings::configured("host"), "127.0.0.1:2");
     unsetenv("host");
+}
+
+TEST_F(Files, WhatWasShippedTakesThePlaceOfABrokenDownload)
+{
+    files::write("shipped/login.ccbi", "<Window/>");
+    files::setWritablePath(folder.path("player"));
+    files::write("Res/login.ccbi", "<Window");
+    files::addSearchPath(folder.path("player/Res"));
+    files::addSearchPath(folder.path("shipped"));
+    EXPECT_EQ(XmlDocument::load("login.ccbi").root().name(), "Window");
 }

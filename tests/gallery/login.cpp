@@ -21,7 +21,7 @@ static void logIn()
         "server_list": "2,桃园结义,1,h,1\n1,官渡之战,2,h,1\n3,赤壁之战,3,h,1\n2,群雄逐鹿中原，天下谁主沉浮,1128,h,1"})"));
 }
 
-static Ref<Node> overLogin(ZR_LayerWindow* window)
+static Ref<Node> overLogin(const Ref<ZR_LayerWindow>& window)
 {
     const auto background = make<ZR_SceneLoginBackground>();
     background->stopActions();

@@ -56,6 +56,15 @@ static const Exhibits daily{
     {"ZR_LayerRewardAll newcomer", [] { return make<ZR_LayerRewardAll>(); }, "lord12", {}, {"新手礼"}},
     {"ZR_LayerRewardAll level", [] { return make<ZR_LayerRewardAll>(); }, "lord60", {}, {"升级礼"}},
     {"ZR_LayerDailyReward", [] { return make<ZR_LayerDailyReward>(); }, "lord60"},
+    {"ZR_LayerDailyReward taken",
+     [] {
+         Request states(11002);
+         states.u16(2);
+         for (const uint8_t type : {DailyRewardValue::Title, DailyRewardValue::Daily})
+             states.u8(type).u8(5).u8(DailyRewardValue::Taken);
+         hear(states);
+         return make<ZR_LayerDailyReward>();
+     }},
     {"ZR_LayerDailyRewardWill", all(DailyRewardValue::Daily), "lord60"},
     {"ZR_LayerTitleReward", all(DailyRewardValue::Title)},
     {"ZR_LayerGuildDailyReward", all(DailyRewardValue::Guild), "lord60"},

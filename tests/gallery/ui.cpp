@@ -50,11 +50,19 @@ Ref<Node> lines()
     return nullptr;
 }
 
+Ref<Node> moreLinesThanRoom()
+{
+    const ZR_MessageList::Line line{"恭喜主公您获得了:", "银两*5000", {242, 182, 60}};
+    ZR_MessageList::showMessageDetail(std::vector(14, line), 0.05f);
+    return nullptr;
+}
+
 const Exhibits ui{
     {"ZR_LayerCommonHelp", help},
     {"ZR_LayerCycleScrollView", pager},
     {"ZR_LayerCireCleChange", turntable},
     {"ZR_MessageList", lines},
+    {"ZR_MessageList many", moreLinesThanRoom},
     {"RichBox document",
      [] {
          return inTheMiddle(RichBox::initWithString("$LockWidth$=240^$IsLockHeight$=false^$RowSpace$=6^"

@@ -286,7 +286,7 @@ TEST_F(Contests, AnEmperorIsFoundOnThreeDays)
     tap("回放");
     watchBriefly("战 报");
     server.run("clear emperor_fights");
-    tap("观战");
+    tap("回放");
     see("这场战斗已经无法回放");
     goTo(page::emperor);
     tap("竞猜记录");

@@ -138,7 +138,7 @@ TEST_F(EventsGame, WhatBeginsOrChangesElsewhereLeavesAPageAlone)
 {
     openHub("set free_searches = 1");
     tap("免费探宝");
-    server.run("add activities(id 9, icon \"event_days.png\", name \"新活动\", text \"新\", days 0)");
+    server.run("add activities(id 9, icon \"event_days.png\", name \"新活动\", text \"新岁同庆\", days 0)");
     ZR_MoneyEevntManager::getInstance()->cs_activity_get_list();
     pass(0.3f);
     EXPECT_TRUE(isShown("跳 过")) << "the light still runs";
@@ -149,6 +149,9 @@ TEST_F(EventsGame, WhatBeginsOrChangesElsewhereLeavesAPageAlone)
     pass(1);
     see("累计充值100元");
     EXPECT_FALSE(isShown("活动已结束"));
+
+    for (const char* page : {"消费送礼", "精铁换宝", "新活动"}) turnTo(page);
+    see("新岁同庆"); // all that there is to it
 }
 
 TEST_F(EventsGame, AnEventThatBeginsAfterTheLoginIsThere)

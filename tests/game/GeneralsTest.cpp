@@ -244,7 +244,11 @@ TEST_F(GeneralWindows, TheBacksOfCardsThatAreAllTakenSayWhatTheNextOneCosts)
 {
     const auto board = make<ZR_CallGeneralMainView>(false);
     open(board);
+    server.run("push 10113: u8 0");
     tap("洗 牌");
+    pass(2);
+    EXPECT_FALSE(isShown("一键全开"));
+    server.run("push 10113: u8 5"); // he has paid meanwhile
     tap("一键全开", Match::Whole);
     see("重新发牌");
     EXPECT_EQ(texts(*board).find(":0"), std::string::npos);

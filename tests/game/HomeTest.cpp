@@ -1,5 +1,7 @@
 #include "Player.h"
 
+#include "core/net/Request.h"
+#include "core/net/SocketClient.h"
 #include "engine/Director.h"
 #include "items/widgets/ZR_LayerItemDetail.h"
 #include "player/data/Pages.h"
@@ -14,7 +16,7 @@ protected:
     HomeScreen()
     {
         startAtHome();
-        see("在线00:1");
+        see("在线\n00:1");
         pass(0.5f);
     }
 
@@ -185,12 +187,12 @@ TEST_F(HomeScreen, WhoStaysIsRewarded)
     see("银两 ×2000");
     pass(1);
     tap("确定");
-    see("在线00:");
+    see("在线\n00:");
 }
 
 TEST_F(HomeScreen, SmallWindowsLieOverItUntilAnotherPageOpens)
 {
-    tap("在线0");
+    tap("在线\n0");
     see("在线奖励");
     showItemKind(121);
     see("青龙偃月刀");
@@ -203,8 +205,8 @@ TEST_F(HomeScreen, SmallWindowsLieOverItUntilAnotherPageOpens)
 
 TEST_F(HomeScreen, NewsPassBelowTheHeaderOrWhereAPageHasNoneAboveTheCommandBar)
 {
-    server.run("push 10301: str \"天下太平\"");
-    const auto place = [this] { return see("天下太平")->worldBox().y; };
+    SocketClient::getInstance()->receive(Request(10301).text("天下\n太平").frame());
+    const auto place = [this] { return see("天下 太平")->worldBox().y; };
     EXPECT_GT(place(), 490);
     goTo(page::boxes);
     EXPECT_LT(place(), 75) << "its tabs are up there";

@@ -4,6 +4,7 @@
 #include "core/net/SocketClient.h"
 #include "engine/Director.h"
 #include "player/data/ZR_SDKManager.h"
+#include "player/data/ZR_ServerList.h"
 #include "player/login/AccountForm.h"
 #include "player/login/ZR_SceneLoginBackground.h"
 
@@ -73,6 +74,24 @@ TEST_F(LoginWindows, WhoComesBackFindsTheAccountThatHeUsedLast)
     EXPECT_TRUE(isShown("平台账号"));
     ZR_SDKManager::getInstance()->goLogout();
     see("平台账号");
+}
+
+// The platform has two accounts for him, and takes its time. He doesn't wait for it.
+TEST_F(LoginWindows, WhoPlaysWithHisOwnAccountStaysWhenThePlatformLetsHimIn)
+{
+    accounts::remember({"liubei", accounts::digest("abc123")});
+    server.refuseStrangers();
+    tap("更换");
+    type(0, "guanyu"); // the dots of the stored password stand for his, too
+    tapIn("guanyu", "登录");
+    tap("区");
+    EXPECT_EQ(ZR_ServerList::getInstance()->password, accounts::digest("abc123"));
+    tap("官渡之战");
+    tap("进入游戏");
+    comeHome();
+    answerOfPlatform();
+    pass(1);
+    EXPECT_TRUE(isShown("麾 下 六 将"));
 }
 
 // His account is made, but the login after it fails.

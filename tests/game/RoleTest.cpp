@@ -34,6 +34,7 @@ TEST_F(RoleWindows, ALordReadsAboutHimselfAndBuysEnergy)
     see("38/20");
 
     tap("刘玄德");
+    see("消费积分：840"); // 20 more for the gold
     tap("购买体力");
     see("体力充足");
 }
@@ -83,6 +84,9 @@ TEST_F(RoleWindows, SettingsTakeEffectAtOnce)
     tap("确定");
     see("关平");
     tap("确定");
+    server.run("push 10125: u16 [ u8 7 ]"); // its rows are the server's, however late they come
+    pass(0.5f);
+    EXPECT_FALSE(isShown("输入"));
 
     const auto settings = make<ZR_LayerSettingMain>();
     for (const auto& [word, answer] : {std::pair("", "输入为空"), {"你好", "成功"}, {"再见", "何方神圣？"}}) {

@@ -1,5 +1,6 @@
 #include "Player.h"
 
+#include "events/data/ZR_OldUserReturnData.h"
 #include "player/data/Purchases.h"
 
 // A lord of level 12 goes to the market with 1350 gold, 820 points and two tokens.
@@ -73,11 +74,16 @@ TEST_F(Market, TheFirstDrawIsFree)
 TEST_F(Market, ABoxSaysWhatItCostsOnceItsDiscountIsOver)
 {
     see("1960", Match::Whole);
-    tap("首页");
+    server.run("set returned = 1\nset return_until = now + 20000");
+    ZR_OldUserReturnData::getInstance()->cs_iback_info();
     server.pass(9010);
+    see("2240", Match::Whole); // he has one of his own
+    EXPECT_FALSE(isShown("1960", Match::Whole));
+    tap("首页");
+    server.pass(20000);
     tap("商店");
     see("2800", Match::Whole);
-    EXPECT_FALSE(isShown("1960", Match::Whole));
+    EXPECT_FALSE(isShown("2240", Match::Whole));
 }
 
 TEST_F(Market, GoodsRunOut)

@@ -263,6 +263,15 @@ TEST_F(Newcomer, FindsWhatHasScrolledAwayAndWaitsForWhatHasLeft)
     see("出征的时候到了");
 }
 
+TEST_F(Newcomer, IsLeftAloneWhenTheServerSaysThatHeHasLearntAll)
+{
+    begin("for part in guide where part.channel = 0 set part.state = 1");
+    see("阵中尚有空位");
+    server.run("push 10154: u16 100, u8 1, u8 0");
+    pass(1);
+    EXPECT_FALSE(isShown("阵中尚有空位"));
+}
+
 TEST_F(Newcomer, MayWalkAlone)
 {
     begin("for part in guide where part.channel = 0 set part.state = 1");

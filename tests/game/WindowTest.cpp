@@ -14,6 +14,7 @@
 #include "ui/ZR_LayerWindowEx.h"
 #include "ui/ZR_TableCell.h"
 #include "ui/message/ZR_Message.h"
+#include "ui/message/ZR_MessageList.h"
 
 #include <fmt/format.h>
 
@@ -103,6 +104,32 @@ TEST_F(WindowTest, IsLedOnOnceByAnAnswerInTime)
     answer();
     EXPECT_EQ(ledOn, 2);
     SocketClient::destroyInstance();
+}
+
+TEST_F(WindowTest, LinesThatTellOfGainsCanAllBeReadHoweverManyThereAre)
+{
+    const auto tell = [](char first, char last) {
+        std::vector<ZR_MessageList::Line> lines;
+        for (char name = first; name <= last; ++name) lines.push_back({"", std::string(1, name), {}});
+        ZR_MessageList::showMessageDetail(lines, 0.1f);
+    };
+    std::map<char, float> places;
+    std::map<char, int> read; // for so many tenths of a second
+    tell('a', 'l');
+    for (int i = 0; i < 150; ++i) {
+        if (i == 10) tell('m', 'o');
+        pass(0.1f);
+        std::map<float, char> resting;
+        for (char name = 'a'; name <= 'o'; ++name) {
+            const Label* line = findText(*scene, std::string(1, name), Match::Whole);
+            const float y = line ? line->worldBox().y : 0;
+            if (!line || std::exchange(places[name], y) != y) continue; // it is still on its way
+            EXPECT_TRUE(resting.emplace(y, name).second) << name << " lies over " << resting[y];
+            ++read[name];
+        }
+    }
+    for (char name = 'a'; name <= 'o'; ++name) EXPECT_GT(read[name], 12) << name;
+    EXPECT_EQ(scene->children().size(), 1u) << "nothing of them is left";
 }
 
 TEST_F(WindowTest, NamedOnesStayAsTheyWereWhileNobodySeesThem)

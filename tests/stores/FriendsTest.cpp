@@ -203,6 +203,16 @@ TEST_F(FriendsStore, LoseOnlyTheWordThatNobodyAnswers)
     EXPECT_EQ(said(21), "one/two/");
 }
 
+TEST_F(FriendsStore, AnswerWhatWasSaidBeforeThoughTheirClockIsLate)
+{
+    hear(Request(10014).u32(500));
+    hear(words({{1, 502, 21, "question"}}));
+    friends().cs_friend_send_msg(21, "answer");
+    hear(Request(11714).u8(1));
+    hear(words({{1, 504, 21, "thanks"}}));
+    EXPECT_EQ(said(21), "question/answer/thanks/");
+}
+
 TEST_F(FriendsStore, SayOnlySoMuch)
 {
     for (uint64_t id = 1; id <= 22; ++id) hear(words({{1, id, 21, "x"}, {2, id, 30}, {1, 0, 22, "x"}}));

@@ -112,6 +112,22 @@ TEST_F(GuildStore, IsForgottenWhenTheServerKnowsOfNone)
     EXPECT_FALSE(guilds().isOfficer());
 }
 
+TEST_F(GuildStore, ForgetsWhoNoLongerAsks)
+{
+    Request requests(13228);
+    requests.u8(0).u16(4);
+    for (const uint32_t lord : {31, 32, 33, 34})
+        requests.u32(lord).text("友").u16(9).u64(1).u32(now).u32(lord);
+    hear(requests);
+    for (const auto& [lord, result] : {std::pair(31u, 2), {32u, 7}, {33u, 4}}) { // the last one finds no room
+        guilds().cs_family_agree_join(lord);
+        hear(Request(13214).u8(uint8_t(result)).u8(0));
+    }
+    hear(Request(13229).u32(34));
+    ASSERT_EQ(guilds().GuildRequestArray.size(), 1u);
+    EXPECT_EQ(guilds().GuildRequestArray[0].GuildRoleID, 33u);
+}
+
 TEST_F(GuildStore, RightsAreWhatWasSaidLast)
 {
     using Guild = ZR_GuildDataManager;
@@ -149,12 +165,10 @@ TEST_F(GuildStore, GrowsLevelByLevel)
     EXPECT_FALSE(gifts().getGuildCanContribution());
 }
 
-TEST_F(GuildStore, WhoHasGivenWaitsUntilMidnight)
+TEST_F(GuildStore, WhoHasGivenWaitsUntilTheServersMidnight)
 {
-    const char* here = getenv("TZ");
-    const std::string zone = here ? here : "UTC";
-    setenv("TZ", "CST-8", 1);
-    tzset();
+    setenv("GAME_SERVER_ZONE", "8", 1);
+    SocketClient::destroyInstance(); // which knows another zone
     // When Greenwich has its afternoon, and the server still the old day.
     constexpr uint32_t midnight = 1766678400;
     hear(Request(10014).u32(midnight + 60));
@@ -168,10 +182,15 @@ TEST_F(GuildStore, WhoHasGivenWaitsUntilMidnight)
         hear(sameDay);
         EXPECT_FALSE(gifts().getGuildCanContribution());
     }
-    hear(Request(10014).u32(midnight + 86400));
-    EXPECT_TRUE(gifts().getGuildCanContribution());
-    setenv("TZ", zone.c_str(), 1);
-    tzset();
+    ZR_RoleData::getInstance()->clan = 6;
+    hear(yesterday);
+    EXPECT_TRUE(gifts().getGuildCanContribution()) << "another guild, to which he hasn't given anything";
+    hear(Request(10014).u32(midnight + 86400 - 1));
+    gifts().cs_family_do_contribute(1002);
+    hear(Request(10014).u32(midnight + 86400 + 1));
+    hear(Request(13237).u8(0));
+    EXPECT_TRUE(gifts().getGuildCanContribution()) << "it counts for the day on which he gave";
+    unsetenv("GAME_SERVER_ZONE");
 }
 
 TEST_F(GuildStore, EachGiftLeavesTheListWhenItHasArrived)
@@ -218,6 +237,22 @@ TEST_F(UnionWar, GoesOnByTheClock)
         EXPECT_EQ(war().phase(), phase) << past;
     }
     EXPECT_EQ(guilds().guild.GuildWarScore, 1280u);
+}
+
+TEST_F(UnionWar, SaysHowSigningUpWent)
+{
+    const std::pair<uint8_t, const char*> answers[] = {
+        {3, "只有盟主和副盟主可以报名。"}, {5, "联盟人数不足，无法报名。"},
+        {6, "现在不是报名时间。"},         {8, "服务器繁忙，请稍后再试。"}, // it has no words of its own
+        {1, "报名成功，静候对手！"},       {4, "贵盟已经报名，静候对手。"}};
+    hear(Request(10014).u32(now));
+    war().BattleTime = war().RandomEndTime = war().ResultTime = now + 100;
+    for (const auto& [result, words] : answers) {
+        war().cs_family_fight_sign();
+        hear(Request(13504).u8(result));
+        EXPECT_EQ(asked.back(), std::string("toast ") + words);
+        EXPECT_EQ(war().IsSign, result == 1 || result == 4);
+    }
 }
 
 TEST_F(UnionWar, StarsAreWonFromThoseWhoHaveSomeLeft)

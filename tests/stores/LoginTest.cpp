@@ -128,6 +128,15 @@ TEST_F(Login, APasswordIsProvedNotSent)
               "GET /change_password/ account=关羽 curtime=1700000000 loginkey=" + key + " newpassword=new&");
 }
 
+TEST_F(Login, ThePlatformsLateAnswerDoesntTakeThePlaceOfHisOwnAccount)
+{
+    const auto window = make<Node>();
+    accounts::logInByPlatform("session", window, [] {});
+    accounts::remember(guan); // who has logged in meanwhile
+    while (upstairs::isWheelTurning()) server.poll(1), frame();
+    EXPECT_EQ(ZR_ServerList::getInstance()->account, "");
+}
+
 TEST_F(Login, TheLastAccountIsRememberedWhateverItsName)
 {
     EXPECT_EQ(accounts::remembered().name, "");
@@ -141,4 +150,11 @@ TEST_F(Login, TheLastAccountIsRememberedWhateverItsName)
               "<AccountInfo>\n"
               "\t<Info Account=\"liu\" Password=\"00ff\"  ServerID=\"-1\"/>\n"
               "</AccountInfo>\n");
+
+    std::filesystem::create_directories(folder.path("info.xml.part")); // so that nothing can be written
+    accounts::remember({"guest1", "ff"});
+    EXPECT_EQ(accounts::remembered().name, "guest1") << "until the game ends";
+    std::filesystem::remove(folder.path("info.xml.part"));
+    accounts::remember({"guest2", "ff"});
+    EXPECT_EQ(accounts::remembered().name, "guest2");
 }

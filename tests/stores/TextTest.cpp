@@ -41,6 +41,14 @@ TEST(Fill, BigNumbersAreShort)
     for (const auto& [number, text] : std::initializer_list<std::pair<long long, const char*>>{
              {-5, "-5"}, {99'999, "99999"}, {100'000, "10万"}, {99'999'999, "9999万"}, {100'000'000, "1亿"}})
         EXPECT_EQ(formatBigNumber(number), text);
+    for (const auto& [number, text] :
+         std::initializer_list<std::pair<long long, const char*>>{{9'000, "9000"},
+                                                                  {18'000, "1.8万"},
+                                                                  {16'666, "16666"},
+                                                                  {400'000'000, "4亿"},
+                                                                  {125'000'000, "1.25亿"},
+                                                                  {100'010'000, "10001万"}})
+        EXPECT_EQ(amountText(number), text);
 }
 
 TEST_F(Texts, DescriptionTablesAreFoundByFileNumberAndName)

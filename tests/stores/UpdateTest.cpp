@@ -5,13 +5,18 @@
 #include "engine/Scheduler.h"
 #include "engine/files/Http.h"
 #include "localserver/Server.h"
+#include "player/data/ZR_TitleManager.h"
 
 #include <fmt/format.h>
 
+#include <climits>
 #include <csignal>
+#include <fcntl.h>
 #include <fstream>
 #include <set>
+#include <sys/syscall.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 using localserver::Misbehaviour;
 using enum VersionManager::VersionStatus;
@@ -22,6 +27,25 @@ static localserver::Options offering(const fs::path& folder)
     localserver::Options options;
     options.files = folder;
     return options;
+}
+
+// How often files can still be moved or deleted, until the power goes or there is no more room to move them.
+static int deedsLeft = INT_MAX;
+static bool powerGoes = false;
+static bool isOver()
+{
+    const bool isLast = deedsLeft <= 0 || deedsLeft-- <= 0;
+    if (isLast && powerGoes) _exit(1);
+    return isLast;
+}
+extern "C" int rename(const char* from, const char* to) noexcept
+{
+    return isOver() ? (errno = ENOSPC, -1) : renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+extern "C" int unlinkat(int folder, const char* name, int flags) noexcept
+{
+    if (powerGoes) isOver();
+    return int(syscall(SYS_unlinkat, folder, name, flags));
 }
 
 // An application that was shipped with 500 files, and a download service that may have newer ones. Each file holds the
@@ -127,15 +151,19 @@ TEST_F(UpdateTest, BringsWhatDiffersAndReadsItAnew)
 
     // Texts that are in memory, too.
     write(folder.path("service/Res/language/language_zh.ini"), "10000039=新的文字\n");
+    write(folder.path("service/Res/xml/title.xml"), "<a><b titleId=\"1\"/></a>");
     write(folder.path("service/MiniVer.xml"), R"(<Files><Signature Version="1.00.002"/></Files>)");
     write(folder.path("service/NewVer.xml"), R"(<Files><Signature Version="1.00.002"/>
         <File Name="Res/language/language_zh.ini" Size="22" Version="1" CheckSum="a"/>
+        <File Name="Res/xml/title.xml" Size="23" Version="1" CheckSum="a"/>
         <File Name="Res/Res.xml" Size="56" Version="1" CheckSum="a"/>
         <File Name="Res/resources-iphonehd/settings.ini" Size="9"/></Files>)");
     write(folder.path("service/Res/Res.xml"), R"(<Files><Signature Version="1.00.002"/></Files>)");
     EXPECT_EQ(getText(10000039), "");
+    EXPECT_EQ(ZR_TitleManager::getInstance()->getTitleByID(1), nullptr);
     EXPECT_EQ(update()->status, Finished);
     EXPECT_EQ(getText(10000039), "新的文字");
+    EXPECT_TRUE(ZR_TitleManager::getInstance()->getTitleByID(1));
 
     // The service offers all that it has, but what was shipped and whom to trust is for the application to say.
     VersionManager::settle();
@@ -150,6 +178,7 @@ TEST_F(UpdateTest, LeavesAWholeVersionWhateverTheServiceDoes)
         server.misbehave(how);
         EXPECT_EQ(update()->status, NetworkError);
         EXPECT_EQ(found(), "1.00.000");
+        EXPECT_FALSE(fs::exists(folder.path("New"))) << "bytes that nobody can use";
     }
     server.misbehave(Misbehaviour::None);
 
@@ -237,6 +266,51 @@ TEST_F(UpdateTest, MovesInWholeOrNotAtAllAndHealsAMixture)
     EXPECT_EQ(found(), "1.00.001");
 }
 
+// Four files, named by one letter and as long: shipped, downloaded once, and once more.
+TEST_F(UpdateTest, AWholeVersionIsInPlayWhereverAMoveEnds)
+{
+    const auto publish = [&](const std::string& place, const std::string& list, char version,
+                             const std::string& all, const std::string& present) {
+        std::string text = fmt::format("<Files><Signature Version=\"{}\"/>", version);
+        for (size_t i = 0; i < all.size(); ++i) {
+            const std::string name = fmt::format("Res/{0}/{0}", char('a' + i));
+            if (all[i] != ' ')
+                text += fmt::format("<File Name=\"{}\" Size=\"1\" CheckSum=\"{}\"/>", name, all[i]);
+            if (present[i] != ' ') write(folder.path(place + name), present.substr(i, 1));
+        }
+        write(folder.path(place + list), text + "</Files>");
+    };
+    const auto found = [] {
+        std::string all;
+        for (const char* file : {"a/a", "b/b", "c/c", "d/d"}) all += files::read(file).value_or(" ");
+        return all;
+    };
+    fs::remove_all(folder.path("application"));
+    publish("application/", "Res/Res.xml", '1', "111 ", "111 ");
+
+    std::set<std::string> seen;
+    for (const bool byPower : {false, true})
+        for (int deeds = 0; deeds < 20; ++deeds) {
+            for (const char* old : {"New", "Res", "Ver.xml"}) fs::remove_all(folder.path(old));
+            publish("", "Ver.xml", '2', "2212", "22 2");
+            publish("New/", "Ver.xml", '3', "323 ", "3 3 ");
+            const pid_t game = byPower ? fork() : 0;
+            if (game == 0) {
+                deedsLeft = deeds, powerGoes = byPower;
+                VersionManager::settle();
+                deedsLeft = INT_MAX;
+                if (byPower) _exit(0);
+            } else {
+                waitpid(game, nullptr, 0);
+                files::searchAgain();
+                VersionManager::settle();
+            }
+            files::searchAgain();
+            seen.insert(found());
+        }
+    EXPECT_EQ(seen, (std::set<std::string>{"111 ", "2212", "323 "}));
+}
+
 TEST_F(UpdateTest, AFolderCanBecomeAFileAndAFileAFolder)
 {
     offer("1.00.001");
@@ -283,4 +357,13 @@ TEST_F(UpdateTest, GivesWayToANewerApplication)
         EXPECT_EQ(found(), expected);
     }
     EXPECT_FALSE(fs::exists(folder.path("Res")));
+
+    // A power cut has left the downloads, but not their list.
+    for (const bool isThere : {false, true}) {
+        write(folder.path(name(3)), "");
+        if (isThere) write(folder.path("Ver.xml"), "");
+        files::searchAgain();
+        VersionManager::settle();
+        EXPECT_EQ(found(), "1.0.9");
+    }
 }

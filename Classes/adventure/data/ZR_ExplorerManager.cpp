@@ -298,8 +298,9 @@ void ZR_ExplorerManager::cs_explore_finish(uint16_t id, Way way)
         if (result != done) return tell(result, why, "失败");
         if (way == Token) ItemManager::getInstance()->removeItemByTypeID(found->token(), found->costs[0]);
         if (way == Reputation) {
-            int& reputation = ZR_RoleData::getInstance()->reputation;
-            reputation = std::max(0, reputation - found->costs[1]);
+            auto* role = ZR_RoleData::getInstance();
+            role->reputation = std::max(0, role->reputation - found->costs[1]);
+            role->changed();
         }
         collected(id);
     });

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Singleton.h"
+#include "core/Store.h"
 
 #include <map>
 #include <optional>
@@ -56,7 +56,7 @@ struct ZR_Action {
     }
 };
 
-class ZR_ActionData : public Singleton<ZR_ActionData>
+class ZR_ActionData : public Store<ZR_ActionData>
 {
 public:
     ZR_ActionData();

@@ -37,24 +37,28 @@ public:
         gains->setVisible(round.isWon);
         m_pFailTip->setVisible(!round.isWon || round.reward.drops.empty());
         if (round.isWon) m_pFailTip->setText("未获宝物");
-        if (round.isWon) showLoot(*loot, round.reward.drops);
-        arrange();
+        const auto drops =
+            std::span(round.reward.drops).first(round.isWon ? std::min(round.reward.drops.size(), most) : 0);
+        const size_t lines = std::max<size_t>(1, (drops.size() + inLine - 1) / inLine);
+        arrange(size().height + float(lines - 1) * cell);
+        showLoot(*loot, drops);
     }
 
 private:
-    // At most six, smaller where they are many.
-    static void showLoot(Node& place, const std::vector<RewardTempleteValue>& drops)
+    static constexpr size_t most = 6, inLine = 3;
+    static constexpr float cell = 38;
+
+    // From the right edge on, in as many lines as it takes.
+    static void showLoot(Node& place, std::span<const RewardTempleteValue> drops)
     {
-        constexpr size_t most = 6;
-        const size_t count = std::min(drops.size(), most);
-        const float cell =
-            std::min(place.size().height, place.size().width / float(std::max<size_t>(count, 1)));
-        for (size_t i = 0; i < count; ++i) {
+        for (size_t i = 0; i < drops.size(); ++i) {
             const auto icon = spoil(drops[i]);
             if (!icon) continue;
+            const size_t line = i / inLine, inThis = std::min(inLine, drops.size() - line * inLine);
             icon->setAnchor({0.5f, 0.5f});
             icon->setScale((cell - 2) / icon->size().width);
-            icon->setPosition(place.size().width - cell * (float(count - i) - 0.5f), place.size().height / 2);
+            icon->setPosition(place.size().width - cell * (float(inThis - i % inLine) - 0.5f),
+                              place.size().height - cell * (float(line) + 0.5f));
             place.add(icon);
         }
     }

@@ -159,11 +159,9 @@ void ZR_EmperorDataManager::cs_emperor_get_replay(const ZR_KingFightUnit& fight)
 
 ZR_EmperorDataManager::Places ZR_EmperorDataManager::openForBets(uint32_t now)
 {
-    const time_t time = now;
-    tm local{};
-    localtime_r(&time, &local);
-    if (local.tm_hour > 19) return {};
-    switch (local.tm_wday) {
+    const tm there = SocketClient::getInstance()->calendar(now);
+    if (there.tm_hour > 19) return {};
+    switch (there.tm_wday) {
     case 4: return {1, 4};
     case 5: return {5, 6};
     case 6: return {7, 7};

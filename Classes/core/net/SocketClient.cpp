@@ -6,20 +6,26 @@
 #include "core/net/Questions.h"
 #include "core/net/SocketHeartBit.h"
 #include "engine/Log.h"
+#include "engine/Numbers.h"
 #include "engine/Scheduler.h"
+#include "engine/files/Settings.h"
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 
-int calendarDay(uint32_t moment)
+// Seconds by which the servers' clocks are ahead of Greenwich's.
+static int64_t serverZone()
 {
-    const time_t time = moment;
-    tm local{};
-    localtime_r(&time, &local);
-    return local.tm_year * 366 + local.tm_yday;
+    const std::string hours = settings::configured("GAME_SERVER_ZONE");
+    if (!hours.empty()) return std::lround(toReal(hours) * 3600);
+    const time_t now = scheduler::now();
+    tm here{};
+    localtime_r(&now, &here);
+    return here.tm_gmtoff;
 }
 
-SocketClient::SocketClient() : m_heartBit(make<SocketHeartBit>())
+SocketClient::SocketClient() : m_zone(serverZone()), m_heartBit(make<SocketHeartBit>())
 {
     scheduler::everyFrame(this, "dispatch", [this](float) { dispatchResponseCallbacks(); });
 }
@@ -85,6 +91,14 @@ bool SocketClient::isLost()
 }
 
 uint32_t SocketClient::getServerTime() const { return m_heartBit->serverTime; }
+
+tm SocketClient::calendar(uint32_t moment) const
+{
+    const time_t there = moment + m_zone;
+    tm shown{};
+    gmtime_r(&there, &shown);
+    return shown;
+}
 
 void SocketClient::takeFrames()
 {

@@ -3,14 +3,13 @@
 #include "core/Singleton.h"
 #include "core/net/SerBuffer.h"
 
+#include <ctime>
 #include <deque>
 #include <functional>
 #include <memory>
 
 class Connection;
 class SocketHeartBit;
-
-int calendarDay(uint32_t moment); // by the calendar of this machine, one number for each day
 
 // The game's line to its server: takes requests, and hands each reply to all who listen for it, in their order.
 class SocketClient : public Singleton<SocketClient>
@@ -40,7 +39,10 @@ public:
 
     // The server's clock in seconds since 1970, which all countdowns are measured by; 0 until it is known.
     uint32_t getServerTime() const;
-    bool isToday(uint32_t moment) const { return calendarDay(moment) == calendarDay(getServerTime()); }
+    // What the server counts by days, hours or weeks goes by its own calendar, wherever the player is.
+    tm calendar(uint32_t moment) const;
+    int dayOf(uint32_t moment) const { return int((moment + m_zone) / 86400); } // since 1970
+    bool isToday(uint32_t moment) const { return dayOf(moment) == dayOf(getServerTime()); }
     SocketHeartBit& heartBit() { return *m_heartBit; }
 
     // A frame that has come in; false when nobody listens for it.
@@ -62,6 +64,7 @@ private:
     bool hasResponse();
     void allHaveHeard();
 
+    const int64_t m_zone;
     std::string m_address;
     std::shared_ptr<Connection> m_connection;
     std::deque<SerBuffer> m_replies;  // as they came in

@@ -52,8 +52,10 @@ void SocketHeartBit::lookForNewDay()
 {
     constexpr uint32_t grace = 2;
     if (serverTime == 0) return;
-    const int today = calendarDay(serverTime - grace), before = std::exchange(m_day, std::max(m_day, today));
-    if (before != 0 && before < today) SocketClient::getInstance()->receive(Request(newDay).frame());
+    auto* client = SocketClient::getInstance();
+    const int today = client->dayOf(serverTime - grace),
+              before = std::exchange(m_day, std::max(m_day, today));
+    if (before != 0 && before < today) client->receive(Request(newDay).frame());
 }
 
 void SocketHeartBit::beat()

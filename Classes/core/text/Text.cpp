@@ -56,9 +56,14 @@ std::string getNumChangeShow(long long number)
 
 std::string amountText(long long number)
 {
-    if (number < 10'000 || number % 1'000 != 0) return std::to_string(number);
-    return number % 10'000 == 0 ? fmt::format("{}万", number / 10'000)
-                                : fmt::format("{}.{}万", number / 10'000, number / 1'000 % 10);
+    struct Unit {
+        long long size, smallest;
+        const char* name;
+    };
+    for (const Unit& unit : {Unit{100'000'000, 1'000'000, "亿"}, {10'000, 1'000, "万"}})
+        if (number >= unit.size && number % unit.smallest == 0)
+            return fmt::format("{:.15g}{}", double(number) / double(unit.size), unit.name);
+    return std::to_string(number);
 }
 
 std::string fillAll(std::string_view text, std::initializer_list<Filling> fillings)

@@ -13,7 +13,7 @@ const std::string& getText(int number);
 std::string formatBigNumber(long long number);
 // Where there is room for four digits: 9999, 1万, 1亿.
 std::string getNumChangeShow(long long number);
-// So much of a thing, to the unit and yet short: 9999, 1.8万, 16666, 40万.
+// So much of a thing, to the unit and yet short: 9999, 1.8万, 16666, 40万, 1.25亿.
 std::string amountText(long long number);
 
 // What fills a text: a number or another text.

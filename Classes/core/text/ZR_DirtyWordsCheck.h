@@ -1,13 +1,13 @@
 #pragma once
 
-#include "core/Singleton.h"
+#include "core/Store.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
 
 // The words that nobody may use in names, and that chats and letters show as "***".
-class ZR_DirtyWordsCheck : public Singleton<ZR_DirtyWordsCheck>
+class ZR_DirtyWordsCheck : public Store<ZR_DirtyWordsCheck>
 {
 public:
     ZR_DirtyWordsCheck();

@@ -1,7 +1,7 @@
 #include "core/update/VersionManager.h"
 
+#include "core/Store.h"
 #include "core/text/ZR_DescriptionCommonTable.h"
-#include "core/text/ZR_DirtyWordsCheck.h"
 #include "core/text/ZR_TextMgr.h"
 #include "engine/drawing/Picture.h"
 #include "engine/files/Files.h"
@@ -14,6 +14,7 @@
 #include <set>
 
 namespace fs = std::filesystem;
+using enum VersionManager::VersionStatus;
 
 namespace {
 
@@ -52,12 +53,15 @@ bool isThere(const std::string& folder, const FileInfo& file)
     return intmax_t(fs::file_size(own(folder + file.name), missing)) == file.size;
 }
 
-// Whether the downloads are all that the shipped files lack. Where two games have updated at once, or the power went
-// during a move, many are missing or have another size.
-bool isWhole(const VerFileInfo& downloaded, const VerFileInfo& shipped)
+// Whether a list vouches for the downloads, and they are all that the shipped files lack. A power cut may have emptied
+// both, and a newer application brings what is newer still.
+bool downloadsCount()
 {
-    const std::set<FileInfo> known(shipped.files.begin(), shipped.files.end());
-    return std::ranges::all_of(downloaded.files, [&](auto& file) {
+    const auto shipped = VerFileInfo::formatWithVerFile(shippedList);
+    const auto downloaded = VerFileInfo::formatWithVerFile(list);
+    if (!shipped || !downloaded || downloaded->version <= shipped->version) return false;
+    const std::set<FileInfo> known(shipped->files.begin(), shipped->files.end());
+    return std::ranges::all_of(downloaded->files, [&](auto& file) {
         return known.contains(file) || !isWanted(file) || isThere("", file);
     });
 }
@@ -77,56 +81,45 @@ void readAnew()
     Picture::dropUnused();
     ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
     ZR_DescriptionCommonTable::getInstance()->loadConfig();
-    ZR_DirtyWordsCheck::destroyInstance();
+    destroyStores(); // which hold tables of the last game
 }
 
-// What was a file may have become a folder, or the other way round. Only downloads lie there.
-void makeWay(const fs::path& to)
-{
-    std::error_code ignored;
-    if (fs::is_directory(to, ignored)) fs::remove_all(to, ignored);
-    for (fs::path above = to.parent_path(); above.string().size() > own(resources).string().size();
-         above = above.parent_path())
-        if (fs::is_regular_file(above, ignored)) fs::remove(above, ignored);
-    fs::create_directories(to.parent_path(), ignored);
-}
-
-// Puts complete downloads in their place; false when there are none, or something is in the way. The list goes last, so
-// that an interrupted move can begin again.
+// Complete downloads become the folder of resources, and take along those of before that haven't changed: no folder ever
+// holds two versions. An interrupted move begins again. Where it can't end, files that the list names are missing, and
+// all downloads give way to what was shipped.
 bool moveIn()
 {
     const auto arrived = VerFileInfo::formatWithVerFile(gathering + list);
-    if (!arrived) return false;
     std::error_code failure;
-    for (const auto& file : arrived->files) {
-        const fs::path from = own(gathering + file.name), to = own(file.name);
-        if (!fs::exists(from, failure)) continue; // it is the same as before, or has moved already
-        makeWay(to);
-        fs::rename(from, to, failure);
-        if (failure) return false;
+    if (arrived && fs::exists(own(gathering + resources), failure)) {
+        std::vector<std::string> unchanged;
+        for (const auto& file : arrived->files)
+            if (isWanted(file) && !isThere(gathering, file) && isThere("", file))
+                unchanged.push_back(file.name);
+        for (const auto& file : unchanged) // where there is no room for one, nothing has moved yet
+            if (fs::create_directories(own(gathering + file).parent_path(), failure); failure) return false;
+        for (const auto& file : unchanged)
+            if (fs::rename(own(file), own(gathering + file), failure); failure) return false;
+        fs::remove_all(own(resources), failure);
+        fs::rename(own(gathering + resources), own(resources), failure);
     }
+    if (!arrived || failure) return false;
     fs::rename(own(gathering + list), own(list), failure);
-    if (failure) return false;
-    fs::remove_all(own(gathering), failure);
-    readAnew();
-    return true;
+    return !failure;
 }
 
 }
 
-void VersionManager::settle()
+bool VersionManager::settle()
 {
-    moveIn();
+    const bool hasMoved = moveIn(), isWhole = downloadsCount();
     std::error_code ignored;
-    if (!fs::exists(own(gathering + list), ignored)) fs::remove_all(own(gathering), ignored);
-
-    const auto shipped = VerFileInfo::formatWithVerFile(shippedList);
-    const auto downloaded = VerFileInfo::formatWithVerFile(list);
-    if (!shipped || !downloaded) return;
-    if (downloaded->version > shipped->version && isWhole(*downloaded, *shipped)) return;
-    fs::remove_all(own(resources), ignored);
-    fs::remove(own(list), ignored);
-    files::searchAgain();
+    fs::remove(own(gathering + list), ignored); // or what is left of the others would count as complete
+    fs::remove_all(own(gathering), ignored);
+    if (!isWhole) fs::remove(own(list), ignored);
+    const bool isDropped = !isWhole && fs::remove_all(own(resources), ignored) > 0;
+    if (hasMoved || isDropped) readAnew();
+    return hasMoved && isWhole;
 }
 
 void VersionManager::change(VersionStatus now)
@@ -144,8 +137,8 @@ void VersionManager::checkVersion()
 void VersionManager::fetchList(const std::string& name, void (VersionManager::*compare)())
 {
     http::get(address(name), this, [this, name, compare](const http::Answer& answer) {
-        if (!answer.ok()) return change(VersionStatus::NetworkError);
-        if (!files::write(name, answer.body)) return change(VersionStatus::StorageError);
+        if (!answer.ok()) return change(NetworkError);
+        if (!files::write(name, answer.body)) return change(StorageError);
         (this->*compare)();
     });
 }
@@ -156,18 +149,17 @@ void VersionManager::compareMiniVerFile()
     if (newest && now && newest->version > now->version)
         fetchList(newList, &VersionManager::compareVerFile);
     else
-        change(VersionStatus::Finished);
+        change(Finished);
 }
 
 void VersionManager::compareVerFile()
 {
     const auto newest = VerFileInfo::formatWithVerFile(newList), now = present();
-    if (!newest || !now || !std::ranges::all_of(newest->files, isResource))
-        return change(VersionStatus::NetworkError);
+    if (!newest || !now || !std::ranges::all_of(newest->files, isResource)) return change(NetworkError);
     if (newest->version <= now->version) {
         std::error_code ignored;
         fs::remove(own(newList), ignored);
-        return change(VersionStatus::Finished);
+        return change(Finished);
     }
 
     const std::set<FileInfo> known(now->files.begin(), now->files.end());
@@ -177,25 +169,32 @@ void VersionManager::compareVerFile()
     if (m_downloads.empty())
         saveVerFile();
     else
-        change(VersionStatus::FileListReady);
+        change(FileListReady);
 }
 
 void VersionManager::download()
 {
-    std::error_code ignored;
-    // The list first, or what is left of the others would count as complete.
-    fs::remove(own(gathering + list), ignored);
-    fs::remove_all(own(gathering), ignored);
-    change(VersionStatus::Downloading);
+    std::error_code unknown; // then there is room
+    if (fs::space(files::writablePath(), unknown).available < uintmax_t(totalSize))
+        return giveUp(StorageError);
+    change(Downloading);
     for (const auto& file : m_downloads)
         http::download(address(file.name), own(gathering + file.name), file.size, this,
                        [this, &file](const http::Answer& answer) {
                            // A body that was cut, or a page of the network in between, isn't the file.
                            const bool isWhole = answer.ok() && answer.size == file.size;
                            if (isWhole && isThere(gathering, file)) return onFileDownloadComplete(file);
-                           http::cancel(this);
-                           change(isWhole ? VersionStatus::StorageError : VersionStatus::NetworkError);
+                           giveUp(isWhole ? StorageError : NetworkError);
                        });
+}
+
+// Nobody else can use what has come, and it may have filled the disk.
+void VersionManager::giveUp(VersionStatus why)
+{
+    http::cancel(this);
+    std::error_code ignored;
+    fs::remove_all(own(gathering), ignored);
+    change(why);
 }
 
 void VersionManager::onFileDownloadComplete(const FileInfo& file)
@@ -207,13 +206,14 @@ void VersionManager::onFileDownloadComplete(const FileInfo& file)
         onChanged();
 }
 
+// With their list beside them the downloads are complete, and move in as after an interruption.
 void VersionManager::saveVerFile()
 {
     const bool isComplete =
         std::ranges::all_of(m_downloads, [](auto& file) { return isThere(gathering, file); });
-    if (!isComplete) return change(VersionStatus::StorageError);
     std::error_code failure;
-    fs::create_directories(own(gathering), failure);
-    fs::rename(own(newList), own(gathering + list), failure);
-    change(!failure && moveIn() ? VersionStatus::Finished : VersionStatus::StorageError);
+    fs::create_directories(own(gathering + resources), failure);
+    if (isComplete) fs::rename(own(newList), own(gathering + list), failure);
+    if (isComplete && !failure && settle()) return change(Finished);
+    giveUp(StorageError);
 }

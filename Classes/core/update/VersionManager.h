@@ -14,8 +14,8 @@ public:
     enum class VersionStatus { Comparing, FileListReady, Downloading, NetworkError, StorageError, Finished };
 
     // When the game starts, before it reads anything: finishes a move that was interrupted, and drops downloads that
-    // aren't whole, or that a newer application has overtaken.
-    static void settle();
+    // aren't whole, or that a newer application has overtaken. Tells whether a new version is in play.
+    static bool settle();
 
     // Finds out what is new. Then it is up to the player.
     void checkVersion();
@@ -32,6 +32,7 @@ private:
     void compareVerFile();
     void onFileDownloadComplete(const FileInfo& file);
     void saveVerFile();
+    void giveUp(VersionStatus why);
 
     std::vector<FileInfo> m_downloads;
     size_t m_arrived = 0;

@@ -152,10 +152,16 @@ void DailyRewards::cs_daily_draw(uint8_t type)
     draw(type, [](const auto& rewards) { showRewards(rewards); });
 }
 
-bool DailyRewards::cs_daily_draw_all()
+std::vector<uint8_t> DailyRewards::today() const
 {
     std::vector<uint8_t> kinds{DailyRewardValue::Title, DailyRewardValue::Daily, DailyRewardValue::Guild};
     std::erase_if(kinds, [this](uint8_t type) { return !waits(type); });
+    return kinds;
+}
+
+bool DailyRewards::cs_daily_draw_all()
+{
+    const auto kinds = today();
     const auto all = std::make_shared<DayFetched>();
     for (const uint8_t type : kinds)
         draw(type, [all, isLast = type == kinds.back()](const auto& rewards) {

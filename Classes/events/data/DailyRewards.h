@@ -35,6 +35,7 @@ public:
 
     int waiting() const; // how many kinds have one to fetch
     bool waits(int type) const;
+    std::vector<uint8_t> today() const;   // kinds that cs_daily_draw_all() fetches
     DailyRewardValue now(int type) const; // the one that he sees: to be fetched, the next, or the last
     bool isTaken(int level) const;        // its reward
     bool hasGuild() const;

@@ -63,7 +63,7 @@ ZR_MoneyEevntManager::ZR_MoneyEevntManager()
     on(newDay, &ZR_MoneyEevntManager::cs_activity_get_list);
     on(newDay, [this] { // some give every day
         for (const auto& event : eventList)
-            if (!event->units.empty()) cs_activity_info(event->activityID);
+            if (event->isKnown) cs_activity_info(event->activityID);
     });
     on(newDay, &ZR_MoneyEevntManager::cs_activity_energy);
     on(newDay, &ZR_MoneyEevntManager::cs_activity_sign_emperor_info);
@@ -130,6 +130,7 @@ void ZR_MoneyEevntManager::sc_activity_info(SerBuffer& reply)
     event->stopTime = reply.u32();
     event->typeValue = reply.u32();
     event->hasEnd = reply.u8() != 1 && event->stopTime > 0;
+    event->isKnown = true;
 }
 
 void ZR_MoneyEevntManager::cs_activity_draw(uint16_t activityID, uint16_t drawID)

@@ -23,6 +23,7 @@ struct ZR_MoneyEevntData : Object {
 
     uint16_t activityID = 0;
     std::string iconName, name, description;
+    bool isKnown = false; // more than its name
     uint8_t type = 0;
     bool hasEnd = false;
     uint32_t stopTime = 0;  // by the server's clock

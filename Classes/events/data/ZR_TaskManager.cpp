@@ -69,6 +69,7 @@ void ZR_TaskManager::addTime(TaskType type, int times)
         const ZR_TaskTemplete* templete = getTempleteByMessionsID(task.id);
         if (templete && templete->type == type && task.done >= 0) task.done += times;
     }
+    changed();
 }
 
 void ZR_TaskManager::cs_task_info() { Request(message::tasks).send(); }

@@ -9,14 +9,16 @@
 ZR_LayerDailyReward::ZR_LayerDailyReward()
 {
     bind("container", container);
+    bind("fetchAll", fetchAll);
     click("onCloseClicked", [this] { popLayer(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     open("ccbfiles/gui_reward_daily.ccbi");
-    follow<DailyRewards>();
+    follow<DailyRewards, ZR_RoleData>();
 }
 
 void ZR_LayerDailyReward::onResetWnd()
 {
+    fetchAll->setSelected(DailyRewards::getInstance()->today().empty()); // dim: a tap says why
     std::vector<int> kinds{DailyRewardValue::Daily, DailyRewardValue::Title};
     if (DailyRewards::getInstance()->hasGuild()) kinds.push_back(DailyRewardValue::Guild);
     container->show(kinds, [this](int kind, int) {

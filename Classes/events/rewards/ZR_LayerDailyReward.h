@@ -17,6 +17,7 @@ private:
     void onCommitClicked();
 
     Ref<List> container;
+    Ref<Button> fetchAll;
 };
 
 // All the rewards of one kind below the one of the moment: ZR_LayerDailyRewardWill, ZR_LayerTitleReward,

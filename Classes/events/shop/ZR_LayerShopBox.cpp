@@ -4,6 +4,7 @@
 #include "events/shop/ZR_LayerRewardTen.h"
 #include "player/data/ZR_RoleData.h"
 
+#include "ui/Countdown.h"
 #include "ui/Hail.h"
 
 #include "engine/files/Settings.h"
@@ -60,4 +61,6 @@ void ZR_LayerShopBox::onResetWnd()
     if (!std::ranges::equal(boxesWithCards(), m_cards, {}, {}, [](auto& card) { return card->box(); }))
         setUp();
     for (const auto& card : m_cards) card->show();
+    whenOver(this, ZR_ShopManager::getInstance()->nextDiscountEnd(),
+             [] { ZR_ShopManager::getInstance()->cs_box_shop_info(); });
 }

@@ -85,18 +85,21 @@ ZR_LayerVipInfo::ZR_LayerVipInfo()
     open("ccbfiles/gui_main_vip.ccbi");
     showHeader(true); // the market does without it
 
+    m_pages = make<ZR_LayerCycleScrollView>(m_pVipContainer->size());
+    m_pVipContainer->setContent(m_pages);
+    follow<ZR_RoleData, ZR_ExplorerManager>();
+}
+
+void ZR_LayerVipInfo::onResetWnd()
+{
     const auto* role = ZR_RoleData::getInstance();
     const int ranks = std::min(ZR_RoleData::highestVip, int(role->vips.size()) - 1);
-    const Size size = m_pVipContainer->size();
-    m_pages = make<ZR_LayerCycleScrollView>(size);
-    m_pages->show(
-        ranks,
-        [size](int index) {
-            const auto page = make<Node>();
-            page->setSize(size);
-            page->setContent(make<VipPage>(index + 1));
-            return page;
-        },
-        std::clamp(role->vipLevel - 1, 0, std::max(ranks - 1, 0)));
-    m_pVipContainer->setContent(m_pages);
+    const int own = std::clamp(role->vipLevel - 1, 0, std::max(ranks - 1, 0));
+    const auto makePage = [size = m_pages->size()](int index) {
+        const auto page = make<Node>();
+        page->setSize(size);
+        page->setContent(make<VipPage>(index + 1));
+        return page;
+    };
+    m_pages->show(ranks, makePage, m_pages->count() > 0 ? m_pages->index() : own);
 }

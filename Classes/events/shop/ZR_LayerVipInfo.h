@@ -9,6 +9,8 @@ class ZR_LayerVipInfo : public ZR_LayerWindow
 public:
     ZR_LayerVipInfo();
 
+    void onResetWnd() override;
+
 private:
     Ref<Node> m_pVipContainer;
     Ref<ZR_LayerCycleScrollView> m_pages;

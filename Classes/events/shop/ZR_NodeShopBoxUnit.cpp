@@ -61,9 +61,7 @@ void ZR_NodeShopBoxUnit::showPrices(const ZR_ShopBoxTemplete& box)
     money2->setText(std::to_string(box.oldValue));
     money10->setText(std::to_string(box.oldValue * 10));
     m_pCutDes->setText(discount(box.cost1, box.oldValue));
-    countDown(
-        m_pCutTime, until, [] { shop()->cs_box_shop_info(); },
-        until == box.endTime ? "限时 %s" : "老玩家 %s");
+    countDown(m_pCutTime, until, {}, until == box.endTime ? "限时 %s" : "老玩家 %s");
 }
 
 void ZR_NodeShopBoxUnit::showFreeDraw()

@@ -1,26 +1,13 @@
 #include "generals/data/GerTemplete.h"
 
 #include "core/text/Text.h"
-
-#include <map>
-
-static const std::string& attributeName(int type)
-{
-    static const auto names = [] {
-        std::map<int, std::string> names;
-        eachRow("xml/description/general_atrribute.xml",
-                [&](Row row) { names.emplace(int(row.number("Type")), row["Name"]); });
-        return names;
-    }();
-    static const std::string none;
-    const auto found = names.find(type);
-    return found == names.end() ? none : found->second;
-}
+#include "core/text/ZR_GameInfo.h"
 
 ZR_DestinyAttribute readAttribute(Row row)
 {
     const int type = int(row.number("Type"));
-    return {type, float(row.real("Value")), attributeName(type)};
+    return {type, float(row.real("Value")),
+            ZR_GameInfo::GetConfigValue("general_atrribute.xml", uint16_t(type), "Name")};
 }
 
 std::string ZR_DestinyAttribute::amountOf(int type, float value)

@@ -2,7 +2,7 @@
 
 #include "generals/data/GerTemplete.h"
 
-#include "core/Singleton.h"
+#include "core/Store.h"
 #include "core/text/Grade.h"
 
 #include <map>
@@ -27,7 +27,7 @@ struct ZR_DestinyData {
 // Of its name: it doesn't hold, it does, it does through those who help. See ZR_TeamData::DestinyState.
 constexpr std::array<Color, 3> destinyColors{asleepColor, awakeColor, {124, 222, 236}};
 
-class ZR_DestinyManager : public Singleton<ZR_DestinyManager>
+class ZR_DestinyManager : public Store<ZR_DestinyManager>
 {
 public:
     ZR_DestinyManager();

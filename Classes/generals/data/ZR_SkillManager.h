@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Singleton.h"
+#include "core/Store.h"
 
 #include <map>
 #include <string>
@@ -11,7 +11,7 @@ struct ZR_SkillData {
 };
 
 // The skills that generals have, by the ids in their table.
-class ZR_SkillManager : public Singleton<ZR_SkillManager>
+class ZR_SkillManager : public Store<ZR_SkillManager>
 {
 public:
     ZR_SkillManager();

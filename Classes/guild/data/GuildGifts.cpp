@@ -74,6 +74,8 @@ void GuildGifts::sc_family_get_contribute_info(SerBuffer& reply)
     if (result != 0) return tell(result, why);
     constexpr uint32_t secondsOfDay = 86400;
     const uint32_t day = reply.u32(); // counted from 1970, and not by the player's midnight
+    const uint32_t guild = ZR_RoleData::getInstance()->clan;
+    if (std::exchange(m_guild, guild) != guild) m_lastContribution.reset(); // another one may take more today
     if (reply.ok()) m_lastContribution = std::max(m_lastContribution.value_or(0), day * secondsOfDay);
     ContributionArray = reply.list(reply.u16(), readContribution);
     ContributionLogArray = reply.list(reply.u16(), readContributionLog);
@@ -89,12 +91,13 @@ void GuildGifts::cs_family_do_contribute(int type)
                                         {GivenToAFullOne, "成功，建设已满"},
                                         {5, "没有这个配置项"},
                                         {GivenBefore, "今日建设次数已用尽，请明天再进行建设"}};
-    ask(Request(message::contribute).u16(uint16_t(type)), 45, [this](SerBuffer& reply) {
+    const uint32_t given =
+        SocketClient::getInstance()->getServerTime(); // for this day, however late the answer is
+    ask(Request(message::contribute).u16(uint16_t(type)), 45, [this, given](SerBuffer& reply) {
         const int result = reply.u8();
         tell(result, words);
         const bool isGiven = result == Given || result == GivenToAFullOne;
-        if (isGiven || result == GivenBefore)
-            m_lastContribution = SocketClient::getInstance()->getServerTime();
+        if (isGiven || result == GivenBefore) m_lastContribution = given;
         if (isGiven) refresh({message::guild, message::guildContributions});
     });
 }

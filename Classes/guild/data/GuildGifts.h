@@ -39,6 +39,7 @@ private:
     void sc_family_get_contribute_info(SerBuffer& reply);
 
     std::optional<uint32_t> m_lastContribution; // the moment, or one of the same day
+    uint32_t m_guild = 0;                       // that he has built up then
     std::vector<std::string> m_givers;
     std::set<uint32_t> m_fed; // members to whom he has given energy today
 };

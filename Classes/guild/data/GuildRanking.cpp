@@ -134,6 +134,7 @@ void GuildRanking::sc_family_create(SerBuffer& reply)
     if (result == HasOne)
         return static_cast<void>(ZR_Message::box(
             {.title = "", .text = "主公，你已经加入联盟，是否立即进入联盟", .no = "取消", .then = [own] {
+                 own->cs_family_get_errands();
                  own->cs_family_get_info();
              }}));
     if (result != Founded && result != TooEarly) return tell(result, why, "");

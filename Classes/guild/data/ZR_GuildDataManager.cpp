@@ -64,10 +64,7 @@ ZR_GuildDataManager::ZR_GuildDataManager()
     on(message::dismissMember, &ZR_GuildDataManager::sc_family_kick);
     on(message::leaveGuild, &ZR_GuildDataManager::sc_family_leave);
     on(message::guildRequests, &ZR_GuildDataManager::sc_family_request_list);
-    on(message::requestTakenBack, [this](SerBuffer& reply) { // he has thought better of it
-        std::erase_if(GuildRequestArray,
-                      [lord = reply.u32()](auto& request) { return request.GuildRoleID == lord; });
-    });
+    on(message::requestTakenBack, [this](SerBuffer& reply) { forgetRequest(reply.u32()); });
     on(message::guildLog, &ZR_GuildDataManager::sc_family_get_log_list);
     // Each of these may have left a line in it.
     on({message::askToJoin, message::takeBackAsking, message::refuseMembers, message::guild,
@@ -179,7 +176,7 @@ bool ZR_GuildDataManager::updateGuildInfo(SerBuffer& reply)
 
     auto* role = ZR_RoleData::getInstance();
     if (const auto* own = getMember(role->uid)) {
-        role->clan = guild.GuildID;
+        if (std::exchange(role->clan, guild.GuildID) != guild.GuildID) role->changed();
         const int before = std::exchange(GuildOfficalPosition, own->MemberOfficalPosition);
         if (before != GuildOfficalPosition) refresh({message::guildRights}); // another office, other rights
     }
@@ -225,9 +222,17 @@ void ZR_GuildDataManager::sc_family_request_list(SerBuffer& reply)
     std::ranges::stable_sort(GuildRequestArray, {}, &ZR_GuildRequestTemplete::GuildRequestTime);
 }
 
+void ZR_GuildDataManager::forgetRequest(uint32_t lord)
+{
+    std::erase_if(GuildRequestArray, [lord](auto& request) { return request.GuildRoleID == lord; });
+}
+
 void ZR_GuildDataManager::cs_family_agree_join(uint32_t lord)
 {
-    ask(Request(message::admitMember).u32(lord), 35);
+    ask(Request(message::admitMember).u32(lord), 35, [this, lord](SerBuffer& reply) {
+        constexpr int settled[] = {0, 2, 5, 7}; // he has come in, or no longer asks
+        if (std::ranges::count(settled, reply.u8())) forgetRequest(lord);
+    });
 }
 
 // Comes to the officer who has agreed, and to the new member, too.

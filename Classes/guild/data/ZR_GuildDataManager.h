@@ -106,6 +106,7 @@ private:
     void readGuildOrLeave(SerBuffer& reply);
     void clean_all_msg();
 
+    void forgetRequest(uint32_t lord);
     void sc_family_agree_join(SerBuffer& reply);
     void sc_family_request_list(SerBuffer& reply);
     void sc_family_kick(SerBuffer& reply);

@@ -26,7 +26,8 @@ void ZR_LayerMineBuff::onResetWnd()
     const auto& buff = ZR_MiningDataManager::getInstance()->buff;
     m_pLabelBuffDes->setText(fillIn(getText(80000003), buff.value3, buff.value2, buff.value1));
     m_pLabelReward->setText(fillIn(getText(80000005), buff.value2, buff.value1));
-    m_pLabelBuffLife->setText(fillIn(getText(80000004), buff.value3, buff.durationSec / 3600.0, buff.value3));
+    const auto hours = fillIn(buff.durationSec % 3600 ? "%.1f" : "%.0f", buff.durationSec / 3600.0);
+    m_pLabelBuffLife->setText(fillIn(getText(80000004), buff.value3, hours, buff.value3));
     showGoldPrice(*m_pLabelCost, buff.goldCost);
     m_pLabelLeft->setText(fillIn("今日还可犒赏%d次", std::max(0, buff.useLimit - buff.useCount)));
     arrange();

@@ -77,7 +77,7 @@ MinePartners::MinePartners()
     bind("PositionSign", PositionSign);
     click("OnClose", [this] { popLayer(); });
     open("ccbfiles/gui_mining_friend.ccbi");
-    follow<ZR_MiningDataManager>();
+    follow<ZR_MiningDataManager, ZR_GuildDataManager, OtherLords>();
 }
 
 void ZR_LayerMineFriendList::onResetWnd()

@@ -66,6 +66,8 @@ Ref<Node> sideBySide(std::span<const RewardTempleteValue> things, size_t room, b
     Size size;
     std::ranges::reverse(lines); // from the lowest up
     for (const auto& line : lines) {
+        constexpr float gap = 6; // below the names of the line above
+        if (size.height > 0) size.height += gap;
         float x = 0, height = 0;
         for (const auto& thing : line) height = std::max(height, thing->size().height);
         for (const auto& thing : line) {

@@ -82,6 +82,7 @@ void enter(const Account& account, const Json::Value& reply)
 
 constexpr auto byPlatform = "PlaysByPlatform";
 std::string memory() { return files::writablePath() + "info.xml"; }
+Account unwritten; // that the disk has no room for: he is still himself, until the game ends
 
 }
 
@@ -110,6 +111,7 @@ void logInByPlatform(const std::string& session, Object* window, Then then)
     const auto question = form({{"sessionID", session}, {"devid", device()}, {"version", version()}});
     http::get(service("login_uc_ard?" + question), window,
               answered(window, loggedIn, unknownSession, [=](const Json::Value& reply) {
+                  if (!lastUsed().name.empty()) return; // he has logged in with his own meanwhile
                   enter({session, ""}, reply);
                   then();
               }));
@@ -181,7 +183,8 @@ void reportServer()
 
 Account remembered()
 {
-    Account account;
+    Account account = unwritten;
+    if (!account.name.empty()) return account;
     const auto file = XmlDocument::parse(files::read(memory()).value_or(""));
     for (Xml info : file.root()) {
         if (info["Account"] != "") account.name = info["Account"];
@@ -192,11 +195,12 @@ Account remembered()
 
 void remember(const Account& account)
 {
-    files::write(memory(), fmt::format("<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n"
-                                       "<AccountInfo>\n"
-                                       "\t<Info Account=\"{}\" Password=\"{}\"  ServerID=\"-1\"/>\n"
-                                       "</AccountInfo>\n",
-                                       escaped(account.name), escaped(account.password)));
+    const auto text = fmt::format("<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n"
+                                  "<AccountInfo>\n"
+                                  "\t<Info Account=\"{}\" Password=\"{}\"  ServerID=\"-1\"/>\n"
+                                  "</AccountInfo>\n",
+                                  escaped(account.name), escaped(account.password));
+    unwritten = files::write(memory(), text) ? Account{} : account;
     settings::set(byPlatform, false);
 }
 

@@ -8,6 +8,8 @@
 #include "items/data/ItemManager.h"
 #include "player/data/Messages.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr Color highlight{255, 99, 0};
@@ -64,7 +66,13 @@ std::optional<BroadcastPart> readThing(SerBuffer& push)
 
 std::string templateText(int id) { return nameIn("xml/head_notice_message.xml", "mesid", "messtr", id); }
 
-Broadcast readText(SerBuffer& push) { return {{push.text()}}; }
+// Whoever writes it may do so in several lines; where it is shown there is one.
+Broadcast readText(SerBuffer& push)
+{
+    std::string text = push.text();
+    for (const char end : {'\n', '\r'}) std::ranges::replace(text, end, ' ');
+    return {{text}};
+}
 
 Broadcast readTemplate(SerBuffer& push)
 {

@@ -14,6 +14,7 @@ void LordSettings::readPushSettings(SerBuffer& reply)
     reply.u8(); // whether duels are reported, which has no switch
     const bool isMute = reply.u8() == 1;
     if (reply.ok()) isPushNightMute = isMute;
+    changed();
 }
 
 void LordSettings::cs_role_setting() { Request(message::settings).send(); }

@@ -226,6 +226,7 @@ void goUsePill(uint16_t itemID)
         switch (reply.u8()) {
         case 1:
             if (auto* limit = ItemManager::getInstance()->getItemLimitDataByID(itemID)) ++limit->useCount;
+            ItemManager::getInstance()->changed();
             return ZR_Message::toast("使用成功");
         case 2: return refusePill("%s数量不足", itemID);
         case 3: return refusePill("%s使用次数已满", itemID);

@@ -61,7 +61,8 @@ void remindOfEnergy()
 void remindOfHulao()
 {
     if (!ZR_RoleData::getInstance()->isOpen(Feature::HuLao)) return;
-    const int hour = hourAt(scheduler::now());
+    const int hour =
+        SocketClient::getInstance()->calendar(scheduler::now()).tm_hour; // the server opens it at noon
     remind(hulaoText, (hour < 12 ? 12 - hour : 24) * 3600, "role_hulao");
 }
 

@@ -3,6 +3,7 @@
 #include "core/GameApplication.h"
 #include "core/JavaCppHelper.h"
 #include "core/text/Text.h"
+#include "player/data/Accounts.h"
 #include "player/data/Charge.h"
 #include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
@@ -49,11 +50,11 @@ void ZR_SDKManager::registDelegate(Object* window, std::function<void(const std:
     m_onLoginStart = std::move(onLoginStart);
 }
 
-// Outside the login, it means that another player has logged in.
+// Outside the login, it means that another player has logged in, unless this one plays with an account of his own.
 void ZR_SDKManager::login(const std::string& session)
 {
     const bool isAwaited = m_delegate && m_onLoginStart;
-    if (!isAwaited) leaveGame();
+    if (!isAwaited && accounts::lastUsed().name.empty()) leaveGame();
     m_session = session;
     if (isAwaited) m_onLoginStart(session);
 }

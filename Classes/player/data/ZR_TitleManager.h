@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Singleton.h"
+#include "core/Store.h"
 
 #include <map>
 #include <string>
@@ -21,7 +21,7 @@ struct ZR_TitleTemplete {
 const std::string& lordFace(int title, int sex);
 
 // The titles of lords, from 白丁 on. They give every lord his portrait.
-class ZR_TitleManager : public Singleton<ZR_TitleManager>
+class ZR_TitleManager : public Store<ZR_TitleManager>
 {
 public:
     ZR_TitleManager();

@@ -208,5 +208,5 @@ void ZR_LayerMain::showOnlineReward()
     m_pLabelOnLineTake->setVisible(isReady);
     m_pLabelOnLineTime->setVisible(!isReady);
     const auto atZero = [this] { dirty(); };
-    countDown(m_pLabelOnLineTime, reward->readyTime, atZero, "在线%s");
+    countDown(m_pLabelOnLineTime, reward->readyTime, atZero, "在线\n%s");
 }

@@ -40,6 +40,7 @@ ZR_LayerRoleDetail::ZR_LayerRoleDetail()
     });
     open("ccbfiles/gui_role_infomation.ccbi");
     follow<ZR_RoleData>();
+    ZR_RoleData::getInstance()->cs_role_info(); // nothing else tells the points that spent gold has brought
 }
 
 void ZR_LayerRoleDetail::onResetWnd()

@@ -73,8 +73,7 @@ void LoginFields::fill(const Ref<EditBox>& name, const Ref<EditBox>& password)
 std::optional<accounts::Account> LoginFields::read() const
 {
     auto account = Form{m_name, m_password}.read();
-    if (account && account->name == m_remembered.name && !m_remembered.password.empty())
-        account->password = m_remembered.password;
+    if (account && !m_remembered.password.empty()) account->password = m_remembered.password;
     return account;
 }
 

@@ -149,6 +149,7 @@ ZR_LayerSettingMain::ZR_LayerSettingMain()
     bind("panel", panel);
     click("onSoldClick", [] { goTo(page::home); });
     open("ccbfiles/gui_main_setting.ccbi");
+    follow<LordSettings>();
 }
 
 ZR_LayerSettingMain::~ZR_LayerSettingMain() { settings::flush(); }

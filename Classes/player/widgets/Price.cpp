@@ -8,10 +8,12 @@
 void showPrice(Label& label, int64_t price, bool canPay)
 {
     label.setText(formatBigNumber(price));
-    label.setOpacity(canPay ? 255 : 110);
+    dimUnless(label, canPay);
 }
 
 void showGoldPrice(Label& label, int64_t price)
 {
     showPrice(label, price, ZR_RoleData::getInstance()->allGold() >= price);
 }
+
+void dimUnless(Node& deal, bool isOpen) { deal.setOpacity(isOpen ? 255 : 170); }

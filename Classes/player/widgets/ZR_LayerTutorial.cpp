@@ -87,6 +87,7 @@ void leadNewcomer(float seconds)
 
     auto* tutorial = ZR_TutorialManager::getInstance();
     const auto* step = tutorial->next();
+    if (!step) return; // the server knows that he has learnt it all
     Node* place = findPlace(*scene, *step, isInReach);
     if (!place)
         if (const Node* away = findPlace(*scene, *step, isScrolledAway)) return scrollTo(*away);

@@ -18,8 +18,10 @@ ZR_GodDataManager::ZR_GodDataManager()
 
     const auto id = [](Row row, std::string_view name) { return uint16_t(row.number(name)); };
     eachRow("xml/chapter/chapter_10000.xml", [&](Row row) {
-        m_gods[id(row, "ID")] = {
-            std::string(row["Name"]), {id(row, "dropitem1"), id(row, "dropitem2")}, id(row, "dungeon_icon")};
+        m_gods[id(row, "ID")] = {std::string(row["Name"]),
+                                 {id(row, "dropitem1"), id(row, "dropitem2")},
+                                 id(row, "dungeon_icon"),
+                                 std::string(row["figure"])};
     });
     eachRow("xml/subsystem/god_list.xml",
             [&](Row row) { places[int(row.number("pos"))] = id(row, "DungeonID"); });

@@ -10,6 +10,7 @@ struct ZR_GodData {
     std::string name;
     std::array<uint16_t, 2> drops{}; // items
     uint16_t icon = 0;               // the general as whom he appears
+    std::string figure = {};         // and the picture of him as a god
 };
 
 // Duels with the gods: one of the lord's generals goes alone. Some a day are free, more cost gold.

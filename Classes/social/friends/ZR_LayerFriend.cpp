@@ -1,6 +1,7 @@
 #include "social/friends/ZR_LayerFriend.h"
 
 #include "player/data/Pages.h"
+#include "social/data/Messages.h"
 #include "social/friends/ZR_LayerFriendUnit.h"
 #include "social/friends/ZR_LayerMsgUnit.h"
 #include "social/mail/data/ZR_MailData.h"
@@ -52,7 +53,10 @@ ZR_LayerFriend::ZR_LayerFriend(Page page)
     bind("m_pButGetAllTiLi", m_pButGetAllTiLi);
     bind("m_pNodeSearchFriend", m_pNodeSearchFriend);
     bind("m_pNodeEdit", m_pNodeEdit);
-    click("OnButSreachFriend", [this] { manager()->cs_friend_search(m_pNodeEdit->text()); });
+    click("OnButSreachFriend", [this] {
+        manager()->cs_friend_search(m_pNodeEdit->text());
+        expect(message::searchLord, [this] { m_pSreachContainer->scrollToStart(); });
+    });
     click("OnButGetAllTiLi", [] { manager()->cs_friend_draw_energy_and_return_onekey(); });
     open("ccbfiles/gui_main_friendlist.ccbi");
     follow<ZR_FriendManager, ZR_LocalChatData, ZR_MailData>();

@@ -15,13 +15,11 @@
 // A share counts for its week, which begins on Monday.
 static bool isThisWeek(uint32_t moment)
 {
-    const time_t now = SocketClient::getInstance()->getServerTime();
-    tm monday{};
-    localtime_r(&now, &monday);
-    monday.tm_mday -= (monday.tm_wday + 6) % 7;
-    monday.tm_hour = monday.tm_min = monday.tm_sec = 0;
-    monday.tm_isdst = -1;
-    return moment > 0 && moment >= mktime(&monday);
+    const auto* client = SocketClient::getInstance();
+    const auto week = [client](uint32_t moment) {
+        return (client->dayOf(moment) + 3) / 7;
+    }; // day 0 was a Thursday
+    return moment > 0 && week(moment) == week(client->getServerTime());
 }
 
 ZR_LayerInviteHelp::ZR_LayerInviteHelp()

@@ -4,6 +4,7 @@
 #include "engine/nodes/View.h"
 
 #include <algorithm>
+#include <deque>
 
 namespace {
 
@@ -26,45 +27,75 @@ private:
     Ref<Label> m_title, m_detail;
 };
 
+// All that is told over one window. Each line flies to the first free place, and waits for it where there is none.
 class Lines : public Node
 {
 public:
-    float bottom = 0;
+    void tell(const std::vector<ZR_MessageList::Line>& lines, float step)
+    {
+        stopActions(); // it was about to go
+        const float stay = float(std::min(lines.size(), m_isTaken.size())) * step + staySeconds;
+        for (const auto& line : lines) m_waiting.push_back({line, step, stay});
+        next();
+    }
+
+private:
+    struct Waiting {
+        ZR_MessageList::Line line;
+        float step, stay;
+    };
+
+    void next()
+    {
+        const auto free = std::ranges::find(m_isTaken, false);
+        if (m_isArriving || m_waiting.empty() || free == m_isTaken.end()) return;
+        const auto [line, step, stay] = m_waiting.front();
+        m_waiting.pop_front();
+        const auto unit = make<ZR_MessageUnit>(line);
+        if (!unit) return next();
+
+        const auto place = size_t(free - m_isTaken.begin());
+        const Size screen = director::designSize(), size = unit->size();
+        const float x = (screen.width - size.width) / 2,
+                    y = screen.height * 0.7f - float(place) * size.height;
+        m_isTaken[place] = m_isArriving = true;
+        ++m_told;
+        unit->setPosition(x, -size.height);
+        unit->run(moveTo(step, {x, y}) + call([this] { arrived(); }) + wait(stay) +
+                  call([this, place] { leaves(place); }) + moveTo(step, {x, screen.height + size.height}) +
+                  call([this] { gone(); }) + removeSelf());
+        add(unit);
+    }
+    void arrived()
+    {
+        m_isArriving = false;
+        next();
+    }
+    void leaves(size_t place)
+    {
+        m_isTaken[place] = false;
+        next();
+    }
+    void gone()
+    {
+        if (--m_told == 0 && m_waiting.empty()) run(removeSelf());
+    }
+
+    std::deque<Waiting> m_waiting;
+    std::array<bool, 9> m_isTaken{}; // from above to where the command bar begins
+    bool m_isArriving = false;
+    int m_told = 0; // and not gone yet
 };
 
-// Below those that he is still reading, as long as there is room.
-float firstLine(const Node& parent)
-{
-    const float screen = director::designSize().height, top = screen * 0.7f;
-    float y = top;
-    for (const auto& child : parent.children())
-        if (const auto* lines = dynamic_cast<const Lines*>(child.get())) y = std::min(y, lines->bottom);
-    return y > screen * 0.2f ? y : top;
 }
 
-}
-
-void ZR_MessageList::showMessageDetail(const std::vector<Line>& lines, float step, Node* parent,
-                                       std::function<void()> gone)
+void ZR_MessageList::showMessageDetail(const std::vector<Line>& lines, float step, Node* parent)
 {
     if (!parent) parent = director::runningScene();
     if (!parent || lines.empty()) return;
-    const Size screen = director::designSize();
-    const float stay = float(lines.size()) * step + staySeconds;
-    const auto list = make<Lines>();
-    float y = firstLine(*parent), delay = 0;
-    for (const auto& line : lines) {
-        const auto unit = make<ZR_MessageUnit>(line);
-        if (!unit) continue;
-        const float x = (screen.width - unit->size().width) / 2;
-        unit->setPosition(x, -unit->size().height);
-        unit->run(wait(delay) + moveTo(step, {x, y}) + wait(stay) +
-                  moveTo(step, {x, screen.height + unit->size().height}));
-        list->add(unit);
-        y -= unit->size().height;
-        delay += step;
-    }
-    list->bottom = y;
-    list->run(wait(delay + stay + step) + call(std::move(gone)) + removeSelf());
-    parent->add(list);
+    for (const auto& child : parent->children())
+        if (const Ref<Lines> told(dynamic_cast<Lines*>(child.get())); told) return told->tell(lines, step);
+    const auto told = make<Lines>();
+    parent->add(told);
+    told->tell(lines, step);
 }

@@ -2,13 +2,13 @@
 
 #include "engine/Geometry.h"
 
-#include <functional>
 #include <string>
 #include <vector>
 
 class Node;
 
-// Lines that fly onto the screen one after the other, stay for a moment and leave upward: what was won.
+// Lines that fly onto the screen one after the other, stay for a moment and leave upward: what was won. More than there
+// is room for wait until others have left.
 class ZR_MessageList
 {
 public:
@@ -16,7 +16,6 @@ public:
         std::string title, detail;
         Color color;
     };
-    // Over `parent`, or the running scene; `gone` comes when the last line has left.
-    static void showMessageDetail(const std::vector<Line>& lines, float step = 0.2f, Node* parent = nullptr,
-                                  std::function<void()> gone = {});
+    // Over `parent`, or the running scene.
+    static void showMessageDetail(const std::vector<Line>& lines, float step = 0.2f, Node* parent = nullptr);
 };

@@ -127,8 +127,18 @@ void ZR_ShopManager::cs_shop_buy(uint16_t shop, uint16_t goods)
 // When a discount is over, he waits until he can see the new price.
 void ZR_ShopManager::cs_box_shop_info()
 {
-    const auto isOver = [](auto& box) { return box.cost1 < box.oldValue && discountEnd(box) == 0; };
-    ask(Request(message::boxes), std::ranges::any_of(boxes, isOver) ? 15 : 0);
+    const bool isOver = nextDiscountEnd() <= SocketClient::getInstance()->getServerTime();
+    ask(Request(message::boxes), isOver ? 15 : 0);
+}
+
+uint32_t ZR_ShopManager::nextDiscountEnd() const
+{
+    const auto* guest = ZR_OldUserReturnData::getInstance();
+    uint32_t next = UINT32_MAX;
+    for (const auto& box : boxes)
+        for (const uint32_t end : {box.endTime, guest->isBack ? guest->stopTime : 0})
+            if (box.cost1 < box.oldValue && end > m_boxesToldAt) next = std::min(next, end);
+    return next;
 }
 
 uint32_t ZR_ShopManager::discountEnd(const ZR_ShopBoxTemplete& box)
@@ -145,6 +155,7 @@ void ZR_ShopManager::sc_box_shop_info(SerBuffer& reply)
         box.oldValue = reply.u32();
         return box;
     });
+    m_boxesToldAt = SocketClient::getInstance()->getServerTime();
 }
 
 void ZR_ShopManager::cs_exger_info() { Request(message::recruitTokens).send(); }

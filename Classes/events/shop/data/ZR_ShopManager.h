@@ -71,6 +71,7 @@ public:
     uint16_t twinOf(uint16_t box) const;
     // For everybody, or for who has come back; 0: there is none.
     static uint32_t discountEnd(const ZR_ShopBoxTemplete& box);
+    uint32_t nextDiscountEnd() const; // of all that there are; another price follows
     struct {
         int tokens = 0; // for a draw each
         uint32_t freeTime = 0;
@@ -96,4 +97,5 @@ private:
 
     std::vector<ZR_ShopGoodsItem> m_goods;
     std::vector<ZR_ShopInfo> m_shops;
+    uint32_t m_boxesToldAt = 0;
 };

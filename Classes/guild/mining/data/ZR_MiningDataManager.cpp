@@ -147,7 +147,8 @@ void ZR_MiningDataManager::cs_mine_explore()
     std::erase_if(mines, [now = SocketClient::getInstance()->getServerTime()](auto& mine) {
         return mine.MineFinishTime <= now;
     });
-    if (mines.empty())
+    const auto isOwn = [own = ZR_RoleData::getInstance()->uid](auto& mine) { return mine.OwnerID == own; };
+    if (std::ranges::all_of(mines, isOwn))
         ask(Request(message::findMines), 0,
             [this](SerBuffer& reply) { mines = reply.list(reply.u16(), readMine); });
 }

@@ -7,8 +7,6 @@
 #include "player/data/ZR_ServerList.h"
 
 #include "core/net/SocketClient.h"
-#include "core/text/Text.h"
-#include "ui/message/ZR_Message.h"
 
 #include <algorithm>
 
@@ -16,23 +14,6 @@ namespace {
 
 constexpr int siege = 4; // of maps.xml
 constexpr float patience = 15;
-
-constexpr int refused = 50000050; // for a result that has no text of its own
-
-void tellText(int number)
-{
-    const std::string& text = getText(number);
-    ZR_Message::toast(text.empty() ? getText(refused) : text);
-}
-
-// The texts of refusals stand in the language file one after the other, by their result.
-bool isDone(SerBuffer& reply, int texts)
-{
-    const int result = reply.u8();
-    reply.isRefusal = result != 1;
-    if (reply.isRefusal) tellText(texts + result);
-    return !reply.isRefusal;
-}
 
 ZR_UnionFighter readFighter(SerBuffer& reply)
 {
@@ -137,10 +118,13 @@ void ZR_UnionWarDataManager::cs_family_fight_sign()
 void ZR_UnionWarDataManager::sc_family_fight_sign(SerBuffer& reply)
 {
     enum { Signed = 1, SignedBefore = 4 };
+    static constexpr Refusal answers[] = {{0, 50000025}, {Signed, 50000026},       {2, 50000027},
+                                          {3, 50000028}, {SignedBefore, 50000106}, {5, 50000029},
+                                          {6, 50000030}};
     const int result = reply.u8();
     if (result == Signed || result == SignedBefore) IsSign = true;
     if (result != Signed && phase() >= Phase::Battle) return; // the window has gone on by then
-    tellText(result == SignedBefore ? 50000106 : 50000025 + result - (result > SignedBefore));
+    tell(result, answers);
 }
 
 // ---- The battle.
@@ -185,7 +169,8 @@ void ZR_UnionWarDataManager::cs_family_fight_attack()
 
 void ZR_UnionWarDataManager::sc_family_fight_attack(SerBuffer& reply, const ZR_UnionFighter& foe)
 {
-    if (!isDone(reply, 50000034)) return;
+    static constexpr Refusal why[] = {{2, 50000036}, {3, 50000037}, {4, 50000038}, {5, 50000039}};
+    if (!accepted(reply, why)) return;
     const uint32_t self = ZR_RoleData::getInstance()->uid;
     for (auto& fighter : UinionLeft.fighters)
         if (fighter.RoleId == self && fighter.AttackTimes > 0) --fighter.AttackTimes;
@@ -233,10 +218,8 @@ void ZR_UnionWarDataManager::cs_family_fight_result() { ask(Request(message::war
 
 void ZR_UnionWarDataManager::sc_family_fight_result(SerBuffer& reply)
 {
-    constexpr int busy = 6;
-    const int result = reply.u8();
-    reply.isRefusal = result != 1;
-    if (reply.isRefusal) return tellText(result == busy ? refused : 50000018 + result);
+    static constexpr Refusal why[] = {{2, 50000020}, {3, 50000021}, {4, 50000022}, {6, 50000050}};
+    if (!accepted(reply, why)) return;
     reply.each(reply.u16(), [this](SerBuffer& reply) {
         FightResult = reply.u8();
         Win_Star = reply.u16();
@@ -253,7 +236,8 @@ void ZR_UnionWarDataManager::sc_family_fight_result(SerBuffer& reply)
 void ZR_UnionWarDataManager::cs_family_get_fight_record_list()
 {
     ask(Request(message::warFights), patience, [this](SerBuffer& reply) {
-        if (isDone(reply, 50000030)) reports = reply.list(reply.u16(), readRecord);
+        static constexpr Refusal why[] = {{2, 50000032}, {3, 50000033}};
+        if (accepted(reply, why)) reports = reply.list(reply.u16(), readRecord);
     });
 }
 

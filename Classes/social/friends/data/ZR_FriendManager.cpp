@@ -237,6 +237,9 @@ void ZR_FriendManager::cs_friend_send_msg(uint32_t id, const std::string& text)
                                       {4, "消息不符合规范(长度过长、敏感词)"},
                                       {Refusal::Other, unknown}};
     const auto* role = ZR_RoleData::getInstance();
+    // What he answers was said before, though this clock may be a little late.
+    const auto& talk = ZR_LocalChatData::getInstance()->get_user_chat_data(id);
+    const uint32_t answered = talk.empty() ? 0 : talk.back().time;
     m_lastSaid = std::max(m_lastSaid + 1, SocketClient::getInstance()->getServerTime());
     const ZR_ChatMsg said{.id = m_lastSaid,
                           .userId = role->uid,
@@ -244,7 +247,7 @@ void ZR_FriendManager::cs_friend_send_msg(uint32_t id, const std::string& text)
                           .text = text,
                           .isRead = true,
                           .type = ZR_ChatMsg::Chat,
-                          .time = m_lastSaid};
+                          .time = std::max(m_lastSaid, answered)};
     ask(Request(message::sayToFriend).u32(id).text(text), patience, [=](SerBuffer& reply) {
         if (!accepted(reply, why)) return;
         ZR_LocalChatData::getInstance()->save_chat_data(id, said);

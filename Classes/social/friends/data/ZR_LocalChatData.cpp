@@ -60,23 +60,37 @@ void ZR_LocalChatData::load_file(uint32_t role)
         for (const auto& message : messages) save_chat_data(key, message);
 }
 
+static std::string written(uint32_t key, const std::vector<ZR_ChatMsg>& messages)
+{
+    if (messages.empty()) return "";
+    logInfo("save:id {}", key);
+    std::string text = fmt::format("\t<Chat_id id=\"{}\">\n", key);
+    for (const auto& message : messages)
+        text += fmt::format("          <Chat_content msg_id=\"{}\" user_id=\"{}\" user_name=\"{}\" "
+                            "user_msg=\"{}\" is_read=\"{:d}\" msg_type=\"{}\" />\n",
+                            message.id, message.userId, escaped(message.userName), escaped(message.text),
+                            message.isRead, message.type);
+    return text + "\t</Chat_id>\n";
+}
+
+void ZR_LocalChatData::change(uint32_t key)
+{
+    m_written.erase(key);
+    m_isChanged = true;
+}
+
 bool ZR_LocalChatData::flush_all_chat_msgs()
 {
     if (m_file.empty()) return false;
     if (!m_isChanged) return true;
     std::string text = "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<Chat_msgs>\n";
     for (const auto& [key, messages] : m_lists) {
-        if (messages.empty()) continue;
-        logInfo("save:id {}", key);
-        text += fmt::format("\t<Chat_id id=\"{}\">\n", key);
-        for (const auto& message : messages)
-            text += fmt::format("          <Chat_content msg_id=\"{}\" user_id=\"{}\" user_name=\"{}\" "
-                                "user_msg=\"{}\" is_read=\"{:d}\" msg_type=\"{}\" />\n",
-                                message.id, message.userId, escaped(message.userName), escaped(message.text),
-                                message.isRead, message.type);
-        text += "\t</Chat_id>\n";
+        auto& list = m_written[key];
+        if (list.empty()) list = written(key, messages);
+        text += list;
     }
-    m_isChanged = !files::write(m_file, text + "</Chat_msgs>\n", true);
+    text += "</Chat_msgs>\n";
+    m_isChanged = !files::write(m_file, text, true);
     if (m_isChanged) logError("{} can't be written", m_file);
     return !m_isChanged;
 }
@@ -111,8 +125,9 @@ void ZR_LocalChatData::save_chat_data(uint32_t friendId, ZR_ChatMsg message)
 {
     const bool isChat = message.type == ZR_ChatMsg::Chat;
     const size_t most = isChat ? 21 : 11;
-    auto& messages = m_lists[isChat ? friendId : message.type == ZR_ChatMsg::Energy ? gifts : notices];
-    m_isChanged = true;
+    const uint32_t key = isChat ? friendId : message.type == ZR_ChatMsg::Energy ? gifts : notices;
+    auto& messages = m_lists[key];
+    change(key);
     const auto known = std::ranges::find(messages, message.id, &ZR_ChatMsg::id);
     if (message.id != 0 && known != messages.end()) {
         *known = std::move(message);
@@ -127,8 +142,11 @@ void ZR_LocalChatData::setRead(uint32_t key, const Which& which)
 {
     const auto list = m_lists.find(key);
     if (list == m_lists.end()) return;
-    for (auto& message : list->second)
-        if (!message.isRead && (!which || which(message))) message.isRead = m_isChanged = true;
+    for (auto& message : list->second) {
+        if (message.isRead || (which && !which(message))) continue;
+        message.isRead = true;
+        change(key);
+    }
 }
 
 void ZR_LocalChatData::delete_chat_data(uint32_t key, const Which& which)
@@ -136,7 +154,7 @@ void ZR_LocalChatData::delete_chat_data(uint32_t key, const Which& which)
     const auto list = m_lists.find(key);
     if (list == m_lists.end()) return;
     const auto gone = std::erase_if(list->second, [&](auto& message) { return !which || which(message); });
-    if (gone > 0) m_isChanged = true;
+    if (gone > 0) change(key);
 }
 
 void ZR_LocalChatData::dropStrangers(const std::function<bool(uint32_t)>& isFriend)

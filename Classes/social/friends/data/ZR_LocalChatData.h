@@ -52,9 +52,11 @@ public:
 
 private:
     void load_file(uint32_t role);
+    void change(uint32_t key);
 
     std::string m_file;
     std::map<uint32_t, std::vector<ZR_ChatMsg>> m_lists;
+    std::map<uint32_t, std::string> m_written; // lists as the file says them, until they change
     bool m_isChanged = false;
 };
 
