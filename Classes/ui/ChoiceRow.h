@@ -14,6 +14,7 @@ public:
 inline void chooseByRow(List& list)
 {
     list.onTouched = [&list](int index) {
-        if (auto* row = dynamic_cast<ChoiceRow*>(list.row(index))) row->choose();
+        const Ref<ChoiceRow> row(dynamic_cast<ChoiceRow*>(list.row(index))); // the choice may close the list
+        if (row) row->choose();
     };
 }

@@ -32,8 +32,8 @@ bool GerMeal::fill(const GerData& eater)
 {
     const auto* generals = ZR_GerManager::getInstance();
     const uint64_t goal = generals->getExpByLevel(ZR_RoleData::getInstance()->level - 1);
-    int64_t missing =
-        std::max<int64_t>(int64_t(goal) - int64_t(eater.gerExp), 1); // one wakes what he has learnt before
+    // Who has learnt more than his level let him use rises with a single one.
+    int64_t missing = std::max<int64_t>(int64_t(goal) - int64_t(eater.gerExp), 1);
     bool added = false;
     for (const auto& general : generals->getGerDataArray() | std::views::reverse) {
         if (missing <= 0) break;
