@@ -23,6 +23,7 @@ void Particles::restart()
 {
     m_emitting = true;
     m_time = m_due = 0;
+    m_particles.reserve(size_t(m_manner.amount) + 2); // none of them asks for memory in flight
     everyFrame("particles", [this](float seconds) { step(seconds); });
 }
 
