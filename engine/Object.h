@@ -101,8 +101,8 @@ private:
     T* m_object = nullptr;
 };
 
-// Builds a T; null when the T says that it failed. One that has more to do when its constructor has ended says built(), and is
-// told where its own memory ends.
+// Builds a T; null when the T says that it failed. One that has more to do when its constructor has ended says built(),
+// and is told where its own memory ends.
 template <class T, class... Arguments>
 Ref<T> make(Arguments&&... arguments)
 {

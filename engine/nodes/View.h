@@ -20,7 +20,8 @@ public:
     virtual bool isPlaying() const; // one that comes to an end
 
     const std::string& file() const { return m_name; } // the first that it has opened
-    // Its constructor has ended, and with it the locals that were bound: a file that is opened later finds its own members alone.
+    // Its constructor has ended, and with it the locals that were bound: a file that is opened later finds its own
+    // members alone.
     void built(const void* end);
 
     // Members and handlers that no file had so far.
@@ -54,8 +55,8 @@ protected:
     // Adds what the file says, to the view or to a part of it. The first file's size and timelines become the view's
     // own. For a file that can't be read it returns null, and the view counts as failed.
     Node* open(std::string_view file, Node* into = nullptr);
-    // Places the first file's nodes anew after their texts or sizes have changed. What is hidden takes no room, and a row
-    // may be given more height than its file says.
+    // Places the first file's nodes anew after their texts or sizes have changed. What is hidden takes no room, and a
+    // row may be given more height than its file says.
     void arrange(float height = 0);
 
 private:

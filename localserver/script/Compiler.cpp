@@ -329,7 +329,8 @@ private:
         };
     }
 
-    // at now + 300 mine_dug(left 3): the lord may have left by then, and the server ended, so that it has to be written down.
+    // at now + 300 mine_dug(left 3): the lord may have left by then, and the server ended, so that it has to be written
+    // down.
     Step at()
     {
         const Expression moment = expression();

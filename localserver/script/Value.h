@@ -26,7 +26,8 @@ struct List {
     int64_t most = INT64_MAX; // the oldest go
 };
 
-// Pieces to be run for a lord, with what they are given: by the moment at which they are due, whether he is here then or not.
+// Pieces to be run for a lord, with what they are given: by the moment at which they are due, whether he is here then
+// or not.
 struct Deed {
     std::string piece;
     Names arguments;

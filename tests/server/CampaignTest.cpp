@@ -90,8 +90,8 @@ TEST_F(Campaigns, VictoriesCostEnergyAndOpenWhatComesNext)
     EXPECT_EQ(ask(10214, 8).substr(0, 4), std::string("\1\0\0\5", 4));
 }
 
-// The next line opens at level 18. Until then the last battle of the first one stands in his way, and not much longer, with such
-// generals and arms as he has by then.
+// The next line opens at level 18. Until then the last battle of the first one stands in his way, and not much longer,
+// with such generals and arms as he has by then.
 TEST_F(Campaigns, TheLastBattleOfALineBringsHimToTheNext)
 {
     begin(1, 0);

@@ -19,8 +19,8 @@ void clearResponseObjects();
 void followResponseObjects(Object* follower, std::vector<Object*> listeners, std::function<void()> changed);
 void noteChange(const Object* listener); // whoever hears a message has changed; others say it
 
-// What a store says beyond its records, to windows that show or celebrate it: after all who hear the message. `otherwise` is
-// called instead when none of them is on stage.
+// What a store says beyond its records, to windows that show or celebrate it: after all who hear the message.
+// `otherwise` is called instead when none of them is on stage.
 void registerNews(std::type_index kind, Object* owner, std::function<void(const void* news)> heard);
 void spreadNews(std::type_index kind, std::shared_ptr<const void> news, std::function<void()> otherwise = {});
 

@@ -20,7 +20,8 @@ public:
 
     uint32_t serverTime = 0;
 
-    // The server answers in order: what was asked before this moment, on the clock of real time, won't be answered any more.
+    // The server answers in order: what was asked before this moment, on the clock of real time, won't be answered any
+    // more.
     double answeredUntil() const { return m_answeredUntil; }
 
 private:
