@@ -241,8 +241,9 @@ void PlayerTest::tapOnceReached(const std::function<Label*()>& find)
     const auto isReached = [&] {
         return touches::enabled() && !isMoving(label) && touches::reach(*label, middleOf(*label));
     };
-    // A window still opens, or a request is on its way.
+    // A window still opens, or a request is on its way, perhaps to a service that answers on a thread of its own.
     for (int i = 0; i < 100 && label && !isReached(); ++i) {
+        server.poll(1);
         pass(0.1f);
         label = find();
     }
