@@ -295,12 +295,13 @@ static std::vector<std::string> findDoubles(const Play& play)
 static std::vector<std::string> findHasty(const Play& play)
 {
     const auto number = [](const std::string& question) { return question.substr(0, question.find(' ')); };
-    const Outcome once = play(&Player::twiceOnTheButton, Misbehaviour::None);
-    std::vector<std::string> faults;
+    std::vector<std::string> faults, own;
     for (const auto how : {&Player::twiceInOnePlace<15>, &Player::twiceInOnePlace<40>})
-        for (const auto& question : play(how, Misbehaviour::None).asked)
-            if (!std::ranges::count(once.asked, number(question), number))
+        for (const auto& question : play(how, Misbehaviour::None).asked) {
+            if (own.empty()) own = play(&Player::twiceOnTheButton, Misbehaviour::None).asked;
+            if (!std::ranges::count(own, number(question), number))
                 faults.push_back("pressed again in its place sends: " + question);
+        }
     return faults;
 }
 
