@@ -1,7 +1,6 @@
 #include "events/ZR_MainLayerFireCracker.h"
 
 #include "events/EventRanks.h"
-#include "events/ZR_LayerBlessTenTimes.h"
 #include "events/data/Messages.h"
 #include "events/data/ZR_FireCrackerManager.h"
 
@@ -9,7 +8,6 @@
 #include "player/data/ZR_RoleData.h"
 #include "player/widgets/Price.h"
 #include "ui/Countdown.h"
-#include "ui/Hail.h"
 #include "ui/Over.h"
 
 #include "engine/nodes/Sprite.h"

@@ -7,7 +7,7 @@
 // A node that shows a layout file. Its constructor is its table of contents: it binds what the file names, says what
 // each button does, and opens the file.
 //     bind("m_pNodeList", m_list);
-//     click("onCloseClick", [this] { popLayer(true); });
+//     click("onCloseClick", [this] { popLayer(); });
 //     open("ccbfiles/gui_chat_prohibitchat.ccbi");
 // One whose file is a Screen comes and goes softly, unless the file says soft="no".
 class View : public Node, private layout::Owner

@@ -3,7 +3,6 @@
 #include "battle/data/Challenge.h"
 #include "campaign/data/Messages.h"
 #include "campaign/data/Sweep.h"
-#include "core/net/Questions.h"
 #include "core/text/Tables.h"
 #include "core/text/Text.h"
 #include "events/data/ZR_TaskManager.h"
