@@ -176,7 +176,9 @@ public:
             m_showing.hearAll();
             m_showing.pass(hundredths / 100.f);
         }
-        return waitAndSee();
+        waitAndSee();
+        m_showing.hearAll();
+        return {asked(), "", 0};
     }
     // The button itself alone, as when it is switched on and off.
     Outcome twiceOnTheButton()
@@ -186,6 +188,7 @@ public:
             tap(m_place);
             m_showing.hearAll();
             waitAndSee();
+            m_showing.hearAll(); // what it sent last may still be on its way on a busy machine
         }
         return {sent(), "", 0};
     }
