@@ -180,7 +180,7 @@ public:
         m_showing.hearAll();
         return {asked(), "", 0};
     }
-    // The button itself alone, as when it is switched on and off.
+    // The button itself alone, as when it is switched on and off, and all that comes of it, however late.
     Outcome twiceOnTheButton()
     {
         m_showing.hearAll();
@@ -188,7 +188,8 @@ public:
             tap(m_place);
             m_showing.hearAll();
             waitAndSee();
-            m_showing.hearAll(); // what it sent last may still be on its way on a busy machine
+            m_showing.pass(3);
+            m_showing.hearAll();
         }
         return {sent(), "", 0};
     }
