@@ -56,6 +56,7 @@ struct Standing : Fighter {
         const int64_t before = std::exchange(rage, std::clamp<int64_t>(rage + more, 0, 100));
         return rage - before;
     }
+    int64_t useSkill() { return gainRage(gifts[Reserve] - rage); }
     int64_t gainLife(int64_t more)
     {
         const int64_t before = std::exchange(life, std::clamp<int64_t>(life + more, 0, lifeMax));
@@ -154,7 +155,7 @@ private:
         const Skill& skill = fighter.special;
         const auto friends = reached(fighter, skill);
         const int look = skill.heal ? Heal : Command;
-        m_actions.push_back({fighter.place, look, places(friends), spendRage(fighter)});
+        m_actions.push_back({fighter.place, look, places(friends), fighter.useSkill()});
         for (Standing* each : friends) {
             each->change(skill.attack, skill.guard);
             const int64_t life = each->gainLife(fighter.attack * skill.heal / 100);
@@ -170,7 +171,7 @@ private:
         const auto targets = reached(fighter, skill);
         const size_t own = m_actions.size();
         m_actions.push_back({fighter.place, look.act, places(targets),
-                             isSpecial ? spendRage(fighter) : fighter.gainRage(30)});
+                             isSpecial ? fighter.useSkill() : fighter.gainRage(30)});
 
         const int64_t before = fighter.life;
         const int element =
@@ -204,7 +205,7 @@ private:
         if (target.life == 0) {
             action.flags |= Dies;
             target.isStunned = false;
-            action.rage = spendRage(target);
+            action.rage = target.gainRage(-target.rage);
         } else {
             target.change(std::min<int64_t>(skill.attack, 0), std::min<int64_t>(skill.guard, 0));
             action.rage = target.gainRage(10 + std::min<int64_t>(skill.rage, 0));
@@ -265,8 +266,6 @@ private:
         }
         return those;
     }
-
-    static int64_t spendRage(Standing& fighter) { return -std::exchange(fighter.rage, 0); }
 
     static std::vector<int> places(const Fighters& fighters)
     {

@@ -31,6 +31,7 @@ struct Fighter {
         Aim = 9,
         Dodge = 10,
         Morale = 11,
+        Reserve = 12, // of his morale, when he has used his skill
         Drain = 13,
         Reflect = 14,
         Stun = 15,

@@ -186,10 +186,13 @@ TEST_F(Fights, GoAsTheGeneralsCardsSay)
     };
     for (auto& general : table("xml/general.xml")->rows) {
         std::map<std::string, int64_t> known;
+        int64_t reserve = 0; // of his morale
         for (auto& part : list(general->fields["parts"])->rows)
             for (auto& each : list(part->fields["parts"])->rows)
                 if (each->fields.contains("skillID"))
                     known[text(each->fields["element"])] = of(each, "skillID");
+                else if (each->fields.contains("Type") && of(each, "Type") == 12)
+                    reserve = of(each, "Value");
         Names& special = skills.at(known["skill2"])->fields;
         const std::string name = text(general->fields["gername"]);
         EXPECT_EQ(text(special["skillDescription"]), cardOf(special, known["skill1"] > 4)) << name;
@@ -201,8 +204,8 @@ TEST_F(Fights, GoAsTheGeneralsCardsSay)
 
         const auto steps = watch(
             fight("lord60", {{"attackers", six(of(general, "gertypeid"))}, {"foes", six(4)}, {"seed", 1}}));
-        const auto done =
-            std::ranges::find_if(steps, [](auto& each) { return each.actor > 0 && each.rage == -100; });
+        const auto done = std::ranges::find_if(
+            steps, [&](auto& each) { return each.actor > 0 && each.rage == reserve - 100; });
         ASSERT_NE(done, steps.end()) << name;
         const Reach& reach = reaches.at(text(special["reach"]));
         EXPECT_EQ(done->targets.size(), reach.count) << name;
