@@ -150,6 +150,10 @@ TEST(Players, GetWhatTheyAreOwed)
          "set bonus_gold = 0\nset fires = 5\nset fires_return = 10\npass 180000\nbegin_anew\nbegin_anew\n"
          "push 1: u32 bonus_gold",
          10},
+        {"he left the treasure house before he had opened his chests",
+         "set bonus_gold = 0\nset search_score = 30\npass 2000\nopen_house\nopen_house\n"
+         "push 1: u32 bonus_gold",
+         70},
         {"he took a part of his gold back, and paid again",
          "set spent_before = gold_used\nset paid_before = charged\ncharge(price 30)\nmeasure_rebates\n"
          "for rebate in rebates where rebate.id = 1 earn_rebate(rebate)\ncharge(price 30)\n"
