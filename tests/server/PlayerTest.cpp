@@ -122,6 +122,32 @@ TEST(Players, FindATableLaidWheneverTheyCome)
     EXPECT_LE(meals, 5) << "he came while one went on";
 }
 
+// Contests wait for a lord who has left without a word, and don't stay for ever where they stood when he was saved.
+TEST(Players, FindTheContestsWhereTheyCanTakePart)
+{
+    Server server;
+    const auto state = [&](Client& client, uint16_t question, size_t place) {
+        client.ask(question, question == 12920 ? "\0"s : ""s);
+        return int(client.frames().at(0).payload.at(place));
+    };
+    {
+        Client client(server, server.ports().game);
+        client.ask(10001, account('\2'));
+        for (const uint16_t message : {12920, 12922}) client.ask(message, "\0"s);
+        client.ask(12101);
+        client.frames();
+        server.run("set king_state = 3\nset king_end = now");
+    }
+    server.pass(86400);
+    Client client(server, server.ports().game);
+    client.ask(10001, account('\2'));
+    client.frames();
+    const int waits = state(client, 12920, 0);
+    server.pass(600);
+    EXPECT_EQ(state(client, 12920, 0), waits);
+    EXPECT_NE(state(client, 12101, 4), 3) << "nobody fights any more";
+}
+
 TEST(Players, HaveTheTasksThatTheirLevelAllows)
 {
     for (const auto& [level, tasks] : {std::pair(10, 6), {60, 12}}) {
