@@ -72,7 +72,8 @@ void HiddenShop::onResetWnd()
     for (auto& place : m_places) place.place->setVisible(place.goods != 0);
     const int tokens = ItemManager::getInstance()->getItemEntityCount(ZR_ExplorerManager::refreshToken);
     m_pFreshIcon->setPicture(tokens > 0 ? "item_21111.png" : "coin_gold.png");
-    m_pFreshCount->setText(fillIn(tokens > 0 ? "拥有 %d" : "%d", tokens > 0 ? tokens : refreshGold));
+    showGoldPrice(*m_pFreshCount, tokens > 0 ? 0 : refreshGold);
+    if (tokens > 0) m_pFreshCount->setText(fillIn("拥有 %d", tokens));
     countDown(m_pRefreshTime, shop->refreshTime);
     arrange();
 }

@@ -3,7 +3,9 @@
 #include "contests/data/Messages.h"
 #include "core/Dice.h"
 #include "core/text/Text.h"
+#include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_TitleManager.h"
+#include "player/widgets/Price.h"
 
 static auto* contest() { return ZR_EmperorDataManager::getInstance(); }
 
@@ -46,7 +48,11 @@ ZR_LayerEmperorBet::ZR_LayerEmperorBet() : m_offer(contest()->offer), m_side(siz
         coin[i]->setText(lord ? formatBigNumber(m_offer.sides[i].money) : "");
         if (lord) face[i]->setPicture(lordFace(lord->title, lord->sex));
     }
-    for (size_t i = 0; i < money.size(); ++i) money[i]->setText(std::to_string(m_offer.stakes[i].money));
+    for (size_t i = 0; i < money.size(); ++i) {
+        const int64_t stake = m_offer.stakes[i].money;
+        money[i]->setText(std::to_string(stake));
+        dimUnless(*money[i], ZR_RoleData::getInstance()->coin >= stake);
+    }
     arrange();
 }
 

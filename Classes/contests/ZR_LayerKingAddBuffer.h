@@ -10,5 +10,5 @@ public:
     void onResetWnd() override;
 
 private:
-    Ref<Label> m_pDetail;
+    Ref<Label> m_pDetail, m_pReputation, m_pGold;
 };

@@ -3,7 +3,9 @@
 #include "contests/data/ZR_OnesData.h"
 #include "core/text/Text.h"
 #include "player/data/Lord.h"
+#include "player/data/ZR_RoleData.h"
 #include "player/widgets/LordRow.h"
+#include "player/widgets/Price.h"
 
 #include "engine/nodes/List.h"
 
@@ -52,13 +54,14 @@ ZR_LayerOnesSupport::ZR_LayerOnesSupport()
     bind("m_pSupportMoney", m_pSupportMoney);
     bind("m_pContainer", m_pContainer);
     click("onCloseClick", [this] { popLayer(); });
-    follow<ZR_OnesData>();
+    follow<ZR_OnesData, ZR_RoleData>();
     open("ccbfiles/gui_king_sever_guess.ccbi");
 }
 
 void ZR_LayerOnesSupport::onResetWnd()
 {
-    m_pSupportMoney->setText(std::to_string(ZR_OnesData::priceOf(contest()->lastType)));
+    const auto price = int64_t(ZR_OnesData::priceOf(contest()->lastType));
+    showPrice(*m_pSupportMoney, price, ZR_RoleData::getInstance()->coin >= price);
     m_pContainer->show(contest()->candidates, [](auto& lord, int) { return make<ZR_NodeOnesSupport>(lord); });
     arrange();
 }
