@@ -92,7 +92,7 @@ std::string lookOf(const Node& node)
     return look;
 }
 
-// A layer that hears touches anywhere is the same whatever it shows: the next line of a story may be read quickly.
+// A layer that hears touches anywhere is the same whatever it shows: what plays there may be skipped quickly.
 Sight sightOf(const std::vector<Listener>& listeners)
 {
     for (const auto& [node, priority] : listeners) {
