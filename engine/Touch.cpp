@@ -15,11 +15,13 @@ namespace {
 
 // What lies in front where he presses, and what it shows.
 struct Sight {
-    Weak<Node> node;
-    std::string look;
+    Weak<Node> node{};
+    std::string look{};
+    bool isNothing = false; // that listens; else, without a node, nobody has looked, or it has gone
 
     bool operator==(const Sight& other) const
     {
+        if (isNothing || other.isNothing) return isNothing && other.isNothing;
         return node && node.get() == other.node.get() && look == other.look;
     }
 };
@@ -41,6 +43,7 @@ struct Series {
     bool wasInVain = false;
     Sight own{}, stranger{};
     double strangerSince = 0; // when he first pressed that in vain
+    bool isMiss = false;      // his own wasn't to be pressed
 } series;
 
 struct Listener {
@@ -89,14 +92,14 @@ std::string lookOf(const Node& node)
     return look;
 }
 
-// A layer that hears touches anywhere is the same whatever it shows: the next line of a story may be read quickly.
+// A layer that hears touches anywhere is the same whatever it shows: what plays there may be skipped quickly.
 Sight sightOf(const std::vector<Listener>& listeners)
 {
     for (const auto& [node, priority] : listeners) {
         if (!node->touch.enabled || node->touchRole == TouchRole::Scroll) continue;
         return {node, node->touchRole == TouchRole::Press ? lookOf(*node) : ""};
     }
-    return {};
+    return {.isNothing = true};
 }
 
 bool isOnePlace(Point one, Point other)
@@ -111,17 +114,22 @@ bool hasSeen(const Sight& sight, Point where)
     const double now = scheduler::realTime();
     if (!isOnePlace(where, series.place) || now - series.last > (series.wasInVain ? noticing : quick))
         return true;
-    return sight == series.own || (sight == series.stranger && now - series.strangerSince > noticing);
+    if (sight == series.own || (sight == series.stranger && now - series.strangerSince > noticing))
+        return true;
+    // Nothing has changed there: he has missed what lies beside it, and aims better now.
+    return series.isMiss && sightOf(listenersAt(series.place)) == series.own;
 }
 
 void remember(const Held& press)
 {
     const Point place = press.touch.start;
-    const bool hasStoppedList = !press.isMeant && !press.sight.node && !press.nodes.empty();
+    const bool hasStoppedList = press.sight.isNothing && !press.nodes.empty();
     if (hasStoppedList || !isOnePlace(place, press.touch.position)) return;
     const double now = scheduler::realTime();
     if (press.isMeant) {
-        series = {place, now, press.nodes.empty(), press.sight, {}, 0};
+        const bool isMiss =
+            std::ranges::all_of(press.nodes, [](auto& node) { return node->touchRole == TouchRole::Scroll; });
+        series = {.place = place, .last = now, .wasInVain = isMiss, .own = press.sight, .isMiss = isMiss};
         return;
     }
     if (!isOnePlace(place, series.place)) series = {.place = place};
@@ -186,7 +194,7 @@ void began(int id, Point where)
     const Sight sight = sightOf(asked);
     const bool isMeant = !isOtherPressing && hasSeen(sight, where);
     held[id].sight = sight;
-    held[id].isMeant = isMeant && sight.node;
+    held[id].isMeant = isMeant;
     const Node* swallower = nullptr;
     bool pressed = false;
     for (const auto& [node, priority] : asked) {

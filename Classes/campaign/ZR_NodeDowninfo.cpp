@@ -136,12 +136,9 @@ ZR_NodeDowninfo::ZR_NodeDowninfo(uint16_t chapter)
         if (auto* hub = above<Hub>(this)) hub->reopen();
     });
     on<ChapterRewarded>([this](const ChapterRewarded& rewarded) {
-        if (rewarded.chapter != m_chapter) return;
-        const auto* chapter = campaign().getChapterDataByID(m_chapter).chapter;
-        showRewards({{RewardTempleteValue::Item, currency::silver, uint32_t(chapter->coin)},
-                     {RewardTempleteValue::Item, currency::gold, uint32_t(chapter->gold)},
-                     {RewardTempleteValue::Item, currency::reputation, uint32_t(chapter->reputation)}},
-                    "完美通关", bound(this, [this] { showNextChapter(); }));
+        showRewards(rewarded.rewards, "完美通关", bound(this, [this, chapter = rewarded.chapter] {
+                        if (chapter == m_chapter) showNextChapter();
+                    }));
     });
     follow<ZR_ChapterManager, ZR_RoleData>();
     open("ccbfiles/gui_main_campaign_3.ccbi");

@@ -5,7 +5,6 @@
 
 #include "core/text/Text.h"
 #include "ui/Countdown.h"
-#include "ui/message/ZR_Message.h"
 
 ZR_LayerEventRecoveryEnergy::ZR_LayerEventRecoveryEnergy()
 {
@@ -18,10 +17,7 @@ ZR_LayerEventRecoveryEnergy::ZR_LayerEventRecoveryEnergy()
     bind("m_pNodeTimes", m_pNodeTimes);
     for (const char* button : {"onNoonClick", "onEveningClick"})
         click(button, [events] { events->cs_role_get_energy(); });
-    onYes(message::eatMeal, [this, events] {
-        ZR_Message::toast(fillIn("成功领取，体力恢复%d点。", events->energyGifts[0].whole()));
-        m_pParticle->restart();
-    });
+    onYes(message::eatMeal, [this] { m_pParticle->restart(); });
     follow<ZR_MoneyEevntManager>();
     open("ccbfiles/obj_event_en1.ccbi");
 

@@ -32,7 +32,7 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     click("onClickOpenall", [] { Deal::getInstance()->cs_card_onekey(); });
     on(&ZR_CallGeneralMainView::showDrawn);
     onYes(message::dealCards, &ZR_CallGeneralMainView::showNewCards);
-    onYes(message::drawAllCards, &ZR_CallGeneralMainView::openAll);
+    on<AllCardsDrawn>([this](const AllCardsDrawn&) { openAll(); });
     open("ccbfiles/obj_event_shop1.ccbi");
     for (size_t place = 0; place < m_cards.size(); ++place) {
         m_cards[place] = make<ZR_CallGeneralCard>(place);
@@ -41,6 +41,13 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     // What he can pay, and may, changes also while cards turn, and they aren't to be disturbed.
     followResponseObjects(this, {ItemManager::getInstance(), ZR_RoleData::getInstance()},
                           [this] { showPrices(); });
+}
+
+// Cards may have been drawn while it was away.
+void ZR_CallGeneralMainView::onEnter()
+{
+    dirty();
+    ZR_LayerWindow::onEnter();
 }
 
 void ZR_CallGeneralMainView::onResetWnd()

@@ -15,6 +15,7 @@ class ZR_CallGeneralMainView : public ZR_LayerWindow
 public:
     explicit ZR_CallGeneralMainView(bool tellsPrizes); // in a pop-up, not on the board alone
 
+    void onEnter() override;
     void onResetWnd() override;
 
 private:

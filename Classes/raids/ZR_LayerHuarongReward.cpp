@@ -2,7 +2,6 @@
 
 #include "core/text/Text.h"
 #include "items/widgets/Reward.h"
-#include "raids/data/Messages.h"
 #include "raids/data/ZR_EventData2.h"
 #include "ui/Over.h"
 
@@ -22,7 +21,7 @@ ZR_LayerHuarongReward::ZR_LayerHuarongReward()
     bind("m_pNextRewardLevel", m_pNextRewardLevel);
     bind("m_pWords", m_pWords);
     click("onCommitClicked", [this] { removeFromParent(); });
-    on(message::turnCard, &ZR_LayerHuarongReward::reveal);
+    on<RoadCardTurned>([this](const RoadCardTurned&) { reveal(); });
     open("ccbfiles/gui_huarong_passreward.ccbi");
 
     const int next = ZR_EventData2::getInstance()->nextPassReward();

@@ -38,7 +38,7 @@ void ScrollView::setOffset(Point offset, float seconds)
     m_speed = {};
     stop("glide");
     m_container->stopActions();
-    if (seconds > 0)
+    if (seconds > 0 && offset != this->offset())
         m_container->run(moveTo(seconds, offset));
     else
         m_container->setPosition(offset);
@@ -142,7 +142,7 @@ bool ScrollView::isGliding() const
 {
     constexpr float slow = 0.5f; // points in a sixtieth of a second
     const float step = std::max(m_speed.length(), (limited(offset()) - offset()).length() * spring);
-    return scheduler::isRunning(this, "glide") && step > slow;
+    return m_container->isRunningActions() || (scheduler::isRunning(this, "glide") && step > slow);
 }
 
 void ScrollView::touchCancelled(const Touch& touch) { touchEnded(touch); }

@@ -63,6 +63,11 @@ TEST_F(ListTest, ATouchThatStopsItPressesNothing)
     EXPECT_FLOAT_EQ(list->offset().y, stopped);
     tap({25, 110});
     EXPECT_NE(heard().find("row"), std::string::npos) << "now he aims at one";
+
+    list->scrollTo(40, 0.5f); // nobody has thrown it
+    pass(0.1f);
+    tap({25, 60});
+    EXPECT_EQ(heard(), "");
 }
 
 TEST_F(ListTest, RowsInABoxAreAskedWithTheirList)

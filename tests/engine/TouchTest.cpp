@@ -188,6 +188,29 @@ TEST_F(TouchTest, AQuickPressBelongsToWhatTheFingerHasSeen)
     EXPECT_EQ(press(0), "+1 ") << "his finger has been elsewhere";
 }
 
+TEST_F(TouchTest, WhoHasMissedAButtonMayAimBetterAtOnce)
+{
+    addButton(*scene, {0, 0, 28, 28}, "button");
+    for (const bool isInRow : {false, true}) {
+        if (isInRow) {
+            const auto list = make<List>();
+            list->setSize({320, 100});
+            scene->add(list, -1);
+            list->showRows(1, [](int) {
+                auto row = make<Node>();
+                row->setSize({320, 100});
+                return row;
+            });
+        }
+        pass(1);
+        tap({35, 14});
+        EXPECT_EQ(heard(), "");
+        pass(0.2f);
+        tap({20, 14});
+        EXPECT_EQ(heard(), "button ") << isInRow;
+    }
+}
+
 TEST_F(TouchTest, OneFingerPressesAtATime)
 {
     const auto one = addButton(*scene, {0, 0, 100, 50}, "one"),

@@ -162,6 +162,14 @@ TEST_F(RaidPages, ACardThatIsLateCanBeWaitedForAgain)
     tap("点击翻开");
     server.run("push 11371: u8 0, u16 [ { u16 4, u32 0, u16 500, u8 1 } ]");
     see("×500");
+    tap("收下");
+
+    server.run("set huarong_reward = 1\nhuarong_state");
+    tap("点击翻开");
+    pass(16);
+    tap("收下");
+    server.run("push 11371: u8 0, u16 [ { u16 4, u32 0, u16 600, u8 1 } ]");
+    see("×600"); // though he has left
 }
 
 TEST_F(RaidPages, ACardStillWaitsForWhoHasBeenBeaten)

@@ -1,7 +1,10 @@
 #include "Player.h"
 
+#include "adventure/data/ZR_ExplorerManager.h"
+#include "campaign/data/ZR_ChapterManager.h"
 #include "core/RewardTempleteValue.h"
 #include "engine/Director.h"
+#include "generals/data/ZR_CallGeneralData.h"
 
 class Rewards : public PlayerTest
 {
@@ -74,4 +77,31 @@ TEST_F(Rewards, ThoseThatComeTogetherWaitForOneAnother)
     EXPECT_EQ(m_read, 3);
     pass(1);
     EXPECT_FALSE(isShown("恭喜"));
+}
+
+// His train drives through a tunnel. By the time of the answers he has stopped waiting, and is at home.
+TEST_F(Rewards, WhatLateAnswersHaveBroughtIsToldEverywhere)
+{
+    server.run("for chapter in chapters where chapter.id = 1 set chapter.missing = 0");
+    startAtHome();
+    auto* deal = ZR_CallGeneralData::getInstance();
+    deal->cs_card_get_list();
+    pass(1);
+    const std::pair<const char*, std::function<void()>> deeds[] = {
+        {"a battle", [] { ZR_ChapterManager::getInstance()->cs_battle_challenge(1); }},
+        {"a chapter's reward", [] { ZR_ChapterManager::getInstance()->cs_battle_perfect_reward(1); }},
+        {"a step of the adventure", [] { ZR_ExplorerManager::getInstance()->cs_explore_one(); }},
+        {"a card", [deal] { deal->cs_card_draw(1); }},
+        {"all cards", [deal] { deal->cs_card_onekey(); }},
+    };
+    for (const auto& [what, ask] : deeds) {
+        SCOPED_TRACE(what);
+        ask();
+        for (int i = 0; i < 620; ++i) director::frame(0.1f); // neither side hears the other
+        EXPECT_FALSE(isShown("获得奖励"));
+        see("获得奖励");
+        pass(1);
+        tap("确定");
+        pass(1);
+    }
 }

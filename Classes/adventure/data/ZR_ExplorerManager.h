@@ -122,4 +122,10 @@ struct Explored {
     int crit = 1;        // they are so many times as much
     bool isFull = false; // there was no room to find anything
     uint16_t yield = 0;  // a levy or a hunt that he has come upon
+
+    std::vector<RewardTempleteValue> gains() const
+    {
+        return {{RewardTempleteValue::Item, currency::lordExp, roleExp},
+                {RewardTempleteValue::Item, currency::silver, coin}};
+    }
 };

@@ -56,6 +56,7 @@ struct Battle {
     std::function<void()> again = {}; // asks the server for the same once more: a replay, or another try
 };
 
-// Shows it over the running scene; one that is asked for at the end of another takes its place. The end leads back. A
-// fight for which the player has stopped waiting isn't shown, nor one that comes while he watches another.
+// Shows it over the running scene; one that is asked for at the end of another takes its place. The end leads back. Of a
+// fight for which the player has stopped waiting he only hears what it has brought, and of one that comes while he watches
+// another nothing.
 void playBattle(Battle battle);

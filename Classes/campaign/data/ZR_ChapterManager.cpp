@@ -194,7 +194,11 @@ void ZR_ChapterManager::cs_battle_perfect_reward(uint16_t id)
         auto* chapter = getChapterDataByID(id).chapter;
         if (!accepted(reply, why, {.boxTitle = 10000270}) || !chapter) return;
         chapter->isRewarded = true;
-        say(ChapterRewarded{id});
+        using namespace currency;
+        say(ChapterRewarded{id,
+                            {{RewardTempleteValue::Item, silver, uint32_t(chapter->coin)},
+                             {RewardTempleteValue::Item, gold, uint32_t(chapter->gold)},
+                             {RewardTempleteValue::Item, reputation, uint32_t(chapter->reputation)}}});
     });
 }
 

@@ -93,4 +93,6 @@ private:
 // The chapter's reward for three stars in each of its battles has been given.
 struct ChapterRewarded {
     uint16_t chapter;
+    std::vector<RewardTempleteValue> rewards;
+    auto& gains() const { return rewards; }
 };

@@ -3,6 +3,7 @@
 #include "events/data/Messages.h"
 
 #include "core/net/SocketClient.h"
+#include "core/text/Text.h"
 #include "ui/message/ZR_Message.h"
 
 #include <algorithm>
@@ -185,7 +186,9 @@ void ZR_MoneyEevntManager::cs_role_get_energy()
     static constexpr Refusal why[] = {{2, "不在领取体力的时间段"}, {3, "已经领取过体力了"}};
     const bool isNoon = SocketClient::getInstance()->getServerTime() < energyGifts[1].startTime;
     ask(Request(message::eatMeal), 20, [this, isNoon](SerBuffer& reply) {
-        if (accepted(reply, why)) energyGifts[isNoon ? 0 : 1].isGet = 2;
+        if (!accepted(reply, why)) return;
+        energyGifts[isNoon ? 0 : 1].isGet = 2;
+        ZR_Message::toast(fillIn("成功领取，体力恢复%d点。", energyGifts[0].whole()));
     });
 }
 

@@ -121,9 +121,10 @@ void ZR_CallGeneralData::cs_card_draw(size_t place)
         if (!isPaid(reply)) return;
         pay(queryCallGeneralCost(queryCurrentCallGeneralTurn()).num);
         reply.u8(); // the place
-        for (const auto& prize : reply.list(reply.u16(), readPrize)) take(place, prize);
+        const auto prizes = reply.list(reply.u16(), readPrize);
+        for (const auto& prize : prizes) take(place, prize);
         canCallGeneral = false;
-        say(CardDrawn{place});
+        say(CardDrawn{place, prizes});
     });
 }
 
@@ -152,11 +153,15 @@ void ZR_CallGeneralData::cs_card_onekey()
     ask(Request(message::drawAllCards), 60, [this](SerBuffer& reply) {
         if (!isPaid(reply)) return;
         pay(queryAllCallGeneralNumber());
-        reply.each(reply.u16(), [this](SerBuffer& reply) {
+        AllCardsDrawn drawn;
+        reply.each(reply.u16(), [this, &drawn](SerBuffer& reply) {
             const size_t place = reply.u8();
             const auto prize = readPrize(reply);
-            if (place < cards.size() && reply.ok()) cards[place] = {prize, true};
+            if (place >= cards.size() || !reply.ok()) return;
+            cards[place] = {prize, true};
+            drawn.prizes.push_back(prize);
         });
         canCallGeneral = false;
+        say(std::move(drawn));
     });
 }

@@ -7,6 +7,12 @@
 
 struct CardDrawn {
     size_t place;
+    std::vector<RewardTempleteValue> prizes;
+    auto& gains() const { return prizes; }
+};
+struct AllCardsDrawn {
+    std::vector<RewardTempleteValue> prizes;
+    auto& gains() const { return prizes; }
 };
 
 // Recruiting: six cards, each with a prize. The player sees them all, has them shuffled face down, and pays tokens to

@@ -218,16 +218,19 @@ static ZR_EventData2::PassReward readPassReward(SerBuffer& reply)
     return {{type, id, amount}, reply.u8() != 0};
 }
 
-void ZR_EventData2::cs_hron_succ_reward(std::function<void()> givenUp)
+void ZR_EventData2::cs_hron_succ_reward(std::function<void()> failed)
 {
     static constexpr Refusal why[] = {{Refusal::Other, 10000834}};
-    const auto turned = [this](SerBuffer& reply) {
-        cards.clear();
-        if (!accepted(reply, why, {.yes = 0})) return;
+    const auto turned = [this, failed](SerBuffer& reply) {
+        if (!accepted(reply, why, {.yes = 0})) return failed();
         isHaveSyccReward = false;
         cards = reply.list(reply.u16(), readPassReward);
+        RoadCardTurned news;
+        for (const auto& [prize, isChosen] : cards)
+            if (isChosen) news.prizes.push_back(prize);
+        say(std::move(news));
     };
-    ask(Request(message::turnCard), 15, turned, std::move(givenUp));
+    ask(Request(message::turnCard), 15, turned, failed);
 }
 
 // ---- Who has come furthest.

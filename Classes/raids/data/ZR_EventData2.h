@@ -14,6 +14,12 @@ struct HuaRongFoe {
     std::string bossPosition; // as sc_fight::read takes it
 };
 
+// One of three cards on that road has been turned.
+struct RoadCardTurned {
+    std::vector<RewardTempleteValue> prizes;
+    auto& gains() const { return prizes; }
+};
+
 struct ZR_EventRole {
     std::string name;
     int score = 0; // stages
@@ -76,8 +82,8 @@ public:
     void cs_hron_info(float patience = 0);
     void cs_hron_info_on(); // to the road
     void cs_hron_fight(size_t way);
-    void cs_hron_buy(uint8_t buff); // 1 to 3 for attack, 4 to 6 for life
-    void cs_hron_succ_reward(std::function<void()> givenUp);
+    void cs_hron_buy(uint8_t buff);                         // 1 to 3 for attack, 4 to 6 for life
+    void cs_hron_succ_reward(std::function<void()> failed); // refused or without an answer
     void cs_hron_rank_list(bool ofYesterday, int star);
 
 private:
