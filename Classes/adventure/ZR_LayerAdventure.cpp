@@ -70,7 +70,7 @@ ZR_LayerAdventure::ZR_LayerAdventure() : m_map([this](uint16_t id) { visit(id); 
 
     m_search = make<ZR_NodeQuickSearch>([this] { onActivityClicked(); });
     m_pNodeFind->setContent(m_search);
-    if (ZR_TutorialManager::getInstance()->getStatusID(2) == 0) after(0, [this] { introduce(0); });
+    if (ZR_TutorialManager::getInstance()->getStatusID(2) == 0) after(0, [this] { introduce(); });
 }
 
 void ZR_LayerAdventure::onResetWnd()
@@ -181,17 +181,13 @@ void ZR_LayerAdventure::enter(const ZR_ExplorerData& news)
 }
 
 // What the adventure is about, told at the lord's first visit.
-void ZR_LayerAdventure::introduce(size_t words)
+void ZR_LayerAdventure::introduce()
 {
-    static constexpr const char* story[] = {
-        "主公，有趣的奇遇开启了哦",
-        "奇遇探索中，可以开启隐藏的珍品铺，纳贤堂，神兵铺，可以买到各种武将，装备，道具，"
-        "主公可以使用刷新令来刷新店铺的商品，自动刷新时间到时也会自动更新商品",
-        "探索可以直接探索到各种武将将魂及装备碎片，还能获得经验和银两，升级vip更能一键探索，奖励哗哗的哦"};
-    if (words < std::size(story)) {
-        const auto next = bound(this, [this, words] { introduce(words + 1); });
-        director::runningScene()->add(make<ZR_LayerTutorialDialog>(story[words], true, 1, next), 10086);
-        return;
-    }
-    ZR_TutorialManager::getInstance()->end(2);
+    const auto adviser = make<ZR_LayerTutorialDialog>("主公，有趣的奇遇开启了哦", true, 1,
+                                                      [] { ZR_TutorialManager::getInstance()->end(2); });
+    adviser->goOn("奇遇探索中，可以开启隐藏的珍品铺，纳贤堂，神兵铺，可以买到各种武将，装备，道具，"
+                  "主公可以使用刷新令来刷新店铺的商品，自动刷新时间到时也会自动更新商品");
+    adviser->goOn(
+        "探索可以直接探索到各种武将将魂及装备碎片，还能获得经验和银两，升级vip更能一键探索，奖励哗哗的哦");
+    director::runningScene()->add(adviser, 10086);
 }

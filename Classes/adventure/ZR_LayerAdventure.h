@@ -20,7 +20,7 @@ private:
     bool tellNews();
     void visit(uint16_t id);
     void enter(const ZR_ExplorerData& news);
-    void introduce(size_t words);
+    void introduce();
 
     Ref<Label> m_pSearchCount, m_pSearchRecover, m_pSearchVipLimit, cost7, cost8, m_pFreshCount;
     Ref<Button> m_pMenuAuto;

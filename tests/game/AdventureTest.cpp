@@ -2,6 +2,8 @@
 
 #include "player/data/ZR_RoleData.h"
 
+#include "engine/Director.h"
+
 class Adventure : public PlayerTest
 {
 protected:
@@ -90,10 +92,12 @@ TEST_F(Adventure, TheFirstVisitBeginsWithAStory)
     server.run("set level = 6\nfor each in guide where each.channel = 2 set each.state = 0");
     startAtHome();
     tap("奇遇");
-    for (const char* words : {"有趣的奇遇开启了", "可以开启隐藏的珍品铺", "奖励哗哗的"}) {
-        see(words);
-        pass(3);
-        tap(words);
+    see("有趣的奇遇开启了");
+    const Point middle = middleOf(*director::runningScene());
+    for (int i = 0; i < 6; ++i) { // who reads quickly: the rest of each line, and the next one
+        touches::began(0, middle);
+        touches::ended(0, middle);
+        pass(0.2f);
     }
     see("待探索");
     EXPECT_EQ(server.requests().back(), "10155 state 300, channel 2");

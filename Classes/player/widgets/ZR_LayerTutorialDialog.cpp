@@ -14,6 +14,15 @@ ZR_LayerTutorialDialog::ZR_LayerTutorialDialog(std::string_view words, bool spea
     open(files[style >= 1 && style <= 4 ? style - 1 : 0]);
     left->setVisible(speaksLeft);
     right->setVisible(!speaksLeft);
+    speak(words);
+}
+
+void ZR_LayerTutorialDialog::goOn(std::string_view words) { m_next.emplace_back(words); }
+
+void ZR_LayerTutorialDialog::speak(std::string_view words)
+{
+    m_spoken = 0;
+    m_more->setVisible(false);
     text->setText(words);
     text->showLetters(0);
     arrange();
@@ -35,6 +44,11 @@ void ZR_LayerTutorialDialog::onCloseClicked()
     if (!m_more->visible()) {
         m_spoken = float(text->letterCount());
         return tickShowText(0);
+    }
+    if (!m_next.empty()) {
+        speak(m_next.front());
+        m_next.erase(m_next.begin());
+        return;
     }
     removeFromParent();
     if (m_closed) m_closed();

@@ -10,11 +10,15 @@ public:
     ZR_LayerTutorialDialog(std::string_view words, bool speaksLeft, int style,
                            std::function<void()> closed = {});
 
+    void goOn(std::string_view words); // when he has read what was said before
+
 private:
+    void speak(std::string_view words);
     void tickShowText(float seconds);
     void onCloseClicked();
 
     float m_spoken = 0; // letters
+    std::vector<std::string> m_next;
     std::function<void()> m_closed;
     Ref<Node> left, right, m_more;
     Ref<Label> text;
