@@ -35,7 +35,10 @@ ZR_TreasureRobEnemyPanel::ZR_TreasureRobEnemyPanel()
     bind("SubItemPositionSign", SubItemPositionSign);
     bind("NoBody", NoBody);
     click("onclickback", [this] { popLayer(); });
-    click("onclickrefresh", [treasures] { treasures->cs_plunder_tarlist(treasures->currentRobMaterial); });
+    click("onclickrefresh", [this, treasures] {
+        treasures->cs_plunder_tarlist(treasures->currentRobMaterial);
+        expect(message::victims, [this] { SubItemPositionSign->scrollToStart(); });
+    });
     follow<ZR_TreasureScrambleManager, ZR_RoleData>();
     open("ccbfiles/gui_main_pvp_list.ccbi");
 }

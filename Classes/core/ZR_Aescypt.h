@@ -2,7 +2,7 @@
 
 #include <string>
 
-// Files that can't be read at a glance. No secret is safe in them: the key lies here.
+// Only tests use this one. Files that can't be read at a glance. No secret is safe in them: the key lies here.
 namespace ZR_Aescypt {
 
 std::string encrypt_stream(std::string content);

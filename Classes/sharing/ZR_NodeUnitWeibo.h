@@ -2,7 +2,7 @@
 
 #include "ui/ZR_LayerWindow.h"
 
-// The row of the settings that binds a microblog, or says which one is bound.
+// Only the gallery opens this one. The row of the settings that binds a microblog, or says which one is bound.
 class ZR_NodeUnitWeibo : public ZR_LayerWindow
 {
 public:

@@ -6,6 +6,8 @@
 #include "player/data/Rise.h"
 #include "player/data/ZR_RoleData.h"
 
+#include <ranges>
+
 namespace {
 
 using Learnt = p_reward::Learnt;

@@ -86,6 +86,9 @@ TEST_F(Contests, AWonFightBringsThePlaceAndANewList)
     hear(Request(10805).u8(1).u16(1).u16(9)); // cut short
     EXPECT_EQ(upstairs::asked, std::vector<std::string>());
     EXPECT_EQ(ladder->rank, 18);
+    ladder->cs_pvp_fight({.uid = 2018}, 18);
+    hear(Request(10805).u8(99));
+    EXPECT_EQ(upstairs::asked.back(), "toast 服务器繁忙，请稍后再试。");
 
     ZR_RoleData::getInstance()->pvp.left = 0;
     ladder->cs_pvp_fight({.uid = 2018}, 18);

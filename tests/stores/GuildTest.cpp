@@ -2,6 +2,7 @@
 
 #include "core/Store.h"
 #include "guild/data/GuildGifts.h"
+#include "guild/data/GuildRanking.h"
 #include "guild/data/ZR_GuildDataManager.h"
 #include "guild/mining/data/ZR_MiningDataManager.h"
 #include "guild/war/data/ZR_UnionWarDataManager.h"
@@ -126,6 +127,19 @@ TEST_F(GuildStore, ForgetsWhoNoLongerAsks)
     hear(Request(13229).u32(34));
     ASSERT_EQ(guilds().GuildRequestArray.size(), 1u);
     EXPECT_EQ(guilds().GuildRequestArray[0].GuildRoleID, 33u);
+}
+
+// Its windows show all of this.
+TEST_F(GuildStore, SaysNothingWhereNothingWasRefused)
+{
+    GuildRanking::getInstance()->cs_family_request_join(5);
+    hear(Request(13210).u8(0).u8(0).u32(0).u32(5));
+    Request admitted(13214);
+    hear(guild(admitted.u8(0).u8(0), {{7, 1}, {31}}));
+    EXPECT_EQ(clan(), 5u);
+    hear(Request(13218).u8(1));
+    hear(Request(13233).u8(1));
+    EXPECT_EQ(asked, std::vector<std::string>{});
 }
 
 TEST_F(GuildStore, RightsAreWhatWasSaidLast)

@@ -121,6 +121,9 @@ TEST_F(Role, BuysWhatHeHasUsedUp)
     hear(Request(10106).u8(2).u8(0)); // a refusal that names no goods
     EXPECT_EQ(asked.back(), "box 购买失败|您的元宝不足，是否要立即进行充值？");
     buyTimes(kBuyTimesPvp);
+    hear(Request(10106).u8(99));
+    EXPECT_EQ(asked.back(), "toast 服务器繁忙，请稍后再试。");
+    buyTimes(kBuyTimesPvp);
     hear(Request(10106).u8(1).u8(kBuyTimesPvp).u16(9).u16(4));
     EXPECT_EQ(role->pvp.left, 9);
     EXPECT_EQ(role->pvp.buyTimes, 4);

@@ -36,6 +36,7 @@ TEST_F(Wardrobe, AWeaponGoesFromOneToTheOther)
     hear(Request(10612).u8(1).u64(20).u8(1).u64(1));
     EXPECT_EQ(worn(20, 1), 1u);
     EXPECT_EQ(worn(10, 1), 0u);
+    EXPECT_EQ(upstairs::asked, std::vector<std::string>{}) << "he sees it";
     EXPECT_EQ(offered(20, 1), (std::vector<uint64_t>{2, 3}));
 
     items->cs_item_down_equip(20, 1);

@@ -92,7 +92,8 @@ void ZR_DataPVPManager::hearFight(SerBuffer& reply, const Lord& rival, uint16_t 
         ZR_Message::box("", getText(10000069));
         return cs_pvp_get_list();
     }
-    if (result != Fought || reply.u16() == 0) return;
+    if (result != Fought) return tell(result, {});
+    if (reply.u16() == 0) return;
 
     ZR_TaskManager::getInstance()->addTime(kTaskPvp);
     auto fight = sc_fight::read(reply);

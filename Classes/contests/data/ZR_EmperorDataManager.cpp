@@ -64,7 +64,8 @@ bool ZR_EmperorDataManager::hasBegun() const
 void ZR_EmperorDataManager::goToContest()
 {
     ask(Request(message::enterEmperor), 30, [](SerBuffer& reply) {
-        if (reply.u8() == Busy) ZR_Message::toast(getText(10000030)); // else it is asked again
+        const int result = reply.u8();
+        if (result != Open && result != Closed) tell(result, {}); // the page itself asks again
     });
     questions::leadOn(message::enterEmperor, [] { showPage(page::emperor); });
 }

@@ -77,7 +77,7 @@ public:
     void cs_emperor_role_bet(int place, Offer::Side side, Offer::Stake stake);
 
 private:
-    enum Entrance { Open = 1, Closed, Busy };
+    enum Entrance { Open = 1, Closed };
     void sc_emperor_enter(SerBuffer& reply);
     void sc_emperor_broadcast_fightinfo(SerBuffer& reply);
 

@@ -39,5 +39,5 @@ bool accepted(SerBuffer& reply, std::span<const Refusal> why = {}, Telling telli
 // The same where a description table has a text for each result: accepted(reply, "useitem_result.xml").
 bool accepted(SerBuffer& reply, std::string_view descriptions, int yes = 1);
 
-// Shows the text for a result, or that it can't be done now where the table has none.
+// Shows the text for a result. One that the table doesn't name counts as a refusal: that it can't be done now.
 void tell(int result, std::span<const Refusal> why, Words boxTitle = nullptr);

@@ -70,7 +70,9 @@ bool GuildGifts::getGuildCanContribution() const
 void GuildGifts::sc_family_get_contribute_info(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, "功能尚未开放"}};
+    constexpr int noGuild = 1; // he learns it elsewhere
     const int result = reply.u8();
+    if (result == noGuild) return;
     if (result != 0) return tell(result, why);
     constexpr uint32_t secondsOfDay = 86400;
     const uint32_t day = reply.u32(); // counted from 1970, and not by the player's midnight

@@ -55,7 +55,7 @@ void GuildRanking::cs_family_search_by_family_name(const std::string& name)
 
 void GuildRanking::cs_family_request_join(uint32_t guild)
 {
-    constexpr int tooEarly = 8;
+    enum { Asked = 0, TooEarly = 8 };
     static constexpr Refusal why[] = {{1, "已有联盟"},
                                       {2, "等级不足"},
                                       {3, "没有此联盟"},
@@ -66,9 +66,12 @@ void GuildRanking::cs_family_request_join(uint32_t guild)
     ask(Request(message::askToJoin).u32(guild), patience, [this, guild](SerBuffer& reply) {
         const int result = reply.u8();
         reply.u8();
-        tell(result, why);
-        if (result == tooEarly) protect(reply.u32());
-        if (result == 0) setRequested(guild, true);
+        if (result == Asked)
+            setRequested(guild, true);
+        else if (result == TooEarly)
+            protect(reply.u32());
+        else
+            tell(result, why);
         refresh({message::guildRequests});
     });
 }

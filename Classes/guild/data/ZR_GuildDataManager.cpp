@@ -51,7 +51,8 @@ ZR_GuildDataManager::ZR_GuildDataManager()
     });
 
     on(message::guild, [this](SerBuffer& reply) {
-        if (!accepted(reply, {}, zeroIsYes)) return clean_all_msg(); // he has none any more
+        reply.isRefusal = reply.u8() != 0;
+        if (reply.isRefusal) return clean_all_msg(); // he has none any more
         updateGuildInfo(reply);
     });
     on(message::guildChanged, [this](SerBuffer& reply) { updateGuildInfo(reply); });
@@ -250,7 +251,7 @@ void ZR_GuildDataManager::sc_family_agree_join(SerBuffer& reply)
     constexpr int outdated[] = {2, 4, 5, 7}; // what he sees of the guild is
     const int result = reply.u8();
     reply.u8();
-    tell(result, why);
+    if (result != 0) tell(result, why);
     if (std::ranges::count(outdated, result)) refresh({message::guild, message::guildRequests});
     if (result != 0 || !updateGuildInfo(reply)) return;
     refresh({message::guildLog});

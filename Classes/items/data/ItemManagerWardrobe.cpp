@@ -64,9 +64,9 @@ void ItemManager::cs_item_up_equip(uint64_t general, int place, const ItemData& 
                                           {6, "宝物冲突"},         {7, "该武将未出战"}};
         constexpr int worn = 1;
         const int result = reply.u8(); // any of them leads back from the list of what he could wear
-        tell(result, why);
+        if (result != worn) return tell(result, why);
         ItemData* item = getItemDataByUID(uid);
-        if (result != worn || !item) return;
+        if (!item) return;
         putOn(*item, general, uint8_t(place));
         sort();
     });

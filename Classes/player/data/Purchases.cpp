@@ -139,12 +139,11 @@ void buyTimes(kBuyTimesType kind)
     if (purchasesLeft(kind) < 1) return tellLimit(kind);
     const int before = role().supply(kind).buyTimes;
     ::ask(&role(), Request(message::buyTimes).u8(kind), 60, [=](SerBuffer& reply) {
-        enum { Bought = 1, TooLittleGold, LimitReached, ServerBusy };
+        enum { Bought = 1, TooLittleGold, LimitReached };
         const int result = reply.u8();
         if (result == TooLittleGold) return offerCharge("购买失败");
-        if (result == ServerBusy) return ZR_Message::toast(getText(10000030));
         if (result == LimitReached) return tellLimit(kind);
-        if (result != Bought) return;
+        if (result != Bought) return ZR_Message::toast(getText(10000030));
         reply.u8(); // the kind
         const int left = reply.u16(), buyTimes = reply.u16();
         if (reply.ok()) role().supply(kind).left = left;

@@ -2,8 +2,8 @@
 
 #include "ui/ZR_LayerWindow.h"
 
-// The story before the game, in four parts. Each leads on: to the naming of the lord, to his first general, to the fight
-// before Hulao that he only watches, and into the game.
+// Only the gallery opens this one. The story before the game, in four parts. Each leads on: to the naming of the lord,
+// to his first general, to the fight before Hulao that he only watches, and into the game.
 class ZR_SceneStory : public ZR_LayerWindow
 {
 public:
