@@ -38,6 +38,19 @@ TEST_F(Chat, ANewMemberHearsWhatHisGuildHasSaid)
     see("煮酒论英雄");
 }
 
+TEST_F(Chat, OnASlowLineTheGuildsTalkComesAfterTheWorlds)
+{
+    server.run("for each in guilds where each.uid = 3 set each.asked = 1\ntaken_in(number 3)");
+    pass(1);
+    server.answer(12608, "ask u8 channel\nwhen channel = 3 reply 12609: u8 3, u16 [ { u8 3, str \"张飞\", "
+                         "str \"煮酒论英雄\", u8 0, u64 1, u32 2, u8 0 } ]");
+    tap("聊");
+    pass(4);
+    tap("联盟", Match::Whole);
+    server.run("push 12609: u8 1, u16 0");
+    see("煮酒论英雄");
+}
+
 TEST_F(Chat, GoesOnWithoutEndButIsntRememberedSo)
 {
     server.run("for n in 1..3000 speak(number 1)");
