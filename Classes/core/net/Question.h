@@ -11,16 +11,22 @@
 //     namespace message {
 //     constexpr Question deleteFriend{11709};         // answered by the next number, 11710
 //     constexpr Question bag{10601, 10602, 14028};    // or by one of these
+//     constexpr Question searchLord{looking, 11703};  // changes nothing, and may be asked at any time
 //     constexpr int friendCame = 11754;               // comes unasked
 //     }
+struct Looking {};
+inline constexpr Looking looking{};
+
 struct Question {
     uint16_t id;
     std::array<uint16_t, 4> answers{};
+    bool onlyLooks = false;
 
     constexpr Question(int id, std::convertible_to<int> auto... answers)
         : id(uint16_t(id)), answers{uint16_t(answers)...}
     {}
     constexpr explicit Question(int id) : Question(id, id + 1) {}
+    constexpr Question(Looking, std::convertible_to<int> auto... ids) : Question(ids...) { onlyLooks = true; }
 
     constexpr bool isAnsweredBy(int message) const
     {

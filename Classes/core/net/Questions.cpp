@@ -97,7 +97,7 @@ bool questions::isTooLate() { return answered && answered->isGivenUp(); }
 static void dropOtherChoices(const Open& late)
 {
     for (const Open& each : std::vector(open)) {
-        if (each->isSent || !each->isWaitedFor()) continue;
+        if (each->isSent || !each->isWaitedFor() || each->request.question.onlyLooks) continue;
         if (!isAnsweredAlike(each->request.question, late->request.question)) continue;
         std::erase(open, each);
         each->stopWaiting();

@@ -17,7 +17,7 @@ constexpr Question achievements{14501}, takeAchievementReward{14505};
 constexpr int achievementChanged = 14504;
 constexpr Question achievementsDone{14507, 14507}; // answered by its own number
 
-constexpr Question activities{11901}, activity{11910}, takeActivityReward{11920};
+constexpr Question activities{11901}, activity{looking, 11910}, takeActivityReward{11920};
 constexpr int activityReady = 11940, activityProgress = 11941;
 constexpr Question meals{11943}, eatMeal{10126};
 constexpr Question emperorSigns{11945}, takeSignReward{11947}, sign{11949};

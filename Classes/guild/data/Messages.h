@@ -5,7 +5,7 @@
 // The guild, its war and its mines.
 namespace message {
 
-constexpr Question guilds{13205}, searchGuild{13239};
+constexpr Question guilds{looking, 13205}, searchGuild{looking, 13239};
 constexpr Question askToJoin{13209}, takeBackAsking{13211}, foundGuild{13207}, guildPrice{13221};
 
 constexpr Question guild{13217}, guildRequests{13227}, guildLog{13230}, guildRights{13250};
@@ -20,17 +20,17 @@ constexpr int guildContributed = 13255;
 constexpr Question fedMembers{13248}, feedMember{13244}, energyGivers{13252}, drawMemberEnergy{13246};
 
 constexpr Question war{13501}, signUpForWar{13503}, warFighters{13508}, attackInWar{13510}, warResult{13512};
-constexpr Question warFights{13515}, warReplay{13519}, fighterHistory{13521};
+constexpr Question warFights{13515}, warReplay{looking, 13519}, fighterHistory{looking, 13521};
 constexpr int warStars = 13523, warSignedUp = 13524;
 
-constexpr Question mines{13701}, findMines{13703}, mine{13738}, robMine{13706};
+constexpr Question mines{13701}, findMines{13703}, mine{looking, 13738}, robMine{13706};
 constexpr Question ownMine{13708}, newOwnMine{13710}, buyOwnMine{13712}, dig{13729};
 constexpr Question treat{13725}, buyTreat{13727}; // for the miners
 constexpr int treatOver = 13743;
 constexpr Question possibleGuards{13714}, inviteGuard{13717}, takeBackInvitation{13723};
 constexpr Question guardInvitations{13720}, answerInvitation{13722, 13742};
 constexpr int guardInvited = 13719;
-constexpr Question mineReports{13732}, unreadMineReports{13740}, mineReplay{13735};
+constexpr Question mineReports{13732}, unreadMineReports{13740}, mineReplay{looking, 13735};
 constexpr int mineAttacked = 13737;
 
 }

@@ -14,7 +14,7 @@ constexpr Question guideState{10153}, guideStateReached{10155};
 
 // What he has
 constexpr Question lord{10101};
-constexpr Question otherLord{10137};
+constexpr Question otherLord{looking, 10137};
 constexpr Question settings{10124}, setSetting{10150};
 constexpr Question currencies{14201};
 constexpr int level = 10107, experience = 10108, silver = 10109, reputation = 10110, gold = 10111,

@@ -52,7 +52,7 @@ constexpr int huarongWaits = 11302, huarongClosed = 11303, huarongRoad = 11305, 
 constexpr Question huarong{11301, huarongWaits, huarongClosed, huarongRoad}, huarongTime{11360};
 constexpr Question rideOut{11304, huarongRoad, huarongRefused};
 constexpr Question fightOnRoad{11331}, buyCourage{11321}, turnCard{11370};
-constexpr Question huarongRank{11351}, huarongToday{11313}, huarongYesterday{11311};
+constexpr Question huarongRank{11351}, huarongToday{looking, 11313}, huarongYesterday{looking, 11311};
 constexpr int huarongOver = 11341;
 
 constexpr Question changban{13403}, fightAtChangban{13405}, encourageAtChangban{13407}, changbanReward{13409};

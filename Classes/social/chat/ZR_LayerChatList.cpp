@@ -111,9 +111,6 @@ ZR_LayerChatList::ZR_LayerChatList(Channel channel)
     follow<ZR_ChatDataManager, ZR_RoleData, ZR_MoneyEevntManager>();
     const auto askAgain = [this] { choose(m_channel); };
     onYes(message::admitMember, askAgain, 0); // a guild has taken him in, where others have talked before
-    // A late answer for one channel ends the question for the other, to which he has turned meanwhile.
-    on(message::recentTalk,
-       [this] { after(0, [this] { ZR_ChatDataManager::getInstance()->cs_talk_recent_list(m_channel); }); });
     open("ccbfiles/gui_main_chat.ccbi");
     m_pNodeEdit->onFull = sayFull;
     choose(channel);

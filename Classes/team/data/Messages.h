@@ -7,7 +7,7 @@ namespace message {
 
 constexpr Question lineup{10411}, standUp{10407}, changePlaces{10409};
 constexpr int lineupPower = 10440;
-constexpr Question otherLineup{10419}, otherGeneral{10442};
+constexpr Question otherLineup{looking, 10419}, otherGeneral{looking, 10442};
 
 constexpr Question aides{10450}, standUpAide{10452}, openAidePlace{10456}, changeAides{10461};
 constexpr Question aideBoxes{10459}, aideTies{10469};
