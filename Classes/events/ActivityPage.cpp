@@ -60,7 +60,8 @@ Ref<Node> ZR_LayerEventUnit(const ZR_MoneyEevntData& activity, const ZR_MoneyEev
 ActivityPage::ActivityPage(Ref<ZR_MoneyEevntData> activity) : m_activity(std::move(activity))
 {
     follow<ZR_MoneyEevntManager, ZR_RoleData, ItemManager, ZR_GerManager>();
-    if (!m_activity->isKnown) ZR_MoneyEevntManager::getInstance()->cs_activity_info(m_activity->activityID);
+    if (m_activity->units.empty())
+        ZR_MoneyEevntManager::getInstance()->cs_activity_info(m_activity->activityID);
 }
 
 void ActivityPage::onResetWnd()

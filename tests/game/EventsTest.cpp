@@ -107,6 +107,15 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
     EXPECT_FALSE(isShown("领取排名奖励"));
 }
 
+TEST_F(EventsGame, TheRankingOfSearchersOpensWhenTheServerTellsIt)
+{
+    openHub("");
+    server.answer(13016, "reply 13017: u8 2");
+    tap("排行");
+    pass(1);
+    EXPECT_FALSE(isShown("探宝排行"));
+}
+
 TEST_F(EventsGame, WhoTurnsAwayFromSearchesIsToldWhatTheyHaveFound)
 {
     openHub("");
@@ -152,6 +161,9 @@ TEST_F(EventsGame, WhatBeginsOrChangesElsewhereLeavesAPageAlone)
 
     for (const char* page : {"消费送礼", "精铁换宝", "新活动"}) turnTo(page);
     see("新岁同庆"); // all that there is to it
+    server.run("add offers(activity 9, draw 1, text \"新岁红包\", silver 500)");
+    for (const char* page : {"精铁换宝", "消费送礼", "精铁换宝", "新活动"}) turnTo(page);
+    see("新岁红包");
 }
 
 TEST_F(EventsGame, AnEventThatBeginsAfterTheLoginIsThere)

@@ -203,7 +203,8 @@ void ZR_KingTreasuresEventManager::cs_treaHouse_get_rank_Reward()
 
 void ZR_KingTreasuresEventManager::sc_treaHouse_get_rankInfo(SerBuffer& reply)
 {
-    if (reply.u8() != 1) return;
+    reply.isRefusal = reply.u8() != 1;
+    if (reply.isRefusal) return;
     isPrizeTaken = reply.u8() == 1;
     self = readRanker(reply);
     constexpr size_t most = 20;
