@@ -122,37 +122,50 @@ void multiply(Fighter& fighter, int64_t by, int64_t of)
     fighter.life = fighter.life * by / of;
 }
 
-// The kinds of all who fight, and of those who help from a place that was drilled for them.
-std::set<int64_t> comrades(const Player& player)
+using Kinds = std::set<int64_t>;
+
+// Whom a general may find those among whom fate has joined him with: they all fight, or they all help. Fighters and a helper
+// count for each other once his place has been drilled for him.
+std::vector<Kinds> companions(const Player& player, int64_t uid)
 {
     std::map<int64_t, int64_t> kinds;
     for (auto& row : rows(player.lasting, "generals")) kinds[field(*row, "uid")] = field(*row, "type");
-    std::set<int64_t> comrades;
-    for (auto& place : rows(player.lasting, "lineup")) comrades.insert(kinds[field(*place, "general")]);
-    for (auto& aide : rows(player.lasting, "aides")) {
-        const Row* bonus = kindOf("xml/item/LiBoxTemlete.xml", "liid", field(*aide, "special"));
-        const int64_t kind = kinds[field(*aide, "general")];
-        if (bonus && field(*bonus, "value") == kind) comrades.insert(kind);
-    }
-    return comrades;
+    const auto& lineup = rows(player.lasting, "lineup");
+    const auto& aides = rows(player.lasting, "aides");
+    const auto kindAt = [&kinds](auto& place) { return kinds[field(*place, "general")]; };
+    const auto isActive = [&kindAt](auto& aide) {
+        const Row* box = kindOf("xml/item/LiBoxTemlete.xml", "liid", field(*aide, "special"));
+        return box && field(*box, "value") == kindAt(aide);
+    };
+    Kinds fighters, helpers, active;
+    for (auto& place : lineup) fighters.insert(kindAt(place));
+    for (auto& aide : aides) (isActive(aide) ? active : helpers).insert(kindAt(aide));
+    helpers.insert(active.begin(), active.end());
+
+    const auto isHis = [uid](auto& place) { return field(*place, "general") == uid; };
+    if (std::ranges::any_of(lineup, isHis)) return {fighters, active};
+    const auto aide = std::ranges::find_if(aides, isHis);
+    if (aide == aides.end()) return {};
+    return isActive(*aide) ? std::vector{helpers, fighters} : std::vector{helpers};
 }
 
-// Fate strengthens him who fights beside the right ones, or wears the right things.
-void fulfil(Fighter& fighter, const Player& player, const std::set<int64_t>& worn)
+// Fate strengthens him who fights or helps together with the right ones, or wears the right things.
+void fulfil(Fighter& fighter, const Player& player, const Kinds& worn)
 {
-    const bool fights = std::ranges::any_of(
-        rows(player.lasting, "lineup"), [&](auto& place) { return field(*place, "general") == fighter.uid; });
-    if (!fights) return;
-    const auto beside = comrades(player);
+    const auto beside = companions(player, fighter.uid);
+    if (beside.empty()) return;
     int64_t attack = 0, life = 0; // in hundredths of a percent
     for (int64_t number = 1; number <= 5; ++number) {
         const Row* destiny = kindOf("xml/destiny.xml", "destinyID", fighter.type * 10 + number);
         if (!destiny) continue;
-        const auto& those = field(*destiny, "destinyType") == 1 ? beside : worn;
-        const bool isMet = std::ranges::all_of(std::array{"1", "2", "3", "4"}, [&](std::string each) {
-            const int64_t need = field(*destiny, "destinyNeed" + each);
-            return need == 0 || those.contains(need);
-        });
+        const auto haveAll = [destiny](const Kinds& those) {
+            return std::ranges::all_of(std::array{"1", "2", "3", "4"}, [&](std::string each) {
+                const int64_t need = field(*destiny, "destinyNeed" + each);
+                return need == 0 || those.contains(need);
+            });
+        };
+        const bool isMet =
+            field(*destiny, "destinyType") == 1 ? std::ranges::any_of(beside, haveAll) : haveAll(worn);
         for (auto& bonus : rows(destiny->fields, "parts"))
             if (isMet) (field(*bonus, "Type") == 17 ? attack : life) += field(*bonus, "Value");
     }
@@ -164,7 +177,7 @@ Fighter own(const Player& player, const Row& row, int place)
 {
     Fighter fighter = general(field(row, "type"), field(row, "level"), field(row, "rank"), place);
     fighter.uid = field(row, "uid");
-    std::set<int64_t> worn;
+    Kinds worn;
     for (auto& item : rows(player.lasting, "items")) {
         if (field(*item, "general") != fighter.uid) continue;
         wear(fighter, *item);
