@@ -1,5 +1,6 @@
 #include "Player.h"
 
+#include "generals/data/ZR_DestinyManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "generals/data/ZR_StarGerManager.h"
 #include "items/data/ItemManager.h"
@@ -139,6 +140,47 @@ TEST_F(Lineup, SwornBrothersStrengthenEachOther)
     pass(0.1f);
     team->cs_ger_standup(5, 13);
     see("同名武将不能同时出战");
+}
+
+// Liu Bei, with his sword, helps his brothers from a place that was drilled for him, and Zhuge Liang from one that wasn't.
+TEST_F(Lineup, DestiniesStrengthenWhereTheirPagesSaySo)
+{
+    auto* team = ZR_TeamData::getInstance();
+    auto* items = ItemManager::getInstance();
+    server.run("for aide in aides where aide.place = 1 set aide.special = 1001\n"
+               "tell_aides\n"
+               "gain_general(type 1)\n"
+               "gain_general(type 5)");
+    pass(0.1f);
+    team->cs_ger_lieu_standup(1, 12);
+    team->cs_ger_lieu_standup(2, 13);
+    items->cs_item_up_equip(12, 1, *items->getItemDataByUID(111));
+    pass(0.2f);
+
+    std::vector<std::string> held;
+    const auto check = [&](const GerData& general) {
+        SCOPED_TRACE(general.templete()->gerName);
+        const auto bare = general.strengthAt(general.gerLevel, general.gerQuality);
+        float attack = float(bare.attack), percent = 100;
+        for (const auto& item : items->getItemArray())
+            if (item->itemGerID == general.gerID)
+                attack +=
+                    item->templete()->getAtrribute(ItemTemplete::Attack, item->itemLevel, item->itemRank);
+        for (const int id : general.templete()->destinyIDs) {
+            const auto* destiny = ZR_DestinyManager::getInstance()->getDestinyDataByID(id);
+            if (!destiny || team->IsUnLockDestiny(*destiny, &general) == ZR_TeamData::DestinyState::Inactive)
+                continue;
+            held.push_back(destiny->destinyName);
+            for (const auto& bonus : destiny->attributes)
+                if (bonus.type == 17) percent += bonus.value / 100;
+        }
+        EXPECT_NEAR(general.gerAttack, attack * percent / 100, 3);
+    };
+    for (size_t place = 0; place < 3; ++place) check(*team->slots[place].ger);
+    for (size_t place = 0; place < 2; ++place) check(*team->aides[place].ger);
+    const std::vector<std::string> expected{"武圣神兵", "千里追风", "丈八蛇矛", "方天画戟",
+                                            "雌雄双剑", "桃园结义", "如鱼得水", "如鱼得水"};
+    EXPECT_EQ(held, expected);
 }
 
 TEST_F(Lineup, TheFirstStarOfFateOpensByItself)
