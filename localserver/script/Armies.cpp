@@ -134,8 +134,8 @@ int64_t kindAt(const Player& player, const Row& place)
 
 using Kinds = std::set<int64_t>;
 
-// Those among whom a general may find all whom fate has joined him with: the fighters, or the helpers. Fighters and a helper
-// count for each other once his place has been drilled for him.
+// Those among whom a general may find all whom fate has joined him with: the fighters, or the helpers. Fighters and a
+// helper count for each other once his place has been drilled for him.
 std::vector<Kinds> companions(const Player& player, int64_t uid)
 {
     const auto& lineup = rows(player.lasting, "lineup");

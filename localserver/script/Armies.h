@@ -14,7 +14,8 @@ Value strength(const Player& player, const Row& general);
 // active(aide): whether this place of aid was drilled for the general who helps from it.
 bool isActive(const Player& player, const Row& aide);
 
-// army(lord): another lord's generals as they fight, a list of such rows with uid, place, type, rank and level.
+// army(lord): another lord's generals before their helpers strengthen them, as a list of such rows with uid, place,
+// type, rank and level.
 Value army(Turn& turn, const std::shared_ptr<Row>& lord);
 
 }
