@@ -93,6 +93,7 @@ TEST_F(Adventure, TheFirstVisitBeginsWithAStory)
     startAtHome();
     tap("奇遇");
     see("有趣的奇遇开启了");
+    pass(0.5f);
     const Point middle = middleOf(*director::runningScene());
     for (int i = 0; i < 6; ++i) { // who reads quickly: the rest of each line, and the next one
         touches::began(0, middle);

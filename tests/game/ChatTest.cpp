@@ -62,11 +62,11 @@ TEST_F(Chat, AllOfTheButtonAnswers)
 {
     const Rect button = see("聊")->parent()->worldBox();
     for (const Point corner : {Point{button.right(), button.top()}, {button.x, button.y}}) {
+        pass(0.5f);
         touches::began(0, corner);
         touches::ended(0, corner);
         see("聊 天");
         director::runningScene()->removeChildren(ZR_LayerChatList::kTag);
-        pass(0.5f);
     }
 }
 

@@ -260,7 +260,7 @@ void ZR_SceneMain::tellRise()
     const Node& bar = *m_buttons.front();
     const Rect place = bar.worldBox();
     const bool isFree = touches::enabled() && !touches::isPressed(*scene()) && !isHailing() &&
-                        touches::reach(bar, {place.x + place.width / 2, place.y + place.height / 2});
+                        touches::isInSight(bar, {place.x + place.width / 2, place.y + place.height / 2});
     if (!isFree) return;
     if (rise->isNews())
         hail([] { return make<ZR_LayerRoleLevelUp>(); });
