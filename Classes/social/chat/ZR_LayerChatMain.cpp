@@ -63,8 +63,7 @@ bool ZR_LayerChatMain::touchBegan(const Touch&)
 
 void ZR_LayerChatMain::touchMoved(const Touch& touch)
 {
-    constexpr float tremor = 3;
-    if ((touch.position - touch.start).length() > tremor) m_isDragged = true;
+    m_isDragged |= touch.isDrag();
     if (m_isDragged) setPosition(position() + touch.position - touch.previous);
 }
 
