@@ -264,13 +264,12 @@ private:
         expect("=");
         return [name, field, value = expression(), begins = isStart()](Turn& turn) {
             Value now = value(turn);
+            Value& known = !field.empty() ? fieldOf(turn.find(name), field)
+                           : begins       ? turn.player->lasting[name]
+                                          : turn.find(name);
+            if (known == now) return;
+            known = std::move(now);
             turn.player->changed = true;
-            if (!field.empty())
-                fieldOf(turn.find(name), field) = std::move(now);
-            else if (begins)
-                turn.player->lasting[name] = std::move(now);
-            else
-                turn.find(name) = std::move(now);
         };
     }
 
