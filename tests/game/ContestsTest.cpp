@@ -168,9 +168,9 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     tap("激 励");
     tap("元宝激励");
     see("+10%战斗力");
-    tap("返回");
     passOnServer(120);
     see("群雄争锋");
+    EXPECT_FALSE(isShown("元宝激励")) << "the fights are decided";
     tap("本届排名");
     see("名次未定"); // the fights are still to be told
     goTo(page::king);

@@ -137,6 +137,8 @@ TEST(Players, FindTheContestsWhereTheyCanTakePart)
         client.ask(12101);
         client.frames();
         server.run("set king_state = 3\nset king_end = now");
+        client.ask(12120, "\2");
+        EXPECT_EQ(client.frames().back().payload, "\5") << "courage comes too late";
     }
     server.pass(86400);
     Client client(server, server.ports().game);
