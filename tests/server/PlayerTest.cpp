@@ -203,6 +203,13 @@ TEST(Players, GetWhatTheyAreOwed)
          14400},
         {"he had everything explored at once",
          "set level = 6\nclear fresh\nfor step in 1..35 explore(at_once 1)\npush 1: u32 count(fresh) > 9", 1},
+        {"he had found all hidden shops and all levies",
+         "for place in table \"xml/chapter/adventurelist.xml\" where place.type = 2 add hidden_shops(id "
+         "place.id, closes now + 900)\n"
+         "for place in table \"xml/chapter/adventurelist.xml\" where place.type = 4 add encounters(id "
+         "place.id)\n"
+         "for step in 1..35 explore(at_once 0)\npush 1: u32 count(encounters) > 9",
+         1},
     };
     for (const auto& [what, script, has] : cases) {
         Server server;
