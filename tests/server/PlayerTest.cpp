@@ -161,6 +161,38 @@ TEST(Players, HaveTheTasksThatTheirLevelAllows)
     }
 }
 
+// The device's clock was ahead, as after a start without a network, and is right when the server starts again.
+TEST(Players, GoOnWhenTheirClockIsSetBack)
+{
+    for (const int hoursAhead : {8, 365 * 24}) {
+        double moment = 1799236800;
+        Options options;
+        options.time = [&] { return moment; };
+        options.save = testing::TempDir() + "clock" + std::to_string(getpid());
+        {
+            Server server(options);
+            Client client(server, server.ports().game);
+            server.run("clear energy_gifts\nset card_until = today + 20 * 86400");
+            moment += hoursAhead * 3600;
+            client.ask(10101);
+            client.frames();
+            server.run("set energy = 0\nset visited_at = now\nat now + 600 send_word(uid 2001, kind 5)");
+            moment -= hoursAhead * 3600;
+        }
+        Server server(options);
+        Client client(server, server.ports().game);
+        client.ask(10101);
+        client.frames();
+        moment += 86400;
+        client.ask(10101);
+        client.frames();
+        server.run("push 1: u8 energy, u8 count(energy_gifts), u8 visited_at < today, u8 (card_until - "
+                   "today) / 86400");
+        EXPECT_EQ(client.frames().back().payload, "\x14\1\1\x13") << hoursAhead;
+        std::filesystem::remove_all(options.save);
+    }
+}
+
 // What a lord has paid, won or left lying reaches him once, whenever he looks. In the end each script tells what he has.
 TEST(Players, GetWhatTheyAreOwed)
 {
