@@ -233,6 +233,10 @@ TEST(Players, GetWhatTheyAreOwed)
          "set buff_until = now + 100\nset dig_until = now + 300\nset silver = 0\npass 300\nmine_dug\n"
          "push 1: u32 silver",
          14400},
+        {"a login brought a token for recruiting",
+         "set recruit_tokens = 0\nfor each in table \"xml/item/reward_daily.xml\" where each.id = 9 "
+         "pay(reward each)\npush 1: u32 recruit_tokens",
+         1},
         {"he had everything explored at once",
          "set level = 6\nclear fresh\nfor step in 1..35 explore(at_once 1)\npush 1: u32 count(fresh) > 9", 1},
         {"he had found all hidden shops and all levies",
