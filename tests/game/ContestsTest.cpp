@@ -94,6 +94,11 @@ TEST_F(Contests, WhoWinsClimbsTheLadder)
     tap("战报", Match::Whole);
     pass(0.5f);
     EXPECT_EQ(reports.size(), before + 1) << "of the fight that he has just had";
+    server.run("for lord in lords set lord.power = 1");
+    tapIn("西凉锦马超", "反击");
+    watchBriefly();
+    tap("排位");
+    see("剩余次数:12/15");
     tap("巅峰对决");
     tapIn("一决高下", "回放");
     watchBriefly();
@@ -163,9 +168,9 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     tap("激 励");
     tap("元宝激励");
     see("+10%战斗力");
-    tap("返回");
     passOnServer(120);
     see("群雄争锋");
+    EXPECT_FALSE(isShown("元宝激励")) << "the fights are decided";
     tap("本届排名");
     see("名次未定"); // the fights are still to be told
     goTo(page::king);

@@ -88,6 +88,12 @@ TEST_F(Campaigns, VictoriesCostEnergyAndOpenWhatComesNext)
     ask(10013, 0);
     EXPECT_EQ(has("energy"), 20) << "it has come back overnight";
     EXPECT_EQ(ask(10214, 8).substr(0, 4), std::string("\1\0\0\5", 4));
+
+    has("level") = 12;
+    has("exp") = 16870;
+    has("energy") = 3;
+    EXPECT_EQ(ask(10214, 1).substr(0, 4), std::string("\1\0\0\3", 4));
+    EXPECT_EQ(has("energy"), 5) << "what his new level has given him";
 }
 
 // The next line opens at level 18. Until then the last battle of the first one stands in his way, and not much longer,

@@ -137,6 +137,8 @@ TEST(Players, FindTheContestsWhereTheyCanTakePart)
         client.ask(12101);
         client.frames();
         server.run("set king_state = 3\nset king_end = now");
+        client.ask(12120, "\2");
+        EXPECT_EQ(client.frames().back().payload, "\5") << "courage comes too late";
     }
     server.pass(86400);
     Client client(server, server.ports().game);
@@ -156,6 +158,38 @@ TEST(Players, HaveTheTasksThatTheirLevelAllows)
         server.run("set level = " + std::to_string(level));
         client.ask(13601);
         EXPECT_EQ(client.frames().at(0).payload.substr(0, 2), "\0"s + char(tasks)) << level;
+    }
+}
+
+// The device's clock was ahead, as after a start without a network, and is right when the server starts again.
+TEST(Players, GoOnWhenTheirClockIsSetBack)
+{
+    for (const int hoursAhead : {8, 365 * 24}) {
+        double moment = 1799236800;
+        Options options;
+        options.time = [&] { return moment; };
+        options.save = testing::TempDir() + "clock" + std::to_string(getpid());
+        {
+            Server server(options);
+            Client client(server, server.ports().game);
+            server.run("clear energy_gifts\nset card_until = today + 20 * 86400");
+            moment += hoursAhead * 3600;
+            client.ask(10101);
+            client.frames();
+            server.run("set energy = 0\nset visited_at = now\nat now + 600 send_word(uid 2001, kind 5)");
+            moment -= hoursAhead * 3600;
+        }
+        Server server(options);
+        Client client(server, server.ports().game);
+        client.ask(10101);
+        client.frames();
+        moment += 86400;
+        client.ask(10101);
+        client.frames();
+        server.run("push 1: u8 energy, u8 count(energy_gifts), u8 visited_at < today, u8 (card_until - "
+                   "today) / 86400");
+        EXPECT_EQ(client.frames().back().payload, "\x14\1\1\x13") << hoursAhead;
+        std::filesystem::remove_all(options.save);
     }
 }
 
@@ -199,8 +233,19 @@ TEST(Players, GetWhatTheyAreOwed)
          "set buff_until = now + 100\nset dig_until = now + 300\nset silver = 0\npass 300\nmine_dug\n"
          "push 1: u32 silver",
          14400},
+        {"a login brought a token for recruiting",
+         "set recruit_tokens = 0\nfor each in table \"xml/item/reward_daily.xml\" where each.id = 9 "
+         "pay(reward each)\npush 1: u32 recruit_tokens",
+         1},
         {"he had everything explored at once",
          "set level = 6\nclear fresh\nfor step in 1..35 explore(at_once 1)\npush 1: u32 count(fresh) > 9", 1},
+        {"he had found all hidden shops and all levies",
+         "for place in table \"xml/chapter/adventurelist.xml\" where place.type = 2 add hidden_shops(id "
+         "place.id, closes now + 900)\n"
+         "for place in table \"xml/chapter/adventurelist.xml\" where place.type = 4 add encounters(id "
+         "place.id)\n"
+         "for step in 1..35 explore(at_once 0)\npush 1: u32 count(encounters) > 9",
+         1},
     };
     for (const auto& [what, script, has] : cases) {
         Server server;
