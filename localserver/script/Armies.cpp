@@ -89,6 +89,7 @@ Fighter general(int64_t type, int64_t level, int64_t rank, int place)
     Fighter fighter;
     fighter.uid = fighter.type = type;
     fighter.rank = rank;
+    fighter.level = level;
     fighter.place = place;
     fighter.attack = int64_t(float(field(*kind, "gerAttack")) * byLevel * byRank);
     fighter.life = int64_t(float(field(*kind, "gerHpMax")) * byLevel * byRank);
@@ -122,31 +123,36 @@ void multiply(Fighter& fighter, int64_t by, int64_t of)
     fighter.life = fighter.life * by / of;
 }
 
+// The kind of the general who stands at a place of the lineup or of aid; 0: nobody does.
+int64_t kindAt(const Player& player, const Row& place)
+{
+    const auto& generals = rows(player.lasting, "generals");
+    const auto found =
+        std::ranges::find(generals, field(place, "general"), [](auto& each) { return field(*each, "uid"); });
+    return found == generals.end() ? 0 : field(**found, "type");
+}
+
 using Kinds = std::set<int64_t>;
 
-// Whom a general may find those among whom fate has joined him with: they all fight, or they all help. Fighters and a helper
-// count for each other once his place has been drilled for him.
+// Those among whom a general may find all whom fate has joined him with: the fighters, or the helpers. Fighters and a
+// helper count for each other once his place has been drilled for him.
 std::vector<Kinds> companions(const Player& player, int64_t uid)
 {
-    std::map<int64_t, int64_t> kinds;
-    for (auto& row : rows(player.lasting, "generals")) kinds[field(*row, "uid")] = field(*row, "type");
     const auto& lineup = rows(player.lasting, "lineup");
     const auto& aides = rows(player.lasting, "aides");
-    const auto kindAt = [&kinds](auto& place) { return kinds[field(*place, "general")]; };
-    const auto isActive = [&kindAt](auto& aide) {
-        const Row* box = kindOf("xml/item/LiBoxTemlete.xml", "liid", field(*aide, "special"));
-        return box && field(*box, "value") == kindAt(aide);
-    };
-    Kinds fighters, helpers, active;
-    for (auto& place : lineup) fighters.insert(kindAt(place));
-    for (auto& aide : aides) (isActive(aide) ? active : helpers).insert(kindAt(aide));
-    helpers.insert(active.begin(), active.end());
-
     const auto isHis = [uid](auto& place) { return field(*place, "general") == uid; };
-    if (std::ranges::any_of(lineup, isHis)) return {fighters, active};
+    const bool fights = std::ranges::any_of(lineup, isHis);
     const auto aide = std::ranges::find_if(aides, isHis);
-    if (aide == aides.end()) return {};
-    return isActive(*aide) ? std::vector{helpers, fighters} : std::vector{helpers};
+    if (!fights && aide == aides.end()) return {};
+
+    Kinds fighters, helpers, active;
+    for (auto& place : lineup) fighters.insert(kindAt(player, *place));
+    for (auto& each : aides) {
+        helpers.insert(kindAt(player, *each));
+        if (isActive(player, *each)) active.insert(kindAt(player, *each));
+    }
+    if (fights) return {fighters, active};
+    return isActive(player, **aide) ? std::vector{helpers, fighters} : std::vector{helpers};
 }
 
 // Fate strengthens him who fights or helps together with the right ones, or wears the right things.
@@ -199,7 +205,17 @@ void use(Turn& turn, const char* piece, std::vector<Local> given = {}, Payload* 
     turn.player->scripts.piece(piece)(own);
 }
 
-// The lord's own, and what those who help from behind add to them.
+// Those who help from behind add to each what was summed up last.
+Army aided(Army army, const Names& lasting)
+{
+    for (Fighter& each : army) {
+        each.attack += each.attack * number(lasting.at("aid_attack")) / 10000;
+        each.life += each.life * number(lasting.at("aid_hp")) / 10000;
+    }
+    return army;
+}
+
+// The lord's own.
 Army lineup(Turn& turn)
 {
     use(turn, "sum_aid");
@@ -209,11 +225,9 @@ Army lineup(Turn& turn)
         for (auto& row : rows(lasting, "generals"))
             if (field(*row, "uid") == field(*place, "general"))
                 army.push_back(own(*turn.player, *row, int(field(*place, "place"))));
-    for (Fighter& each : army) {
-        each.attack += each.attack * number(lasting.at("aid_attack")) / 10000;
-        each.life += each.life * number(lasting.at("aid_hp")) / 10000;
-    }
-    return army;
+    for (Fighter& each : army)
+        each.uid += 1 << 16; // whose number is that of his kind is a monster to the client
+    return aided(std::move(army), lasting);
 }
 
 // Another lord's six, whom lord_generals.txt names, and together as strong as the lists say.
@@ -235,6 +249,13 @@ Army generalsOf(Turn& turn, const std::shared_ptr<Row>& lord)
     }
     for (Fighter& each : army) multiply(each, field(*lord, "power", sum), std::max<int64_t>(sum, 1));
     return army;
+}
+
+Army lineupOf(Turn& turn, const std::shared_ptr<Row>& lord)
+{
+    Payload unread;
+    use(turn, "lord_aides", {{"lord", lord}}, &unread);
+    return aided(generalsOf(turn, lord), turn.player->lasting);
 }
 
 // A row of the campaign's tables: who stands where, and who of them is a boss.
@@ -272,7 +293,7 @@ Army listed(const List& foes, int64_t level)
 Army ownSide(Turn& turn, const Names& given)
 {
     const Value *lord = find(given, "attacker"), *others = find(given, "attackers");
-    Army army = lord     ? generalsOf(turn, row(*lord))
+    Army army = lord     ? lineupOf(turn, row(*lord))
                 : others ? listed(*list(*others), field(given, "level"))
                          : lineup(turn);
     if (find(given, "resting"))
@@ -286,23 +307,48 @@ Army otherSide(Turn& turn, const Names& given)
 {
     const int64_t level = field(given, "level");
     if (const Value* dungeon = find(given, "dungeon")) return guards(*row(*dungeon), level);
-    if (const Value* lord = find(given, "lord")) return generalsOf(turn, row(*lord));
+    if (const Value* lord = find(given, "lord")) return lineupOf(turn, row(*lord));
     if (const Value* foes = find(given, "foes")) return listed(*list(*foes), level);
     if (find(given, "attacker")) return lineup(turn);
     throw std::runtime_error("a fight needs a dungeon, a lord or foes");
 }
 
+std::shared_ptr<Row> told(const Fighter& fighter)
+{
+    const auto row = std::make_shared<Row>();
+    row->fields = {{"uid", fighter.uid},
+                   {"type", fighter.type},
+                   {"rank", fighter.rank},
+                   {"level", fighter.level},
+                   {"place", int64_t(fighter.place)},
+                   {"attack", fighter.attack},
+                   {"hp", fighter.life},
+                   {"power", power(fighter)}};
+    for (size_t gift = 3; gift < fighter.gifts.size(); ++gift)
+        row->fields["gift" + std::to_string(gift)] = fighter.gifts[gift];
+    return row;
+}
+
+}
+
+bool isActive(const Player& player, const Row& aide)
+{
+    const Row* box = kindOf("xml/item/LiBoxTemlete.xml", "liid", field(aide, "special"));
+    return box && field(*box, "value") == kindAt(player, aide);
 }
 
 Value strength(const Player& player, const Row& row)
 {
     Fighter fighter;
     if (kindOf("xml/general.xml", "gertypeid", field(row, "type"))) fighter = own(player, row, 1);
-    const auto strength = std::make_shared<Row>();
-    strength->fields = {{"attack", fighter.attack}, {"hp", fighter.life}, {"power", power(fighter)}};
-    for (size_t gift = 3; gift < fighter.gifts.size(); ++gift)
-        strength->fields["gift" + std::to_string(gift)] = fighter.gifts[gift];
-    return strength;
+    return told(fighter);
+}
+
+Value army(Turn& turn, const std::shared_ptr<Row>& lord)
+{
+    const auto army = std::make_shared<List>();
+    for (const Fighter& each : generalsOf(turn, lord)) army->rows.push_back(told(each));
+    return army;
 }
 
 Value fight(Turn& turn, const Names& given)
