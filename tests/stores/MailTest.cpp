@@ -184,7 +184,8 @@ TEST_F(Letters, ReportsAreWatchedAgainAndBeatenBack)
 
     // A record is told from the side of him who attacked.
     ZR_RoleData::getInstance()->name = "刘备";
-    for (const auto& [flags, names] : {std::pair(0x90, "张三, 刘备"), {0x10, "刘备, 张三"}}) {
+    for (const auto& [flags, names] :
+         {std::pair(0x90, "张三, 刘备: defeat"), {0x10, "刘备, 张三: victory"}}) {
         receiveReport(kmMailsPvp, 3, uint8_t(flags), 5);
         box().cs_hist_replay(kmMailsPvp, 3);
         hear(Request(11521).u8(1).u16(1).u16(1).u64(7).u16(4).u8(1).u32(9).u32(9).u32(0).u8(0).u16(0).u8(1));
