@@ -119,6 +119,22 @@ TEST_F(Letters, OlderOnesAreReachedWhenTheNewerAreGone)
     EXPECT_FALSE(box().hasOlder(kmMailsPerson)) << "there were none";
 }
 
+TEST_F(Letters, OlderOnesCanBeFetchedAgainWhenTheServerHasClearedTheBox)
+{
+    const auto box3 = [](uint8_t clears, std::vector<uint64_t> uids) {
+        Request reply(11502);
+        reply.u8(kmMailsPvp).u8(clears).u16(uint16_t(uids.size()));
+        for (const uint64_t uid : uids) reply.u64(uid).u8(0x10).text("张三").u32(9).u32(0).u16(5);
+        hear(reply.u16(0));
+    };
+    box3(0, {7});
+    box().cs_hist_more(kmMailsPvp);
+    hear(Request(11511).u8(kmMailsPvp).u16(0).u16(0));
+    EXPECT_FALSE(box().hasOlder(kmMailsPvp));
+    box3(1, {99, 98});
+    EXPECT_TRUE(box().hasOlder(kmMailsPvp));
+}
+
 TEST_F(Letters, ShowWhatOtherLordsWriteAsItIs)
 {
     const std::string trick = "<prop ffffffff-9999>哈/n哈";
