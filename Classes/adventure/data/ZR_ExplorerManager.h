@@ -36,6 +36,7 @@ struct ZR_ExplorerData {
     int type = 0;
     std::string name, description, icon, chapterCard;
     int chapterrate = 0; // stars
+    int needLevel = 0;   // the lord's, to come upon it
     bool canGiveUp = false;
     uint16_t shop = 0; // by which the shops' messages call it
 
@@ -66,8 +67,9 @@ public:
     const std::vector<ZR_ExplorerData>& getExplorerArray() const { return m_found; } // the newest last
     const ZR_ExplorerData* getExplorerDataByID(uint16_t id) const;                   // null when it is gone
     const ZR_ExplorerData* getExplorerInAllDataByID(uint16_t id) const;              // found or not
-    std::optional<ZR_ExplorerData> takeNews(); // the next one that the lord hasn't been told of
-    void visited(uint16_t id);                 // he has found it by himself
+    bool canBring(const RewardTempleteValue& thing) const; // a levy or a hunt, at the lord's level
+    std::optional<ZR_ExplorerData> takeNews();             // the next one that the lord hasn't been told of
+    void visited(uint16_t id);                             // he has found it by himself
     const std::vector<ZR_ExpDungeonData>* getDungeonArrayByChapterID(uint16_t id) const;
     int autoExplorerVipLimit = 0; // from this level on he can explore as often as he is able to at once
 
@@ -77,6 +79,7 @@ public:
     void cs_explore_auto_explore_check();
     void cs_explore_one();
     void cs_explore_auto();
+    void cs_explore_collect_left(); // what has ended while the lord was away, and tells him
     // Collects all that is there.
     void cs_explore_auto_collect(std::function<void(const std::vector<ZR_ExplorerData>& collected)> then);
     // Who gives `then` tells the lord of it.
@@ -112,6 +115,7 @@ private:
 
     std::vector<ZR_ExplorerData> m_all; // the table
     std::vector<ZR_ExplorerData> m_found;
+    std::vector<ZR_ExplorerData> m_left;                           // levies and hunts of the last time
     std::map<uint16_t, std::vector<ZR_ExpDungeonData>> m_dungeons; // by encounter, once asked for
 };
 
