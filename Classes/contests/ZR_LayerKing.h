@@ -6,7 +6,7 @@
 
 class List;
 
-// For each redraw of a window of the king's contest: the rounds go on before his eyes, whichever of them is open.
+// Each redraw of the contest's page, and of its reports, calls this: the rounds go on before his eyes in both.
 void followRounds(ZR_LayerWindow* window);
 
 // The contest for the king's crown: when it goes on, how the lord stands in it, and its fights as they are fought.

@@ -67,10 +67,11 @@ public:
     const std::vector<ZR_ExplorerData>& getExplorerArray() const { return m_found; } // the newest last
     const ZR_ExplorerData* getExplorerDataByID(uint16_t id) const;                   // null when it is gone
     const ZR_ExplorerData* getExplorerInAllDataByID(uint16_t id) const;              // found or not
-    bool canBring(const RewardTempleteValue& thing) const; // a levy or a hunt, at the lord's level
-    std::optional<ZR_ExplorerData> takeNews();             // the next one that the lord hasn't been told of
-    void visited(uint16_t id);                             // he has found it by himself
+    std::optional<ZR_ExplorerData> takeNews(); // the next one that the lord hasn't been told of
+    void visited(uint16_t id);                 // he has found it by himself
     const std::vector<ZR_ExpDungeonData>* getDungeonArrayByChapterID(uint16_t id) const;
+    // By a levy or a hunt that the lord's level lets him come upon.
+    bool canBring(const RewardTempleteValue& thing) const;
     int autoExplorerVipLimit = 0; // from this level on he can explore as often as he is able to at once
 
     bool isExploring = false; // until the server has answered
@@ -113,9 +114,9 @@ private:
     void readShop(SerBuffer& reply, ShopNews news);
     ZR_ExplorerData* openShop(uint16_t shop);
 
-    std::vector<ZR_ExplorerData> m_all; // the table
+    std::vector<ZR_ExplorerData> m_all;  // the table
+    std::vector<ZR_ExplorerData> m_left; // levies and hunts of the last time
     std::vector<ZR_ExplorerData> m_found;
-    std::vector<ZR_ExplorerData> m_left;                           // levies and hunts of the last time
     std::map<uint16_t, std::vector<ZR_ExpDungeonData>> m_dungeons; // by encounter, once asked for
 };
 
