@@ -29,6 +29,21 @@ TEST_F(Chat, TheWorldHearsWhatThePlayerSays)
     see("四海之内皆兄弟");
 }
 
+TEST_F(Chat, ItsButtonHasADotWhenSomebodyHasSpokenWhomHeWantsToHear)
+{
+    const auto hasDot = [this] {
+        const auto& button = *see("聊", Match::Whole)->parent()->parent();
+        return button.children().back()->visible();
+    };
+    ZR_ChatDataManager::getInstance()->cs_gag_one("桃园三弟");
+    for (const auto& [name, isHeard] : {std::pair("桃园三弟", false), {"张飞", true}}) {
+        server.run(std::string("push 12603: u8 1, str \"") + name +
+                   "\", str \"卖号\", u8 0, u64 now, u32 2, u8 0");
+        pass(1);
+        EXPECT_EQ(hasDot(), isHeard) << name;
+    }
+}
+
 TEST_F(Chat, ANewMemberHearsWhatHisGuildHasSaid)
 {
     tap("聊");

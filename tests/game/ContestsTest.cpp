@@ -2,6 +2,7 @@
 
 #include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_EmperorDataManager.h"
+#include "contests/data/ZR_KingDataManager.h"
 #include "contests/data/ZR_OnesData.h"
 #include "contests/widgets/TurnPages.h"
 #include "core/OCandCppHelper.h"
@@ -10,6 +11,7 @@
 #include "engine/nodes/List.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "player/data/Pages.h"
+#include "player/data/Rise.h"
 #include "player/data/ZR_RoleData.h"
 #include "social/mail/data/ZR_MailData.h"
 
@@ -189,6 +191,25 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     EXPECT_EQ(leaves(), before);
     tap("首页");
     EXPECT_EQ(leaves(), before + 1);
+}
+
+TEST_F(Contests, TheKingsRoundsGoOnWhileHeReadsOfThem)
+{
+    server.run("set level = 60");
+    const auto hold = Rise::getInstance()->hold();
+    goTo(page::king);
+    tap("报 名");
+    comes("第2轮");
+    tap("本届战报");
+    see("第13届 战报");
+    for (const int passed : {2, 3}) { // which he learns only here
+        const auto* contest = ZR_KingDataManager::getInstance();
+        for (int i = 0; i < 30 && contest->round == passed; ++i) passOnServer(10), pass(2);
+        tap(passed == 2 ? "第二轮" : "第三轮");
+        pass(0.5f);
+        EXPECT_EQ(contest->report.round, passed);
+        EXPECT_TRUE(isShown("第13届 战报"));
+    }
 }
 
 TEST_F(Contests, WhereNothingComesTheServerIsAskedAgain)
