@@ -68,7 +68,7 @@ TEST_F(Chat, OnASlowLineTheGuildsTalkComesAfterTheWorlds)
 
 TEST_F(Chat, GoesOnWithoutEndButIsntRememberedSo)
 {
-    server.run("for n in 1..3000 speak(number 1)");
+    server.run("for n in 1..3000 speak(by 2008, text \"哪位有多余的青龙偃月刀碎片？\")");
     tap("聊");
     see("哪位有多余的青龙偃月刀碎片？");
 }
