@@ -22,6 +22,7 @@ struct Options {
     std::string player = "lord12";                     // who is played until a login says otherwise
     bool isLoud = false;                               // complaints go to the terminal
     std::string loginRoot{};                           // "/word" before each of the login service's paths
+    uint32_t luck = 7;                                 // the same number brings the same luck
     Clock::Time time{};                                // what its clock shows; the machine's when empty
 };
 
