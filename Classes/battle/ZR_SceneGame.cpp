@@ -16,7 +16,8 @@ namespace {
 
 // Layouts of the ground, of what stands on it, and of what hangs before it.
 struct Map {
-    std::string bottom = "ccbfiles/obj_battle_bottom.ccbi", field = "ccbfiles/gui_battle_main.ccbi", up = {};
+    std::string bottom = "ccbfiles/obj_battle_bottom.ccbi", field = "ccbfiles/gui_battle_main.ccbi",
+                up = "ccbfiles/obj_battle_up.ccbi";
 };
 
 // 0 is any.
