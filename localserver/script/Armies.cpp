@@ -264,7 +264,8 @@ Army guards(const Row& dungeon, int64_t level)
     Army army;
     for (int place = 1; place <= 6; ++place)
         if (const int64_t type = field(dungeon, "general0" + std::to_string(place)))
-            army.push_back(general(type, level ? level : field(dungeon, "dungeon_level", 1), 0, place));
+            army.push_back(general(type, level ? level : field(dungeon, "dungeon_level", 1),
+                                   field(dungeon, "dungeon_rank"), place));
     const Value* bosses = find(dungeon.fields, "boss_postion");
     if (!bosses) return army;
     std::string marks = text(*bosses);

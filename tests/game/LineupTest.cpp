@@ -47,6 +47,7 @@ protected:
     {
         tap("头盔");
         const Point button = middle(see("装备", Match::Whole));
+        pass(0.5f);
         touches::began(0, button);
         touches::ended(0, button);
         see("布阵");
