@@ -2,6 +2,7 @@
 
 #include "engine/Audio.h"
 #include "engine/Scheduler.h"
+#include "engine/Sight.h"
 #include "engine/Window.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Picture.h"
@@ -137,6 +138,7 @@ void advance(float seconds, bool draws)
     switchScenes();
     if (std::exchange(dropPictures, false)) Picture::dropUnused();
     Stage::runBeforeDraw();
+    sight::look();
     if (draws) draw();
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
+#include "engine/Sight.h"
 #include "engine/nodes/EditBox.h"
-#include "engine/nodes/Sprite.h"
 
 #include <algorithm>
 #include <limits>
@@ -13,47 +13,34 @@
 namespace touches {
 namespace {
 
-// What lies in front where he presses, and what it shows.
-struct Sight {
-    Weak<Node> node{};
-    std::string look{};
-    bool isNothing = false; // that listens; else, without a node, nobody has looked, or it has gone
-
-    bool operator==(const Sight& other) const
-    {
-        if (isNothing || other.isNothing) return isNothing && other.isNothing;
-        return node && node.get() == other.node.get() && look == other.look;
-    }
-};
-
 struct Held {
     Touch touch;
+    double since = 0;
     std::vector<Ref<Node>> nodes{};
-    Sight sight{};
-    bool isMeant = false; // for what he has seen
+
+    bool presses(const Ref<Node>& node) const
+    {
+        constexpr double longest = 1; // seconds; else it rests there
+        return node->touchRole == TouchRole::Press && scheduler::realTime() - since < longest;
+    }
 };
 std::map<int, Held> held; // a finger without nodes is ignored until it is lifted
 std::weak_ptr<void> gate; // closed while somebody holds it
-
-// Quick presses in one place belong to what heard the first one, as long as it shows the same. Whatever has come there
-// since, be it a box, another row or a bar that was covered, he hasn't seen yet.
-struct Series {
-    Point place;
-    double last = 0; // when he pressed there
-    bool wasInVain = false;
-    Sight own{}, stranger{};
-    double strangerSince = 0; // when he first pressed that in vain
-    bool isMiss = false;      // his own wasn't to be pressed
-} series;
 
 struct Listener {
     Ref<Node> node;
     int priority;
 };
 
+bool isBelow(const Node* node, const Node* ancestor)
+{
+    while (node && node != ancestor) node = node->parent();
+    return node;
+}
+
 // Everything below `node` that listens at this point, and `sought` in any case, from back to front, without what a
-// blocker hides. It hides nothing from the view whose layout it is. What lies in a scroll view is asked no later than
-// the view, and while that glides by itself nothing but the view: it is stopped.
+// blocker hides. It hides nothing from the view whose layout it is, nor from those that scroll it. What lies in a scroll
+// view is asked no later than the view, and while that glides by itself nothing but the view: it is stopped.
 void collect(Node& node, Point where, int latest, std::vector<Listener>& found, const Node* sought = nullptr)
 {
     if (!node.visible() || node.touch.deaf) return;
@@ -66,7 +53,10 @@ void collect(Node& node, Point where, int latest, std::vector<Listener>& found, 
     for (auto child = children.begin(); child != front; ++child)
         collect(**child, where, latest, found, sought);
     if (node.touch.blocks && node.hit(where))
-        std::erase_if(found, [&](const Listener& each) { return each.node != node.parent(); });
+        std::erase_if(found, [&](const Listener& each) {
+            const bool scrollsIt = each.node->touchRole == TouchRole::Scroll && isBelow(&node, each.node);
+            return each.node != node.parent() && !scrollsIt;
+        });
     if ((node.touch.enabled || &node == sought) && node.hit(where)) found.push_back({&node, priority});
     for (auto child = front; child != children.end(); ++child) collect(**child, where, latest, found, sought);
 }
@@ -80,70 +70,6 @@ std::vector<Listener> listenersAt(Point where, const Node* sought = nullptr)
     std::ranges::reverse(found);
     std::ranges::stable_sort(found, {}, &Listener::priority);
     return found;
-}
-
-std::string lookOf(const Node& node)
-{
-    if (!node.visible()) return "";
-    const auto* label = dynamic_cast<const Label*>(&node);
-    const auto* sprite = dynamic_cast<const Sprite*>(&node);
-    std::string look = label ? label->text() : sprite && sprite->picture() ? sprite->picture()->name() : "";
-    for (const auto& child : node.children()) look += lookOf(*child);
-    return look;
-}
-
-// A layer that hears touches anywhere is the same whatever it shows: what plays there may be skipped quickly.
-Sight sightOf(const std::vector<Listener>& listeners)
-{
-    for (const auto& [node, priority] : listeners) {
-        if (!node->touch.enabled || node->touchRole == TouchRole::Scroll) continue;
-        return {node, node->touchRole == TouchRole::Press ? lookOf(*node) : ""};
-    }
-    return {.isNothing = true};
-}
-
-bool isOnePlace(Point one, Point other)
-{
-    constexpr float trembling = 20; // points
-    return (one - other).length() < trembling;
-}
-
-bool hasSeen(const Sight& sight, Point where)
-{
-    constexpr double quick = 0.6, noticing = 0.8; // seconds
-    const double now = scheduler::realTime();
-    if (!isOnePlace(where, series.place) || now - series.last > (series.wasInVain ? noticing : quick))
-        return true;
-    if (sight == series.own || (sight == series.stranger && now - series.strangerSince > noticing))
-        return true;
-    // Nothing has changed there: he has missed what lies beside it, and aims better now.
-    return series.isMiss && sightOf(listenersAt(series.place)) == series.own;
-}
-
-void remember(const Held& press)
-{
-    const Point place = press.touch.start;
-    const bool hasStoppedList = press.sight.isNothing && !press.nodes.empty();
-    if (hasStoppedList || !isOnePlace(place, press.touch.position)) return;
-    const double now = scheduler::realTime();
-    if (press.isMeant) {
-        const bool isMiss =
-            std::ranges::all_of(press.nodes, [](auto& node) { return node->touchRole == TouchRole::Scroll; });
-        series = {.place = place, .last = now, .wasInVain = isMiss, .own = press.sight, .isMiss = isMiss};
-        return;
-    }
-    if (!isOnePlace(place, series.place)) series = {.place = place};
-    series.last = now;
-    series.wasInVain = true;
-    if (press.sight == series.stranger) return;
-    series.stranger = press.sight;
-    series.strangerSince = now;
-}
-
-bool isBelow(const Node* node, const Node* ancestor)
-{
-    while (node && node != ancestor) node = node->parent();
-    return node;
 }
 
 // The nodes that a touch belongs to, as they were when this was asked: handlers may change everything.
@@ -161,11 +87,11 @@ bool release(int id, const Node* node)
 
 }
 
-static bool isPressing()
+static bool hasNoticed(const std::vector<Listener>& listeners)
 {
-    return std::ranges::any_of(held, [](auto& finger) {
-        return std::ranges::count(finger.second.nodes, TouchRole::Press, &Node::touchRole) > 0;
-    });
+    const auto front =
+        std::ranges::find_if(listeners, [](auto& each) { return each.node->touchRole != TouchRole::Scroll; });
+    return front == listeners.end() || sight::hasNoticed(*front->node);
 }
 
 bool enabled() { return gate.expired(); }
@@ -181,9 +107,8 @@ Pause pause()
 void began(int id, Point where)
 {
     cancelled(id);
-    const bool isOtherPressing = isPressing();
     const Touch touch{id, where, where, where};
-    held[id] = {.touch = touch};
+    held[id] = {.touch = touch, .since = scheduler::realTime()};
     if (!enabled()) return;
     // Whoever hears this touch finds the text as its box leaves it.
     if (const auto* box = keyboard::editing(); box && !box->hit(where)) keyboard::close();
@@ -191,10 +116,7 @@ void began(int id, Point where)
     if (!scene || director::isSwitching()) return;
 
     const auto asked = listenersAt(where);
-    const Sight sight = sightOf(asked);
-    const bool isMeant = !isOtherPressing && hasSeen(sight, where);
-    held[id].sight = sight;
-    held[id].isMeant = isMeant;
+    const bool isMeant = !isPressed(*scene) && hasNoticed(asked);
     const Node* swallower = nullptr;
     bool pressed = false;
     for (const auto& [node, priority] : asked) {
@@ -240,7 +162,6 @@ void ended(int id, Point where)
     if (found == held.end()) return;
     Touch touch = found->second.touch;
     touch.previous = std::exchange(touch.position, where);
-    remember(found->second);
     for (const auto& node : holders(id)) {
         if (!release(id, node)) continue;
         if (node->touch.enabled)
@@ -270,7 +191,7 @@ void cancelAll()
 void reset()
 {
     cancelAll();
-    series = {};
+    sight::forget();
 }
 
 bool takeOver(const Touch& touch, const Node& view, Direction direction)
@@ -278,7 +199,10 @@ bool takeOver(const Touch& touch, const Node& view, Direction direction)
     const auto rivals = [&](const Ref<Node>& node) {
         return node->touchRole == TouchRole::Scroll && node != &view;
     };
+    constexpr float slopInches = 0.04375f; // as far as a finger may stray and still press
     const Point strayed = touch.position - touch.start;
+    const float way = std::abs(direction == Direction::Horizontal ? strayed.x : strayed.y);
+    if (way <= slopInches * director::pointsPerInch()) return false;
     const bool goesAcross = std::abs(strayed.x) > std::abs(strayed.y);
     if (goesAcross != (direction == Direction::Horizontal) && std::ranges::any_of(holders(touch.id), rivals))
         return false;
@@ -307,16 +231,19 @@ bool isPressed(const Node& node)
 {
     return std::ranges::any_of(held, [&](auto& finger) {
         return std::ranges::any_of(finger.second.nodes, [&](auto& holder) {
-            return holder->touchRole == TouchRole::Press && isBelow(holder, &node);
+            return finger.second.presses(holder) && isBelow(holder, &node);
         });
     });
 }
 
+bool isInSight(const Node& node, Point where)
+{
+    return node.onStage() && std::ranges::count(listenersAt(where, &node), &node, &Listener::node) > 0;
+}
+
 bool reach(const Node& node, Point where)
 {
-    if (!node.onStage()) return false;
-    const auto found = listenersAt(where, &node);
-    return std::ranges::count(found, &node, &Listener::node) > 0 && hasSeen(sightOf(found), where);
+    return enabled() && isInSight(node, where) && hasNoticed(listenersAt(where));
 }
 
 }

@@ -6,10 +6,13 @@
 
 class Node;
 
-// One finger, or the mouse as finger 0. Points of the stage. While one presses something, another one can only scroll.
+// One finger, or the mouse as finger 0. Points of the stage. While one presses something, another one can only scroll;
+// one that has rested there for a second is the ball of his hand, and counts no more.
 struct Touch {
     int id = 0;
     Point position, previous, start;
+    // A thumb rolls a little while it presses.
+    bool isDrag() const { return (position - start).length() > 6; }
 };
 
 enum class Direction { Vertical, Horizontal };
@@ -37,16 +40,17 @@ void cancelled(int id);
 void cancelAll();
 void reset(); // forgets everything, between tests
 
-// A scroll view takes this touch over, for the finger has strayed its way. Buttons and rows that hold it are cancelled,
+// A scroll view takes this touch over once the finger has strayed its way. Buttons and rows that hold it are cancelled,
 // and so are other scroll views: of those in one another one alone follows the finger. No, where it has gone farther
 // the other way and another view may wait for that; one that goes both ways alike is taken as going up or down.
 bool takeOver(const Touch& touch, const Node& view, Direction direction);
 // A node leaves the stage or stops listening: what it holds is cancelled.
 void leave(Node& node);
 bool holds(const Node& node);
-bool isPressed(const Node& node); // a finger is on a button or row of it
-// Whether a finger could get there: the node is in sight at this point, nothing before it blocks, and a press would count.
-// A quick second press in one place belongs to what has heard the first one, and not to what has come there since.
+bool isPressed(const Node& node); // a finger presses a button or row of it
+// The node is in sight at this point, and nothing before it blocks.
+bool isInSight(const Node& node, Point where);
+// A press there would count now: its owner has seen it, too.
 bool reach(const Node& node, Point where);
 
 }

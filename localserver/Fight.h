@@ -38,7 +38,7 @@ struct Fighter {
         Steadiness = 16
     };
 
-    int64_t uid = 0, type = 0, rank = 0;
+    int64_t uid = 0, type = 0, rank = 0, level = 1;
     int place = 0;    // 1 to 6 on the lord's side, the front row first; -1 to -6 on the other
     int64_t kind = 1; // how it looks when he strikes, from blade to sorcerer: the number of his first skill
     Skill plain, special;

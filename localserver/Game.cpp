@@ -24,8 +24,10 @@ private:
 
 }
 
-Game::Game(const std::filesystem::path& players, std::filesystem::path save, Clock& clock, Diary& diary)
-    : m_save(std::move(save)), m_clock(clock), m_diary(diary), m_common(players / "common", m_words)
+Game::Game(const std::filesystem::path& players, std::filesystem::path save, Clock& clock, Diary& diary,
+           uint32_t luck)
+    : m_save(std::move(save)), m_clock(clock), m_diary(diary), m_luck(luck),
+      m_common(players / "common", m_words)
 {
     for (auto& entry : std::filesystem::directory_iterator(players)) {
         const std::string name = entry.path().filename();
@@ -59,7 +61,8 @@ Player& Game::player(const std::string& folder, int64_t account)
     const auto scripts = m_folders.find(folder);
     if (scripts == m_folders.end()) throw std::runtime_error("there is no player \"" + folder + '"');
     const std::string name = folder + '-' + std::to_string(account);
-    const auto [found, isNew] = m_players.try_emplace(name, Player{name, scripts->second, {}});
+    const auto [found, isNew] = m_players.try_emplace(
+        name, Player{name, scripts->second, {}, std::mt19937(m_luck), std::mt19937(m_luck)});
     Player& player = found->second;
     if (!isNew) return player;
     begin(player);

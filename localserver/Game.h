@@ -19,7 +19,8 @@ public:
     };
 
     // `save`: a folder that keeps the lords from one run to the next; none = they last as long as the server.
-    Game(const std::filesystem::path& players, std::filesystem::path save, Clock& clock, Diary& diary);
+    Game(const std::filesystem::path& players, std::filesystem::path save, Clock& clock, Diary& diary,
+         uint32_t luck = 7);
 
     std::vector<Entry> entries();
     Player& player(int64_t server, int64_t account);
@@ -45,6 +46,7 @@ private:
     const std::filesystem::path m_save;
     Clock& m_clock;
     Diary& m_diary;
+    const uint32_t m_luck;
     Words m_words;
     const Scripts m_common;
     std::map<std::string, Scripts> m_folders;

@@ -125,13 +125,18 @@ void GameConnection::send(uint16_t message, const std::string& payload)
     }
 }
 
-// What is still to come waits as long as it would have.
 void GameConnection::pass(int64_t seconds)
 {
     m_game.pass(seconds);
-    for (auto& question : m_questions) question.at += double(seconds);
+    clockChanged(double(seconds));
+}
+
+// What is still to come waits as long as it would have.
+void GameConnection::clockChanged(double seconds)
+{
+    for (auto& question : m_questions) question.at += seconds;
     decltype(m_later) later;
-    for (auto& [at, action] : m_later) later.emplace(at + double(seconds), std::move(action));
+    for (auto& [at, action] : m_later) later.emplace(at + seconds, std::move(action));
     m_later = std::move(later);
 }
 
@@ -142,6 +147,8 @@ void GameConnection::later(int64_t seconds, std::function<void()> action)
 
 void GameConnection::tick()
 {
+    const double before = std::exchange(m_time, m_clock.now());
+    if (m_time < before) clockChanged(m_time - before); // the machine's has been set back
     while (!m_later.empty() && m_later.begin()->first <= m_clock.now()) {
         const auto action = m_later.extract(m_later.begin());
         run([&action](Turn&) { action.mapped()(); });

@@ -31,6 +31,7 @@ private:
 
     int64_t clockTime() const override { return int64_t(m_clock.now()); }
     void pass(int64_t seconds) override;
+    void clockChanged(double seconds);
     void send(uint16_t message, const std::string& payload) override;
     void later(int64_t seconds, std::function<void()> action) override;
     Player& enter(int64_t server, int64_t account) override;
@@ -39,6 +40,7 @@ private:
     Diary& m_diary;
     Player* m_player;
     bool m_isKnown = false;
+    double m_time = 0; // when it was looked after last
     std::deque<Question> m_questions;
     std::mt19937 m_random;
     std::multimap<double, std::function<void()>> m_later;

@@ -21,7 +21,8 @@ HttpReply isCurrent(const HttpRequest& request)
 Server::Server(Options options)
     : m_options(std::move(options)),
       m_clock(m_options.save.empty() ? "" : m_options.save / "clock", m_options.time),
-      m_diary{m_options.isLoud, {}, {}, {}}, m_game(m_options.players, m_options.save, m_clock, m_diary),
+      m_diary{m_options.isLoud, {}, {}, {}},
+      m_game(m_options.players, m_options.save, m_clock, m_diary, m_options.luck),
       m_player(m_game.player(m_options.player, 0)), m_gameDoor(m_options.ports.game),
       m_login(m_game, m_gameDoor.port(), m_options.save, m_diary),
       m_download(m_options.files, m_game.manners),

@@ -21,6 +21,7 @@ struct Options {
     std::filesystem::path save;                        // keeps lords and accounts from one run to the next
     std::string player = "lord12";                     // who is played until a login says otherwise
     bool isLoud = false;                               // complaints go to the terminal
+    uint32_t luck = 7;                                 // the same number brings the same luck
     Clock::Time time{};                                // what its clock shows; the machine's when empty
 };
 

@@ -43,6 +43,7 @@ void serve(int count, char** arguments)
 {
     Options options;
     options.isLoud = true;
+    options.luck = std::random_device()(); // another each evening
     Manners behaviour;
     const std::map<std::string, std::function<void(const std::string&)>> settings = {
         {"--game", [&](auto& value) { options.ports.game = number(value); }},

@@ -160,10 +160,7 @@ struct Windows {
     }
     Window operator()(const outcome::UnionWar& war) { return make<ZR_LayerResultUnionWar>(battle, war); }
     Window operator()(const outcome::Mining& mining) { return make<ZR_LayerResultMining>(battle, mining); }
-    Window operator()(const outcome::Replay& replay)
-    {
-        return make<ZR_LayerResultRepLay>(battle, replay, summary);
-    }
+    Window operator()(const outcome::Replay&) { return make<ZR_LayerResultRepLay>(battle, summary); }
 };
 
 }

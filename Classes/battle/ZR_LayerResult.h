@@ -13,7 +13,7 @@
 class ZR_LayerResult : public ZR_LayerWindow
 {
 public:
-    explicit ZR_LayerResult(const Battle& battle) : m_isWon(battle.fight.isWon), m_again(battle.again) {}
+    explicit ZR_LayerResult(const Battle& battle) : m_isWon(battle.isVictory()), m_again(battle.again) {}
 
 protected:
     using Written = std::string (*)(long long number);

@@ -37,16 +37,14 @@ public:
 
 }
 
-ZR_LayerResultRepLay::ZR_LayerResultRepLay(const Battle& battle, const outcome::Replay& replay,
-                                           const FightSummary& summary)
+ZR_LayerResultRepLay::ZR_LayerResultRepLay(const Battle& battle, const FightSummary& summary)
     : ZR_LayerResult(battle)
 {
-    const bool isVictory = m_isWon != replay.isDefence;
     Ref<List> my_pos, enemy_pos;
     bind("my_pos", my_pos);
     bind("enemy_pos", enemy_pos);
-    show("m_pNodeSuccess", isVictory);
-    show("m_pNodeFailed", !isVictory);
+    show("m_pNodeSuccess", m_isWon);
+    show("m_pNodeFailed", !m_isWon);
     text("my_role_name", battle.ownName);
     text("enemy_role_name", battle.otherName);
     click("onReplayClicked", [this] { again(); });

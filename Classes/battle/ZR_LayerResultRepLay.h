@@ -7,5 +7,5 @@
 class ZR_LayerResultRepLay : public ZR_LayerResult
 {
 public:
-    ZR_LayerResultRepLay(const Battle& battle, const outcome::Replay& replay, const FightSummary& summary);
+    ZR_LayerResultRepLay(const Battle& battle, const FightSummary& summary);
 };

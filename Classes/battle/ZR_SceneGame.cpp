@@ -284,7 +284,7 @@ void ZR_SceneGame::player_ani_over()
 
 void ZR_SceneGame::delayOver()
 {
-    ZR_Audio::getInstance()->playMusic(m_battle.fight.isWon ? ZR_Audio::Won : ZR_Audio::Lost, false);
+    ZR_Audio::getInstance()->playMusic(m_battle.isVictory() ? ZR_Audio::Won : ZR_Audio::Lost, false);
     for (const auto& gone : {m_pNodeSpeedX1, m_pNodeSpeedX2, m_pNodeJump, m_morehide, m_moreshow})
         gone->setVisible(false);
     showResult(m_battle, m_manager->summary());

@@ -16,6 +16,13 @@
 static auto* contest() { return ZR_KingDataManager::getInstance(); }
 static void lookIn() { contest()->cs_king_enter(); }
 
+void followRounds(ZR_LayerWindow* window)
+{
+    whenOver(window, contest()->state == ZR_KingDataManager::Fighting ? unknown : contest()->beginTime,
+             lookIn);
+    if (contest()->isRoundOver()) window->after(5, lookIn, "next round");
+}
+
 ZR_LayerKing::ZR_LayerKing()
 {
     bindAll();
@@ -24,8 +31,8 @@ ZR_LayerKing::ZR_LayerKing()
     click("onDetailClick", [this] {
         pushLayer(make<ZR_LayerCommonHelp>("xml/king_help_content.xml", "ccbfiles/gui_king_help.ccbi"));
     });
-    click("onRankClick", [this] { showRanking(ZR_KingDataManager::ThisEdition); });
-    click("onLastRankClick", [this] { showRanking(ZR_KingDataManager::LastEdition); });
+    click("onRankClick", [this] { showRanking(contest()->thisPeriod()); });
+    click("onLastRankClick", [this] { showRanking(contest()->lastPeriodId); });
     click("onReportClick", [this] { showReport(); });
     click("onChargeClick", goCharge);
     click("onBattleClick", [] { ZR_Message::toast("所有名额已经饱满，下届请早。"); });
@@ -33,9 +40,6 @@ ZR_LayerKing::ZR_LayerKing()
     on(message::kingContestWaits, [] {
         goTo(page::challenges);
         ZR_Message::toast("活动未开启");
-    });
-    on(message::kingFight, [this] {
-        if (contest()->isRoundOver()) after(5, lookIn, "next round");
     });
     follow<ZR_KingDataManager, ZR_RoleData>();
     open("ccbfiles/gui_main_king.ccbi");
@@ -64,10 +68,10 @@ void ZR_LayerKing::bindAll()
     bind("m_pButton", m_pButton);
 }
 
-void ZR_LayerKing::showRanking(ZR_KingDataManager::Edition edition)
+void ZR_LayerKing::showRanking(int period)
 {
-    if (contest()->period(edition) == 0) return ZR_Message::toast("本届是首届，尚无上届排名");
-    contest()->cs_king_rank(edition);
+    if (period == 0) return ZR_Message::toast("本届是首届，尚无上届排名");
+    contest()->cs_king_rank(period);
     expect(message::kingRanking, [this, known = contest()->ranking.number] {
         if (contest()->ranking.number != known) pushLayer(make<ZR_LayerKingRank>());
     });
@@ -75,7 +79,7 @@ void ZR_LayerKing::showRanking(ZR_KingDataManager::Edition edition)
 
 void ZR_LayerKing::showReport()
 {
-    if (contest()->period(contest()->newestReports()) == 0) return ZR_Message::toast("首轮未开战，尚无战报");
+    if (contest()->newestReports() == 0) return ZR_Message::toast("首轮未开战，尚无战报");
     contest()->cs_king_history(contest()->newestReports(), 1);
     expect(message::kingFights, [this, known = contest()->report.number] {
         if (contest()->report.number != known) pushLayer(make<ZR_LayerKingReport>());
@@ -92,8 +96,7 @@ void ZR_LayerKing::onResetWnd()
     m_pLastRank->setText(isFirst ? "--" : fillIn("第%d届", king.lastPeriodId));
     m_pLastRankName->setText(isFirst || king.lastChampion.empty() ? "--" : king.lastChampion);
     m_pNowRank->setText(hasVip ? ZR_KingDataManager::standing(king.myLastRank) : "--");
-    m_pButton->title()->setText(king.newestReports() == ZR_KingDataManager::ThisEdition ? "本届战报"
-                                                                                        : "上届战报");
+    m_pButton->title()->setText(king.newestReports() == king.thisPeriod() ? "本届战报" : "上届战报");
     m_pScore->setText(std::to_string(king.score));
     m_pRank->setText(king.round == 1 ? "-" : std::to_string(king.myCurRank));
     m_pAddBuff->setText(fillIn("+%d%%战斗力", king.bufferLevel * 10));
@@ -110,7 +113,7 @@ void ZR_LayerKing::onResetWnd()
     m_pNodeGoing->setVisible(isFighting);
     arrange(); // rows that are in sight at once show what is new
 
-    whenOver(this, isFighting ? unknown : king.beginTime, lookIn);
+    followRounds(this);
     if (isFighting)
         showFights(*m_pNodeGoing, contest()->fights, [](auto& fight) { contest()->cs_king_replay(fight); });
     else

@@ -6,6 +6,9 @@
 
 class List;
 
+// Each redraw of the contest's page, and of its reports, calls this: the rounds go on before his eyes in both.
+void followRounds(ZR_LayerWindow* window);
+
 // The contest for the king's crown: when it goes on, how the lord stands in it, and its fights as they are fought.
 class ZR_LayerKing : public ZR_LayerWindow
 {
@@ -15,7 +18,7 @@ public:
 
 private:
     void bindAll();
-    void showRanking(ZR_KingDataManager::Edition edition);
+    void showRanking(int period);
     void showReport();
 
     Visit<&ZR_KingDataManager::cs_king_quit> m_visit;

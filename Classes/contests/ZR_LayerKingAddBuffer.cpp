@@ -21,6 +21,7 @@ ZR_LayerKingAddBuffer::ZR_LayerKingAddBuffer()
 void ZR_LayerKingAddBuffer::onResetWnd()
 {
     const auto* contest = ZR_KingDataManager::getInstance();
+    if (contest->state == ZR_KingDataManager::Fighting) return popLayer(); // the round is decided
     m_pDetail->setText(
         fillIn("本轮激励：+%d%%战斗力(最大+100%%)\n%s", contest->bufferLevel * 10, contest->courage()));
     constexpr int reputation = 100;

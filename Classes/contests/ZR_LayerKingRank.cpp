@@ -46,7 +46,7 @@ void ZR_LayerKingRank::onResetWnd()
 {
     auto* contest = ZR_KingDataManager::getInstance();
     const auto& ranking = contest->ranking;
-    m_pChapterTitle->setText(fillIn("第%d届 排名", contest->period(ranking.edition)));
+    m_pChapterTitle->setText(fillIn("第%d届 排名", ranking.period));
     if (std::exchange(m_page, ranking.number) != ranking.number) m_pNodeSize->scrollToStart();
     m_pNodeSize->show(ranking.lords, [start = ranking.start](auto& lord, int index) {
         return make<ZR_LayerKingRankUnit>(lord, start + index + 1);
@@ -54,6 +54,6 @@ void ZR_LayerKingRank::onResetWnd()
     constexpr int lastPlaces = 448; // of 512
     turnPages(
         *m_pNodeSize, ranking.start, int(ranking.lords.size()),
-        [contest, edition = ranking.edition](uint16_t start) { contest->cs_king_rank(edition, start); },
+        [contest, period = ranking.period](uint16_t start) { contest->cs_king_rank(period, start); },
         lastPlaces);
 }

@@ -1,6 +1,6 @@
 #include "contests/ZR_LayerKingReport.h"
 
-#include "contests/data/ZR_KingDataManager.h"
+#include "contests/ZR_LayerKing.h"
 #include "contests/widgets/FightRow.h"
 #include "contests/widgets/TurnPages.h"
 #include "core/text/Text.h"
@@ -33,10 +33,10 @@ ZR_LayerKingReport::ZR_LayerKingReport()
 
 void ZR_LayerKingReport::askFor(uint8_t round)
 {
-    const auto edition = contest()->report.edition;
-    const bool isOver = round == 1 || edition == ZR_KingDataManager::LastEdition || contest()->round > round;
+    const int period = contest()->report.period;
+    const bool isOver = round == 1 || period <= contest()->lastPeriodId || contest()->round > round;
     if (!isOver) return ZR_Message::toast("本轮还未结束不能查看");
-    contest()->cs_king_history(edition, round);
+    contest()->cs_king_history(period, round);
 }
 
 void ZR_LayerKingReport::showOwn(bool own)
@@ -49,15 +49,16 @@ void ZR_LayerKingReport::showOwn(bool own)
 void ZR_LayerKingReport::onResetWnd()
 {
     const auto& report = contest()->report;
-    const auto [edition, round] = std::pair(report.edition, report.round);
+    const auto [period, round] = std::pair(report.period, report.round);
     if (std::exchange(m_page, report.number) != report.number) {
         m_showsOwn = false;
         m_pNodeSize->scrollToStart();
     }
     for (size_t i = 0; i < m_pStarItem.size(); ++i) m_pStarItem[i]->setSelected(i + 1 == report.round);
-    m_pChapterTitle->setText(fillIn("第%d届 战报", contest()->period(report.edition)));
+    m_pChapterTitle->setText(fillIn("第%d届 战报", report.period));
     m_pSelf->setVisible(!m_showsOwn);
     m_pAll->setVisible(m_showsOwn);
+    followRounds(this);
 
     auto lines = report.lines;
     if (m_showsOwn)
@@ -68,5 +69,5 @@ void ZR_LayerKingReport::onResetWnd()
     showFights(*m_pNodeSize, lines, [](auto& fight) { contest()->cs_king_replay(fight); });
     if (m_showsOwn) return void(m_pNodeSize->onPulled = {});
     turnPages(*m_pNodeSize, report.start, report.count,
-              [edition, round](uint16_t start) { contest()->cs_king_history(edition, round, start); });
+              [period, round](uint16_t start) { contest()->cs_king_history(period, round, start); });
 }

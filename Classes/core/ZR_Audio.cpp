@@ -23,15 +23,14 @@ void ZR_Audio::playBackGround(const std::string& file, bool loop)
 {
     m_wanted = file;
     m_loops = loop;
-    if (!m_musicOn) return;
-    if (file != m_playing && !audio::isMusicPlaying()) return begin();
-    scheduler::everyFrame(this, "fade", [this](float seconds) { fade(seconds); });
+    if (m_musicOn) scheduler::everyFrame(this, "fade", [this](float seconds) { fade(seconds); });
 }
 
 // Away, before another piece begins; or back, when the one that is heard is wanted again.
 void ZR_Audio::fade(float seconds)
 {
     const bool stays = m_wanted == m_playing;
+    if (!stays && !audio::isMusicPlaying()) return begin();
     const float step = seconds / fadeSeconds, volume = audio::musicVolume() + (stays ? step : -step);
     if (volume <= 0) return begin();
     audio::setMusicVolume(std::min(volume, 1.f));

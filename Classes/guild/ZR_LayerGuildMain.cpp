@@ -9,7 +9,6 @@
 #include "guild/war/ZR_LayerUnionWar.h"
 #include "guild/war/ZR_LayerUnionWarMain.h"
 
-#include "events/data/DailyRewards.h"
 #include "guild/data/GuildGifts.h"
 #include "guild/data/GuildRanking.h"
 #include "guild/data/Messages.h"
@@ -50,10 +49,7 @@ ZR_LayerGuildMain::ZR_LayerGuildMain()
     click("onWarClicked", [this] { goToWar(); });
     for (const char* later : {"onStorageClicked", "onTechnologyClicked", "onTranscriptClicked"})
         click(later, [] { ZR_Message::toast("本功能暂未开放"); });
-    click("onCloseClick", [this] {
-        DailyRewards::getInstance()->cs_daily_get_list(); // the guild's may have come or gone
-        popLayer();
-    });
+    click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_coalitionlist_02.ccbi");
     follow<GuildGifts, ZR_UnionWarDataManager>();
 }

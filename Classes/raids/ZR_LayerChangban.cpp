@@ -189,7 +189,7 @@ Node* ZR_LayerChangban::cardDropped(int slot, Point world)
 {
     for (int target = 0; target < 6; ++target) {
         Node* place = m_riders[size_t(target)].place;
-        if (target == slot || !place->hit(world)) continue;
+        if (!place->hit(world)) continue;
         ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1, bound(this, [this] { layDown(); }));
         return place;
     }

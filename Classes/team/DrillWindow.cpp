@@ -117,7 +117,7 @@ void DrillWindow::showLocks()
 
 void DrillWindow::toggle(LiBox::Kind kind)
 {
-    if (m_clicks.isDoubleClick()) return;
+    if (m_bonuses[kind].clicks.isDoubleClick()) return;
     auto* team = ZR_TeamData::getInstance();
     if (aide().boxes[kind].locked)
         team->cs_ger_lieu_unlock_clo(m_place + 1, kind);

@@ -27,6 +27,7 @@ protected:
         Ref<Button> lock;
         Ref<Node> nodeLock, glow, icon; // a batch shows no icons
         Ref<Particles> sparks;
+        DoubleClickCheck clicks; // on the lock
     };
     std::array<Bonus, LiBox::Kinds> m_bonuses;
     int m_place;
@@ -42,6 +43,5 @@ private:
     LiBoxes m_shown;
     bool m_isRolled = false;
     int m_gold = 0; // what the next drill takes
-    DoubleClickCheck m_clicks;
     Ref<Label> m_pGold, m_pItemNum, m_pCostInfo;
 };

@@ -64,10 +64,6 @@ Node* LineupWindow::cardDropped(int slot, Point world)
 {
     for (int target = 0; target < 6; ++target) {
         if (!m_cards[target]->hit(world)) continue;
-        if (target == slot) {
-            cardTapped(slot);
-            return nullptr;
-        }
         m_exchange = {slot, target};
         ZR_TeamData::getInstance()->cs_ger_move_pos(slot + 1, target + 1,
                                                     bound(this, [this] { rearranged(); }));

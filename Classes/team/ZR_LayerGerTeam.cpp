@@ -60,9 +60,8 @@ Node* ZR_LayerGerTeam::cardDropped(int slot, Point world)
     auto* team = ZR_TeamData::getInstance();
     for (int target = 0; target < int(m_aides.size()); ++target) {
         if (!m_aides[target]->hit(world)) continue;
+        if (!team->aides[size_t(target)].isUnlocked) return nullptr;
         const int from = slot - firstAide;
-        if (target == from) cardTapped(slot);
-        if (target == from || !team->aides[size_t(target)].isUnlocked) return nullptr;
         m_exchange = {from, target};
         team->cs_ger_lieu_move_pos(from + 1, target + 1, bound(this, [this] { rearranged(); }));
         return m_aides[target];

@@ -6,8 +6,8 @@
 
 namespace {
 constexpr float turnSeconds = 0.2f;
-constexpr float depth = 36; // of the turntable, half from front to back
-constexpr float slopInches = 0.5f;
+constexpr float depth = 36;         // of the turntable, half from front to back
+constexpr float swipeInches = 0.5f; // for the next card
 constexpr float circle = 2 * std::numbers::pi_v<float>;
 }
 
@@ -75,8 +75,8 @@ bool ZR_LayerCireCleChange::touchBegan(const Touch& touch)
 void ZR_LayerCireCleChange::touchMoved(const Touch& touch)
 {
     const float way = touch.position.x - touch.start.x;
-    if (touch.id != m_finger || std::abs(way) <= slopInches * director::pointsPerInch()) return;
-    if (!touches::takeOver(touch, *this, Direction::Horizontal)) return;
+    if (touch.id != m_finger || !touches::takeOver(touch, *this, Direction::Horizontal)) return;
+    if (std::abs(way) <= swipeInches * director::pointsPerInch()) return;
     m_finger = -1; // one swipe, one card
     turn(way < 0 ? 1 : -1);
 }

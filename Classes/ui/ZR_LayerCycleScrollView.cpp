@@ -6,7 +6,6 @@
 #include <algorithm>
 
 namespace {
-constexpr float slopInches = 0.04375f;
 constexpr float thrownTurn = 0.2f; // of a page's width
 constexpr double rest = 0.1;       // seconds
 }
@@ -141,7 +140,6 @@ void ZR_LayerCycleScrollView::touchMoved(const Touch& touch)
     if (touch.id != m_finger) return;
     m_movedAt = scheduler::realTime();
     if (!m_dragging) {
-        if (std::abs(touch.position.x - touch.start.x) <= slopInches * director::pointsPerInch()) return;
         if (!touches::takeOver(touch, *this, Direction::Horizontal)) return;
         m_dragging = true;
         return;

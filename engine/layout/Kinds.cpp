@@ -170,6 +170,7 @@ Ref<Node> create(const Element& element)
     node->setVisible(element.flag("visible", true));
     node->setClips(node->clips() || element.flag("clip"));
     node->touch.blocks = element.flag("blocks");
+    node->touch.glass = element.flag("glass");
     return node;
 }
 

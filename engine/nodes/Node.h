@@ -113,7 +113,8 @@ public:
         bool enabled = false;
         bool swallows = false; // a claim ends the asking
         bool deaf = false;     // neither it nor anything in it is asked
-        bool blocks = false;   // nothing behind its rectangle is asked but its parent, whatever its priority
+        bool blocks = false;   // nothing behind its rectangle is asked but its parent and what scrolls it
+        bool glass = false;    // it blocks, and yet the player has seen all the while what lies behind it
         int priority = 0;
     };
     TouchRule touch;

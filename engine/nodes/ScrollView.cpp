@@ -4,10 +4,9 @@
 #include "engine/Scheduler.h"
 
 namespace {
-constexpr float slopInches = 0.04375f; // as far as a finger may stray and still press
-constexpr float friction = 0.95f;      // of the speed stays from one frame to the next
-constexpr float spring = 0.2f;         // of the way back in a frame
-constexpr int restFrames = 5;          // a finger that rested so long lets go without a throw
+constexpr float friction = 0.95f; // of the speed stays from one frame to the next
+constexpr float spring = 0.2f;    // of the way back in a frame
+constexpr int restFrames = 5;     // a finger that rested so long lets go without a throw
 constexpr float frame = 1 / 60.f;
 }
 
@@ -116,8 +115,6 @@ void ScrollView::touchMoved(const Touch& touch)
     const Point moved = touch.position - std::exchange(m_fingerAt, touch.position);
     const bool down = m_direction == Direction::Vertical;
     if (!m_moved) {
-        const Point way = touch.position - touch.start;
-        if (std::abs(down ? way.y : way.x) <= slopInches * director::pointsPerInch()) return;
         if (!touches::takeOver(touch, *this, m_direction)) return;
         m_moved = true;
     }

@@ -89,6 +89,7 @@ Fighter general(int64_t type, int64_t level, int64_t rank, int place)
     Fighter fighter;
     fighter.uid = fighter.type = type;
     fighter.rank = rank;
+    fighter.level = level;
     fighter.place = place;
     fighter.attack = int64_t(float(field(*kind, "gerAttack")) * byLevel * byRank);
     fighter.life = int64_t(float(field(*kind, "gerHpMax")) * byLevel * byRank);
@@ -122,37 +123,55 @@ void multiply(Fighter& fighter, int64_t by, int64_t of)
     fighter.life = fighter.life * by / of;
 }
 
-// The kinds of all who fight, and of those who help from a place that was drilled for them.
-std::set<int64_t> comrades(const Player& player)
+// The kind of the general who stands at a place of the lineup or of aid; 0: nobody does.
+int64_t kindAt(const Player& player, const Row& place)
 {
-    std::map<int64_t, int64_t> kinds;
-    for (auto& row : rows(player.lasting, "generals")) kinds[field(*row, "uid")] = field(*row, "type");
-    std::set<int64_t> comrades;
-    for (auto& place : rows(player.lasting, "lineup")) comrades.insert(kinds[field(*place, "general")]);
-    for (auto& aide : rows(player.lasting, "aides")) {
-        const Row* bonus = kindOf("xml/item/LiBoxTemlete.xml", "liid", field(*aide, "special"));
-        const int64_t kind = kinds[field(*aide, "general")];
-        if (bonus && field(*bonus, "value") == kind) comrades.insert(kind);
-    }
-    return comrades;
+    const auto& generals = rows(player.lasting, "generals");
+    const auto found =
+        std::ranges::find(generals, field(place, "general"), [](auto& each) { return field(*each, "uid"); });
+    return found == generals.end() ? 0 : field(**found, "type");
 }
 
-// Fate strengthens him who fights beside the right ones, or wears the right things.
-void fulfil(Fighter& fighter, const Player& player, const std::set<int64_t>& worn)
+using Kinds = std::set<int64_t>;
+
+// Those among whom a general may find all whom fate has joined him with: the fighters, or the helpers. Fighters and a
+// helper count for each other once his place has been drilled for him.
+std::vector<Kinds> companions(const Player& player, int64_t uid)
 {
-    const bool fights = std::ranges::any_of(
-        rows(player.lasting, "lineup"), [&](auto& place) { return field(*place, "general") == fighter.uid; });
-    if (!fights) return;
-    const auto beside = comrades(player);
+    const auto& lineup = rows(player.lasting, "lineup");
+    const auto& aides = rows(player.lasting, "aides");
+    const auto isHis = [uid](auto& place) { return field(*place, "general") == uid; };
+    const bool fights = std::ranges::any_of(lineup, isHis);
+    const auto aide = std::ranges::find_if(aides, isHis);
+    if (!fights && aide == aides.end()) return {};
+
+    Kinds fighters, helpers, active;
+    for (auto& place : lineup) fighters.insert(kindAt(player, *place));
+    for (auto& each : aides) {
+        helpers.insert(kindAt(player, *each));
+        if (isActive(player, *each)) active.insert(kindAt(player, *each));
+    }
+    if (fights) return {fighters, active};
+    return isActive(player, **aide) ? std::vector{helpers, fighters} : std::vector{helpers};
+}
+
+// Fate strengthens him who fights or helps together with the right ones, or wears the right things.
+void fulfil(Fighter& fighter, const Player& player, const Kinds& worn)
+{
+    const auto beside = companions(player, fighter.uid);
+    if (beside.empty()) return;
     int64_t attack = 0, life = 0; // in hundredths of a percent
     for (int64_t number = 1; number <= 5; ++number) {
         const Row* destiny = kindOf("xml/destiny.xml", "destinyID", fighter.type * 10 + number);
         if (!destiny) continue;
-        const auto& those = field(*destiny, "destinyType") == 1 ? beside : worn;
-        const bool isMet = std::ranges::all_of(std::array{"1", "2", "3", "4"}, [&](std::string each) {
-            const int64_t need = field(*destiny, "destinyNeed" + each);
-            return need == 0 || those.contains(need);
-        });
+        const auto haveAll = [destiny](const Kinds& those) {
+            return std::ranges::all_of(std::array{"1", "2", "3", "4"}, [&](std::string each) {
+                const int64_t need = field(*destiny, "destinyNeed" + each);
+                return need == 0 || those.contains(need);
+            });
+        };
+        const bool isMet =
+            field(*destiny, "destinyType") == 1 ? std::ranges::any_of(beside, haveAll) : haveAll(worn);
         for (auto& bonus : rows(destiny->fields, "parts"))
             if (isMet) (field(*bonus, "Type") == 17 ? attack : life) += field(*bonus, "Value");
     }
@@ -164,7 +183,7 @@ Fighter own(const Player& player, const Row& row, int place)
 {
     Fighter fighter = general(field(row, "type"), field(row, "level"), field(row, "rank"), place);
     fighter.uid = field(row, "uid");
-    std::set<int64_t> worn;
+    Kinds worn;
     for (auto& item : rows(player.lasting, "items")) {
         if (field(*item, "general") != fighter.uid) continue;
         wear(fighter, *item);
@@ -186,7 +205,17 @@ void use(Turn& turn, const char* piece, std::vector<Local> given = {}, Payload* 
     turn.player->scripts.piece(piece)(own);
 }
 
-// The lord's own, and what those who help from behind add to them.
+// Those who help from behind add to each what was summed up last.
+Army aided(Army army, const Names& lasting)
+{
+    for (Fighter& each : army) {
+        each.attack += each.attack * number(lasting.at("aid_attack")) / 10000;
+        each.life += each.life * number(lasting.at("aid_hp")) / 10000;
+    }
+    return army;
+}
+
+// The lord's own.
 Army lineup(Turn& turn)
 {
     use(turn, "sum_aid");
@@ -196,11 +225,9 @@ Army lineup(Turn& turn)
         for (auto& row : rows(lasting, "generals"))
             if (field(*row, "uid") == field(*place, "general"))
                 army.push_back(own(*turn.player, *row, int(field(*place, "place"))));
-    for (Fighter& each : army) {
-        each.attack += each.attack * number(lasting.at("aid_attack")) / 10000;
-        each.life += each.life * number(lasting.at("aid_hp")) / 10000;
-    }
-    return army;
+    for (Fighter& each : army)
+        each.uid += 1 << 16; // whose number is that of his kind is a monster to the client
+    return aided(std::move(army), lasting);
 }
 
 // Another lord's six, whom lord_generals.txt names, and together as strong as the lists say.
@@ -224,13 +251,21 @@ Army generalsOf(Turn& turn, const std::shared_ptr<Row>& lord)
     return army;
 }
 
+Army lineupOf(Turn& turn, const std::shared_ptr<Row>& lord)
+{
+    Payload unread;
+    use(turn, "lord_aides", {{"lord", lord}}, &unread);
+    return aided(generalsOf(turn, lord), turn.player->lasting);
+}
+
 // A row of the campaign's tables: who stands where, and who of them is a boss.
 Army guards(const Row& dungeon, int64_t level)
 {
     Army army;
     for (int place = 1; place <= 6; ++place)
         if (const int64_t type = field(dungeon, "general0" + std::to_string(place)))
-            army.push_back(general(type, level ? level : field(dungeon, "dungeon_level", 1), 0, place));
+            army.push_back(general(type, level ? level : field(dungeon, "dungeon_level", 1),
+                                   field(dungeon, "dungeon_rank"), place));
     const Value* bosses = find(dungeon.fields, "boss_postion");
     if (!bosses) return army;
     std::string marks = text(*bosses);
@@ -258,7 +293,7 @@ Army listed(const List& foes, int64_t level)
 Army ownSide(Turn& turn, const Names& given)
 {
     const Value *lord = find(given, "attacker"), *others = find(given, "attackers");
-    Army army = lord     ? generalsOf(turn, row(*lord))
+    Army army = lord     ? lineupOf(turn, row(*lord))
                 : others ? listed(*list(*others), field(given, "level"))
                          : lineup(turn);
     if (find(given, "resting"))
@@ -272,23 +307,48 @@ Army otherSide(Turn& turn, const Names& given)
 {
     const int64_t level = field(given, "level");
     if (const Value* dungeon = find(given, "dungeon")) return guards(*row(*dungeon), level);
-    if (const Value* lord = find(given, "lord")) return generalsOf(turn, row(*lord));
+    if (const Value* lord = find(given, "lord")) return lineupOf(turn, row(*lord));
     if (const Value* foes = find(given, "foes")) return listed(*list(*foes), level);
     if (find(given, "attacker")) return lineup(turn);
     throw std::runtime_error("a fight needs a dungeon, a lord or foes");
 }
 
+std::shared_ptr<Row> told(const Fighter& fighter)
+{
+    const auto row = std::make_shared<Row>();
+    row->fields = {{"uid", fighter.uid},
+                   {"type", fighter.type},
+                   {"rank", fighter.rank},
+                   {"level", fighter.level},
+                   {"place", int64_t(fighter.place)},
+                   {"attack", fighter.attack},
+                   {"hp", fighter.life},
+                   {"power", power(fighter)}};
+    for (size_t gift = 3; gift < fighter.gifts.size(); ++gift)
+        row->fields["gift" + std::to_string(gift)] = fighter.gifts[gift];
+    return row;
+}
+
+}
+
+bool isActive(const Player& player, const Row& aide)
+{
+    const Row* box = kindOf("xml/item/LiBoxTemlete.xml", "liid", field(aide, "special"));
+    return box && field(*box, "value") == kindAt(player, aide);
 }
 
 Value strength(const Player& player, const Row& row)
 {
     Fighter fighter;
     if (kindOf("xml/general.xml", "gertypeid", field(row, "type"))) fighter = own(player, row, 1);
-    const auto strength = std::make_shared<Row>();
-    strength->fields = {{"attack", fighter.attack}, {"hp", fighter.life}, {"power", power(fighter)}};
-    for (size_t gift = 3; gift < fighter.gifts.size(); ++gift)
-        strength->fields["gift" + std::to_string(gift)] = fighter.gifts[gift];
-    return strength;
+    return told(fighter);
+}
+
+Value army(Turn& turn, const std::shared_ptr<Row>& lord)
+{
+    const auto army = std::make_shared<List>();
+    for (const Fighter& each : generalsOf(turn, lord)) army->rows.push_back(told(each));
+    return army;
 }
 
 Value fight(Turn& turn, const Names& given)

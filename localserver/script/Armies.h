@@ -11,4 +11,11 @@ Value fight(Turn& turn, const Names& given);
 // gift3 to gift16 for his other attributes.
 Value strength(const Player& player, const Row& general);
 
+// active(aide): whether this place of aid was drilled for the general who helps from it.
+bool isActive(const Player& player, const Row& aide);
+
+// army(lord): another lord's generals before their helpers strengthen them, as a list of such rows with uid, place,
+// type, rank and level.
+Value army(Turn& turn, const std::shared_ptr<Row>& lord);
+
 }

@@ -139,6 +139,7 @@ private:
         if (take("remove")) return removeRow();
         if (take("after")) return after(indent);
         if (take("at")) return at();
+        if (take("hasten")) return hasten();
         if (take("pass"))
             return [seconds = expression()](Turn& turn) { turn.caller.pass(number(seconds(turn))); };
         if (take("enter")) return enter();
@@ -264,13 +265,12 @@ private:
         expect("=");
         return [name, field, value = expression(), begins = isStart()](Turn& turn) {
             Value now = value(turn);
+            Value& known = !field.empty() ? fieldOf(turn.find(name), field)
+                           : begins       ? turn.player->lasting[name]
+                                          : turn.find(name);
+            if (known == now) return;
+            known = std::move(now);
             turn.player->changed = true;
-            if (!field.empty())
-                fieldOf(turn.find(name), field) = std::move(now);
-            else if (begins)
-                turn.player->lasting[name] = std::move(now);
-            else
-                turn.find(name) = std::move(now);
         };
     }
 
@@ -345,6 +345,29 @@ private:
             }
             turn.player->coming.emplace(number(moment(turn)), std::move(deed));
             turn.player->changed = true;
+        };
+    }
+
+    // hasten 3600: what lies ahead of the lord comes so much sooner. A number beyond now is a moment; amounts are smaller.
+    Step hasten()
+    {
+        return [seconds = expression()](Turn& turn) {
+            Player& lord = *turn.player;
+            const auto sooner = [now = turn.caller.now(), by = number(seconds(turn))](int64_t moment) {
+                return moment > now ? moment - by : moment;
+            };
+            const auto hasten = [&sooner](Names& names) {
+                for (auto& [name, value] : names)
+                    if (auto* moment = std::get_if<int64_t>(&value)) *moment = sooner(*moment);
+            };
+            hasten(lord.lasting);
+            for (auto& [name, value] : lord.lasting)
+                if (auto* list = std::get_if<std::shared_ptr<List>>(&value))
+                    for (auto& row : (*list)->rows) hasten(row->fields);
+            Deeds coming;
+            for (auto& [moment, deed] : lord.coming) coming.emplace(sooner(moment), std::move(deed));
+            lord.coming = std::move(coming);
+            lord.changed = true;
         };
     }
 

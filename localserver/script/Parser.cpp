@@ -147,6 +147,9 @@ Expression Parser::single()
     if (takeCall("count")) return [inner = single()](Turn& turn) { return Value(count(inner(turn))); };
     if (takeCall("strength"))
         return [inner = single()](Turn& turn) { return strength(*turn.player, *row(inner(turn))); };
+    if (takeCall("active"))
+        return [inner = single()](Turn& turn) { return Value(isActive(*turn.player, *row(inner(turn)))); };
+    if (takeCall("army")) return [inner = single()](Turn& turn) { return army(turn, row(inner(turn))); };
     if (takeCall("fight"))
         return [arguments = record(true)](Turn& turn) {
             Names given;

@@ -16,9 +16,9 @@ struct Player {
     std::string name; // his folder's, and his account's
     const Scripts& scripts;
     Names lasting;
+    std::mt19937 dice{}, fights{}; // his luck
     Deeds coming{};
     bool changed = false;
-    std::mt19937 dice{7}, fights{7}; // his luck, which is the same on each server that starts
 };
 
 // The connection that a script answers.

@@ -52,7 +52,8 @@ TEST_F(SceneTest, APushedSceneSlidesInOverTheOldOneThatWaits)
     addButton(*next, {0, 0, 320, 568}, "new");
     director::pushScene(next, true);
     pass(0.05f);
-    tap({10, 10});
+    touches::began(0, {10, 10});
+    touches::ended(0, {10, 10});
     EXPECT_EQ(heard(), "next:enter ");
     pass(1);
     tap({10, 10});

@@ -32,8 +32,11 @@ protected:
     {
         for (long frames = std::lround(seconds * 60); frames > 0; --frames) director::frame(1 / 60.f);
     }
+    // A finger means what its owner has had time to see.
+    static void look() { pass(0.4f); }
     static void tap(Point where)
     {
+        look();
         touches::began(0, where);
         pass(0.1f);
         touches::ended(0, where);

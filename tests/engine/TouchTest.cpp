@@ -78,8 +78,8 @@ TEST_F(TouchTest, UnderAPopUpNothingReacts)
     popUp->touch.blocks = true;
     scene->add(popUp);
     const auto own = addButton(*popUp, {0, 0, 100, 50}, "own");
-    EXPECT_TRUE(touches::reach(*own, {50, 25}));
-    EXPECT_FALSE(touches::reach(*behind, {50, 25}));
+    EXPECT_TRUE(touches::isInSight(*own, {50, 25}));
+    EXPECT_FALSE(touches::isInSight(*behind, {50, 25}));
     auto list = make<List>();
     list->setSize({100, 100});
     list->setPosition(0, 100);
@@ -135,6 +135,7 @@ TEST_F(TouchTest, AWindowHearsWhatItsOwnLayoutLeaves)
 TEST_F(TouchTest, TheGateClosesUnderAPressedButton)
 {
     auto button = addButton(*scene, {0, 0, 100, 50}, "button");
+    look();
     touches::began(0, {50, 25});
     pass(0.1f);
     EXPECT_FLOAT_EQ(button->scale(), 0.9f);
@@ -155,39 +156,6 @@ TEST_F(TouchTest, TheGateClosesUnderAPressedButton)
     EXPECT_EQ(heard(), "button ");
 }
 
-// Whoever taps twice where once was enough presses nothing in what the first tap has brought.
-TEST_F(TouchTest, AQuickPressBelongsToWhatTheFingerHasSeen)
-{
-    const auto button = addButton(*scene, {0, 0, 100, 50}, "+1");
-    const auto other = addButton(*scene, {0, 0, 100, 50}, "buys");
-    other->removeFromParent();
-    const auto press = [this](float later) {
-        pass(later);
-        touches::began(0, {50, 25});
-        touches::ended(0, {50, 25});
-        return heard();
-    };
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(press(0.1f), "+1 ") << "as fast as he likes";
-
-    scene->add(other);
-    EXPECT_EQ(press(0.1f), "");
-    EXPECT_EQ(press(0.7f), "") << "he goes on without looking";
-    EXPECT_EQ(press(0.7f), "buys ") << "he has had time to see it";
-    other->setTitle("200 gold");
-    EXPECT_FALSE(touches::reach(*other, {50, 25}));
-    EXPECT_EQ(press(0.4f), "");
-    EXPECT_EQ(press(1), "buys ");
-
-    auto pause = touches::pause();
-    EXPECT_EQ(press(0.7f), "");
-    pause = nullptr;
-    other->removeFromParent();
-    EXPECT_EQ(press(0.7f), "") << "it came while he pressed in vain";
-    touches::began(0, {250, 25});
-    touches::ended(0, {250, 25});
-    EXPECT_EQ(press(0), "+1 ") << "his finger has been elsewhere";
-}
-
 TEST_F(TouchTest, WhoHasMissedAButtonMayAimBetterAtOnce)
 {
     addButton(*scene, {0, 0, 28, 28}, "button");
@@ -202,11 +170,10 @@ TEST_F(TouchTest, WhoHasMissedAButtonMayAimBetterAtOnce)
                 return row;
             });
         }
-        pass(1);
         tap({35, 14});
         EXPECT_EQ(heard(), "");
-        pass(0.2f);
-        tap({20, 14});
+        touches::began(0, {20, 14});
+        touches::ended(0, {20, 14});
         EXPECT_EQ(heard(), "button ") << isInRow;
     }
 }
@@ -215,13 +182,15 @@ TEST_F(TouchTest, OneFingerPressesAtATime)
 {
     const auto one = addButton(*scene, {0, 0, 100, 50}, "one"),
                other = addButton(*scene, {200, 0, 100, 50}, "other");
+    look();
     touches::began(1, {50, 25});
     tap({250, 25});
     EXPECT_EQ(heard(), "");
-    touches::ended(1, {50, 25});
     pass(1);
     tap({250, 25});
-    EXPECT_EQ(heard(), "one other ");
+    EXPECT_EQ(heard(), "other ") << "the first one is the ball of his hand";
+    touches::ended(1, {50, 25});
+    EXPECT_EQ(heard(), "one ");
 }
 
 TEST_F(TouchTest, EveryClaimEndsExactlyOnce)
@@ -240,8 +209,8 @@ TEST_F(TouchTest, EveryClaimEndsExactlyOnce)
     };
     for (const auto& each : cases) {
         director::runScene(scene);
-        pass(1);
         auto listener = listen("it");
+        look();
         touches::began(0, {10, 10});
         each.doIt(*listener);
         touches::moved(0, {20, 20});
@@ -263,6 +232,7 @@ TEST_F(TouchTest, AButtonThatIsFedByHandFiresOnce)
     EXPECT_EQ(heard(), "button ");
 
     button->touch.enabled = true;
+    look();
     touches::began(0, {50, 25});
     EXPECT_TRUE(button->touchBegan(inside));
     touches::ended(0, {50, 25});

@@ -75,7 +75,8 @@ Request strongVictims()
 
 Request longRanking()
 {
-    ZR_KingDataManager::getInstance()->cs_king_rank(ZR_KingDataManager::LastEdition);
+    auto* contest = ZR_KingDataManager::getInstance();
+    contest->cs_king_rank(contest->lastPeriodId);
     Request reply(12161);
     reply.u8(1).u16(8);
     for (uint32_t i = 0; i < 8; ++i)

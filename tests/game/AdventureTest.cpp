@@ -48,6 +48,20 @@ TEST_F(Adventure, StepsFillTheMapAndItsYieldIsCollected)
     see("待探索");
 }
 
+TEST_F(Adventure, WhatAHuntHasBroughtMeanwhileIsToldAtHome)
+{
+    server.run("add encounters(id 604, ends now)\nadd encounters(id 502, ends now)\n"
+               "add encounters(id 605, ends now + 900, closes now + 9000)");
+    startAtHome();
+    see("奇遇所得");
+    see("关平");
+    see("银两");
+    tap("确定");
+    tap("奇遇");
+    see("古墓寻宝");
+    EXPECT_FALSE(isShown("山中隐士"));
+}
+
 TEST_F(Adventure, NewsComeOneAfterTheOther)
 {
     startAtHome();
@@ -93,6 +107,7 @@ TEST_F(Adventure, TheFirstVisitBeginsWithAStory)
     startAtHome();
     tap("奇遇");
     see("有趣的奇遇开启了");
+    pass(0.5f);
     const Point middle = middleOf(*director::runningScene());
     for (int i = 0; i < 6; ++i) { // who reads quickly: the rest of each line, and the next one
         touches::began(0, middle);

@@ -78,6 +78,16 @@ TEST_F(Badges, OfTheRewardsThatComeAgainAndAgain)
     EXPECT_EQ(badgeOf("招财"), "12");
 }
 
+TEST_F(Badges, OfTheGiftThatHisNewGuildHasForHim)
+{
+    server.run("set title_paid = 1\nset day_paid = 1\nset newcomer_pay = 2\nset level_paid = 12");
+    startAtHome();
+    walk({{{}, "奖励", ""}, {{"联盟", "卧龙先生/申请"}, "奖励", "no button"}, {{"首页"}, "奖励", ""}});
+    server.pass(7); // they take him in
+    pass(1);
+    EXPECT_EQ(badgeOf("奖励"), "1");
+}
+
 TEST_F(Badges, OfAchievements)
 {
     startAtHome();

@@ -29,6 +29,21 @@ TEST_F(Chat, TheWorldHearsWhatThePlayerSays)
     see("四海之内皆兄弟");
 }
 
+TEST_F(Chat, ItsButtonHasADotWhenSomebodyHasSpokenWhomHeWantsToHear)
+{
+    const auto hasDot = [this] {
+        const auto& button = *see("聊", Match::Whole)->parent()->parent();
+        return button.children().back()->visible();
+    };
+    ZR_ChatDataManager::getInstance()->cs_gag_one("桃园三弟");
+    for (const auto& [name, isHeard] : {std::pair("桃园三弟", false), {"张飞", true}}) {
+        server.run(std::string("push 12603: u8 1, str \"") + name +
+                   "\", str \"卖号\", u8 0, u64 now, u32 2, u8 0");
+        pass(1);
+        EXPECT_EQ(hasDot(), isHeard) << name;
+    }
+}
+
 TEST_F(Chat, ANewMemberHearsWhatHisGuildHasSaid)
 {
     tap("聊");
@@ -53,7 +68,7 @@ TEST_F(Chat, OnASlowLineTheGuildsTalkComesAfterTheWorlds)
 
 TEST_F(Chat, GoesOnWithoutEndButIsntRememberedSo)
 {
-    server.run("for n in 1..3000 speak(number 1)");
+    server.run("for n in 1..3000 speak(by 2008, text \"哪位有多余的青龙偃月刀碎片？\")");
     tap("聊");
     see("哪位有多余的青龙偃月刀碎片？");
 }
@@ -62,11 +77,11 @@ TEST_F(Chat, AllOfTheButtonAnswers)
 {
     const Rect button = see("聊")->parent()->worldBox();
     for (const Point corner : {Point{button.right(), button.top()}, {button.x, button.y}}) {
+        pass(0.5f);
         touches::began(0, corner);
         touches::ended(0, corner);
         see("聊 天");
         director::runningScene()->removeChildren(ZR_LayerChatList::kTag);
-        pass(0.5f);
     }
 }
 

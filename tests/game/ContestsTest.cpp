@@ -2,6 +2,7 @@
 
 #include "contests/data/ZR_DataPVPManager.h"
 #include "contests/data/ZR_EmperorDataManager.h"
+#include "contests/data/ZR_KingDataManager.h"
 #include "contests/data/ZR_OnesData.h"
 #include "contests/widgets/TurnPages.h"
 #include "core/OCandCppHelper.h"
@@ -10,6 +11,7 @@
 #include "engine/nodes/List.h"
 #include "events/data/ZR_MoneyEevntManager.h"
 #include "player/data/Pages.h"
+#include "player/data/Rise.h"
 #include "player/data/ZR_RoleData.h"
 #include "social/mail/data/ZR_MailData.h"
 
@@ -94,6 +96,11 @@ TEST_F(Contests, WhoWinsClimbsTheLadder)
     tap("战报", Match::Whole);
     pass(0.5f);
     EXPECT_EQ(reports.size(), before + 1) << "of the fight that he has just had";
+    server.run("for lord in lords set lord.power = 1");
+    tapIn("西凉锦马超", "反击");
+    watchBriefly();
+    tap("排位");
+    see("剩余次数:12/15");
     tap("巅峰对决");
     tapIn("一决高下", "回放");
     watchBriefly();
@@ -163,9 +170,9 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     tap("激 励");
     tap("元宝激励");
     see("+10%战斗力");
-    tap("返回");
     passOnServer(120);
     see("群雄争锋");
+    EXPECT_FALSE(isShown("元宝激励")) << "the fights are decided";
     tap("本届排名");
     see("名次未定"); // the fights are still to be told
     goTo(page::king);
@@ -184,6 +191,25 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     EXPECT_EQ(leaves(), before);
     tap("首页");
     EXPECT_EQ(leaves(), before + 1);
+}
+
+TEST_F(Contests, TheKingsRoundsGoOnWhileHeReadsOfThem)
+{
+    server.run("set level = 60");
+    const auto hold = Rise::getInstance()->hold();
+    goTo(page::king);
+    tap("报 名");
+    comes("第2轮");
+    tap("本届战报");
+    see("第13届 战报");
+    for (const int passed : {2, 3}) { // which he learns only here
+        const auto* contest = ZR_KingDataManager::getInstance();
+        for (int i = 0; i < 30 && contest->round == passed; ++i) passOnServer(10), pass(2);
+        tap(passed == 2 ? "第二轮" : "第三轮");
+        pass(0.5f);
+        EXPECT_EQ(contest->report.round, passed);
+        EXPECT_TRUE(isShown("第13届 战报"));
+    }
 }
 
 TEST_F(Contests, WhereNothingComesTheServerIsAskedAgain)

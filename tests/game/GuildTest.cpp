@@ -293,3 +293,24 @@ TEST_F(Guild, OrNoneLetsDigAndRob)
     tap("开 采");
     see("开采开始");
 }
+
+TEST_F(Guild, AGoodMineIsntSweptAwayUnasked)
+{
+    const auto hold = Rise::getInstance()->hold();
+    server.run("set level = 60\npush 10107: u16 level\nset gold = 5000\nset mine_kind = 1");
+    server.answer(13710, "set mine_kind = 3\nreply 13711: u8 1"); // by chance
+    pass(0.5f);
+    const auto press = [this](const std::string& button) {
+        tap(button, Match::Whole);
+        pass(0.5f);
+        return ZR_MiningDataManager::getInstance()->self.MineTypeID;
+    };
+    goTo(page::mining);
+    tap("我的矿山");
+    EXPECT_EQ(press("刷新"), 3) << "it could only get better";
+    EXPECT_EQ(press("300"), 6);
+    EXPECT_EQ(press("刷新"), 6);
+    EXPECT_EQ(press("取消"), 6);
+    press("刷新");
+    EXPECT_EQ(press("更换"), 3);
+}

@@ -163,9 +163,10 @@ TEST_F(HomeScreen, AFreePlaceTakesOneMoreGeneral)
 TEST_F(HomeScreen, ANewLevelLeavesHimTheButtonInHisHandAndThePageThatHeGoesToSee)
 {
     const Point button = middleOf(*see("设置"));
+    pass(0.5f);
     touches::began(0, button);
     server.run("set level = 22\npush 10107: u16 level");
-    pass(2);
+    pass(0.8f);
     EXPECT_FALSE(isShown("升級"));
     touches::cancelled(0);
     see("升級");

@@ -1,13 +1,17 @@
 #include "Player.h"
 
+#include "battle/data/FightRecord.h"
+#include "generals/data/ZR_DestinyManager.h"
 #include "generals/data/ZR_GerManager.h"
 #include "generals/data/ZR_StarGerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Pages.h"
+#include "player/data/ZR_RoleData.h"
 #include "player/data/ZR_ServerList.h"
-#include "team/data/ZR_TeamData.h"
+#include "team/data/OtherLineup.h"
 #include "team/widgets/ZR_NodeGerAid.h"
 
+#include "core/text/Text.h"
 #include "engine/Director.h"
 #include "engine/nodes/List.h"
 
@@ -43,6 +47,7 @@ protected:
     {
         tap("头盔");
         const Point button = middle(see("装备", Match::Whole));
+        pass(0.5f);
         touches::began(0, button);
         touches::ended(0, button);
         see("布阵");
@@ -139,6 +144,99 @@ TEST_F(Lineup, SwornBrothersStrengthenEachOther)
     pass(0.1f);
     team->cs_ger_standup(5, 13);
     see("同名武将不能同时出战");
+}
+
+// Liu Bei, with his sword, helps his brothers from a place that was drilled for him; Zhuge Liang and Diao Chan, whom Lü Bu
+// would like beside him, help from others.
+TEST_F(Lineup, DestiniesStrengthenWhereTheirPagesSaySo)
+{
+    using enum ZR_TeamData::DestinyState;
+    auto* team = ZR_TeamData::getInstance();
+    auto* items = ItemManager::getInstance();
+    const auto* generals = ZR_GerManager::getInstance();
+    server.run("add aides(place 3)\n"
+               "for aide in aides where aide.place = 1 set aide.special = 1001\n"
+               "tell_aides\n"
+               "gain_general(type 1)\n"
+               "gain_general(type 5)\n"
+               "gain_general(type 88)");
+    pass(0.1f);
+    for (const int place : {1, 2, 3}) team->cs_ger_lieu_standup(place, uint64_t(11 + place));
+    items->cs_item_up_equip(12, 1, *items->getItemDataByUID(111));
+    pass(0.2f);
+
+    const auto destinies = [](const GerData& general) {
+        std::vector<const ZR_DestinyData*> destinies;
+        for (const int id : general.templete()->destinyIDs)
+            if (const auto* destiny = ZR_DestinyManager::getInstance()->getDestinyDataByID(id))
+                destinies.push_back(destiny);
+        return destinies;
+    };
+    std::vector<std::string> held;
+    const auto check = [&](const GerData& general) {
+        const auto bare = general.strengthAt(general.gerLevel, general.gerQuality);
+        float attack = float(bare.attack), percent = 100;
+        for (const auto& item : items->getItemArray())
+            if (item->itemGerID == general.gerID)
+                attack +=
+                    item->templete()->getAtrribute(ItemTemplete::Attack, item->itemLevel, item->itemRank);
+        for (const auto* destiny : destinies(general)) {
+            if (team->IsUnLockDestiny(*destiny, &general) == Inactive) continue;
+            held.push_back(destiny->destinyName);
+            for (const auto& bonus : destiny->attributes)
+                if (bonus.type == 17) percent += bonus.value / 100;
+        }
+        EXPECT_NEAR(general.gerAttack, attack * percent / 100, 3) << general.templete()->gerName;
+    };
+    for (size_t place = 0; place < 3; ++place) check(*team->slots[place].ger);
+    for (size_t place = 0; place < 3; ++place) check(*team->aides[place].ger);
+    const std::vector<std::string> expected{"武圣神兵", "千里追风", "丈八蛇矛", "方天画戟",
+                                            "雌雄双剑", "桃园结义", "如鱼得水", "如鱼得水"};
+    EXPECT_EQ(held, expected);
+
+    size_t compared = 0;
+    team->cs_ger_view_other_dtl(ZR_RoleData::getInstance()->uid, 0, [&](const LineupDetail& lineup) {
+        for (const auto& place : lineup.places)
+            for (const auto* destiny : destinies(*place.ger))
+                EXPECT_EQ(lineup.stateOf(*destiny, place),
+                          team->IsUnLockDestiny(*destiny, generals->getGerDataByUID(place.ger->gerID)))
+                    << destiny->destinyName;
+        compared = lineup.places.size();
+    });
+    pass(0.2f);
+    EXPECT_EQ(compared, 3u);
+}
+
+// On the ladder, and in the guilds' war. Jiang Gan's number is that of his kind, too.
+TEST_F(Lineup, AnotherLordsGeneralsFightAsTheyAreCompared)
+{
+    constexpr uint16_t record = 9999;
+    std::optional<sc_fight> fight;
+    const auto ear = make<Node>();
+    registerResponseObject(record, ear, [&fight](SerBuffer& reply) { fight = sc_fight::read(reply); });
+    server.run("begin_war\n"
+               "add generals(uid 60, type 60)\n"
+               "add lineup(place 4, general 60)");
+    for (const auto& [uid, list] : {std::pair{2003u, "lords"}, {5001u, "war_foes"}}) {
+        LineupDetail lineup;
+        ZR_TeamData::getInstance()->cs_ger_view_other_dtl(uid, 0,
+                                                          [&](LineupDetail his) { lineup = std::move(his); });
+        server.run(fillIn("for foe in %s where foe.uid = %d\n"
+                          "    let battle = fight(lord foe)\n"
+                          "    push %d: raw battle.record",
+                          list, uid, record));
+        pass(0.2f);
+        ASSERT_EQ(lineup.places.size(), 6u);
+        EXPECT_GT(lineup.aidHp, 0);
+        ASSERT_TRUE(fight);
+        for (const auto& fighter : fight->fighters) {
+            EXPECT_FALSE(fighter.isMonster()) << "his name lacks his tier";
+            if (fighter.position > 0) continue;
+            const GerData& compared = *lineup.places[size_t(-fighter.position) - 1].ger;
+            EXPECT_EQ(fighter.gerTypeID, compared.gerTypeID);
+            EXPECT_NEAR(fighter.hpMax, double(compared.gerHpMax) * (10000 + lineup.aidHp) / 10000, 1);
+        }
+    }
 }
 
 TEST_F(Lineup, TheFirstStarOfFateOpensByItself)

@@ -338,4 +338,6 @@ TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)
     see("长坂坡已被主公杀穿");
     tap("收下");
     see("当阳道上");
+    see("今日的次数已经用完");
+    EXPECT_TRUE(isShown("1", Match::Whole)) << "nobody has come further";
 }

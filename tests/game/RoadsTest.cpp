@@ -189,6 +189,7 @@ TEST_P(Roads, OfALordWhoHasEverything)
     see("获得奖励");
     tap("确定");
 
+    server.run("for raid in raids where raid.kind = 1 set raid.since = now - 600 * raid.round"); // has just begun
     begin(page::challenges);
     tap("虎牢關");
     see("战力");

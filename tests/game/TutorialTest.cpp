@@ -233,8 +233,7 @@ TEST_F(Newcomer, HearsOfTheAdventureAndIsStillLedToTheLadder)
 {
     begin("set level = 10\nfor part in guide where part.channel = 0 set part.state = 100");
     tap("奇遇");
-    for (const char* words : {"有趣的奇遇开启了", "可以开启隐藏的珍品铺", "奖励哗哗的"})
-        for (int i = 0; i < 2; ++i) tap(words);
+    for (const char* words : {"有趣的奇遇开启了", "可以开启隐藏的珍品铺", "奖励哗哗的"}) hearOut(words);
     tap("府");
     tap("演武");
     see("与他一较高下");

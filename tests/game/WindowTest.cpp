@@ -165,6 +165,7 @@ TEST_F(WindowTest, ACellIsPressedWhereTheFingerLetsGo)
     const auto cell = make<Cell>();
     cell->setSize({100, 20});
     scene->add(cell);
+    pass(0.4f);
     touches::began(0, {99, 10});
     touches::ended(0, {99, 10});
     touches::began(0, {50, 10});
@@ -229,17 +230,19 @@ TEST_F(WindowTest, PlayUndisturbedUntilTheyLeaveTheStage)
     other->setSize({100, 100});
     scene->add(other);
     const auto isReached = [&] { return touches::reach(*other, {10, 10}); };
+    pass(0.4f);
     EXPECT_FALSE(isReached());
     touches::began(0, {10, 10});
     touches::ended(0, {10, 10});
     EXPECT_EQ(skipped, 1);
     base->removeFromParent(false);
     EXPECT_FALSE(isReached()) << "he still taps to skip";
-    pass(1);
+    pass(0.4f);
     EXPECT_TRUE(isReached());
     scene->add(base);
     EXPECT_FALSE(isReached());
     show = nullptr;
+    pass(0.4f);
     EXPECT_TRUE(isReached());
 }
 
@@ -334,24 +337,22 @@ TEST_F(WindowTest, WhatIsToldTogetherIsReadOneAfterTheOther)
     EXPECT_FALSE(findText(*scene, "银两不足") || findText(*scene, "背包已满"));
 }
 
-TEST_F(WindowTest, TheSecondPressOfADoubleTapAsksNothing)
+// He has seen his button below it all the time.
+TEST_F(WindowTest, WhatTheWheelHasCoveredIsHeardAtOnce)
 {
     const auto button = make<Button>();
     button->setSize({100, 100});
     int presses = 0;
-    ZR_Message::Wheel wheel;
-    button->onClick = [&](Button&) {
-        ++presses;
-        wheel = ZR_Message::turnWheel();
-    };
+    button->onClick = [&](Button&) { ++presses; };
     scene->add(button);
-    tapOn(*button);
-    wheel = nullptr; // the answer was quick
-    tapOn(*button);
-    EXPECT_EQ(presses, 1);
+    pass(0.4f);
+    auto wheel = ZR_Message::turnWheel();
     pass(0.4f);
     tapOn(*button);
-    EXPECT_EQ(presses, 2);
+    EXPECT_EQ(presses, 0);
+    wheel = nullptr;
+    tapOn(*button);
+    EXPECT_EQ(presses, 1);
 }
 
 TEST_F(WindowTest, ANewOneSweepsAwayWhatHasBeenRead)

@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 using namespace localserver;
 
 namespace {
@@ -88,32 +90,54 @@ TEST_F(Campaigns, VictoriesCostEnergyAndOpenWhatComesNext)
     ask(10013, 0);
     EXPECT_EQ(has("energy"), 20) << "it has come back overnight";
     EXPECT_EQ(ask(10214, 8).substr(0, 4), std::string("\1\0\0\5", 4));
+
+    has("level") = 12;
+    has("exp") = 16870;
+    has("energy") = 3;
+    EXPECT_EQ(ask(10214, 1).substr(0, 4), std::string("\1\0\0\3", 4));
+    EXPECT_EQ(has("energy"), 5) << "what his new level has given him";
 }
 
-// The next line opens at level 18. Until then the last battle of the first one stands in his way, and not much longer,
-// with such generals and arms as he has by then.
-TEST_F(Campaigns, TheLastBattleOfALineBringsHimToTheNext)
+// When a chapter opens, its first battles are won and the last one isn't, so that there is something new to fight until the
+// next one opens; and by then he gets through, with such generals and arms as a patient lord has who never pays.
+TEST_F(Campaigns, AChapterLastsUntilTheNextOneOpens)
 {
     begin(1, 0);
-    const auto victories = [this](int64_t level) {
+    const auto victories = [this](int chapter, int64_t level) {
         has("level") = level;
         Words words;
-        game.run(*lord, compile("test", R"(
-set explores = 0
+        game.run(*lord, compile("test", "let chapter = " + std::to_string(chapter) + R"(
 clear generals
 clear lineup
 clear items
-for type in 1..74 where type = 1 or type = 9 or type = 16 or type = 57 or type = 74 and level > 14
-    add generals(uid type, type, level)
+clear finds
+for type in 1..74 where type = 1 or type = 4 or type = 9 or type = 33 and level > 14 or type = 37 or type = 68 and level > 24
+    add generals(uid type, type, level, rank level / 20)
     add lineup(place count(lineup) + 1, general type)
-    for gear in 1..4 add items(type gear * 100 + 6, general type, place gear, level)
-for dungeon in table "xml/chapter/chapter_3.xml" where dungeon.ID = 24 for attack in 1..50
-    let battle = fight(dungeon)
-    set explores = explores + battle.won
+    for gear in 1..4
+        add items(type gear * 100 + 6 + 2 * (level > 18), general type, place gear, level, rank level / 10 - 1)
+for dungeon in table("xml/chapter/chapter_" + chapter + ".xml")
+    set explores = 0
+    for attack in 1..50
+        let battle = fight(dungeon)
+        set explores = explores + battle.won
+    add finds(number explores)
 )",
                                 words));
-        return has("explores");
+        std::vector<int64_t> victories;
+        for (auto& battle : std::get<std::shared_ptr<List>>(lord->lasting["finds"])->rows)
+            victories.push_back(number(battle->fields["number"]));
+        return victories;
     };
-    EXPECT_LT(victories(14), 25) << "he would have nothing new to fight for days";
-    EXPECT_GT(victories(20), 25);
+    const struct {
+        int id;
+        int64_t opens, next;
+    } chapters[] = {{3, 12, 18},   {101, 18, 24}, {102, 24, 30}, {103, 30, 38},
+                    {201, 38, 44}, {202, 44, 50}, {203, 50, 60}};
+    for (const auto& [id, opens, next] : chapters) {
+        const auto early = victories(id, opens), late = victories(id, next);
+        EXPECT_GT(std::min(early[0], early[1]), 45) << "he can't begin chapter " << id;
+        EXPECT_LT(early.back(), 25) << "nothing in chapter " << id << " is left for the days to come";
+        EXPECT_GT(std::ranges::min(late), 10) << "he is stuck in chapter " << id;
+    }
 }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <span>
+
 using namespace localserver;
 using namespace std::string_literals;
 
@@ -137,6 +139,8 @@ TEST(Players, FindTheContestsWhereTheyCanTakePart)
         client.ask(12101);
         client.frames();
         server.run("set king_state = 3\nset king_end = now");
+        client.ask(12120, "\2");
+        EXPECT_EQ(client.frames().back().payload, "\5") << "courage comes too late";
     }
     server.pass(86400);
     Client client(server, server.ports().game);
@@ -159,14 +163,64 @@ TEST(Players, HaveTheTasksThatTheirLevelAllows)
     }
 }
 
-// What a lord has paid, won or left lying reaches him once, whenever he looks. In the end each script tells what he has.
+// The device's clock was ahead, as after a start without a network, and is right when the server starts again.
+TEST(Players, GoOnWhenTheirClockIsSetBack)
+{
+    for (const int hoursAhead : {8, 365 * 24}) {
+        double moment = 1799236800;
+        Options options;
+        options.time = [&] { return moment; };
+        options.save = testing::TempDir() + "clock" + std::to_string(getpid());
+        {
+            Server server(options);
+            Client client(server, server.ports().game);
+            server.run("clear energy_gifts\nset card_until = today + 20 * 86400");
+            moment += hoursAhead * 3600;
+            client.ask(10101);
+            client.frames();
+            server.run("set energy = 0\nset visited_at = now\nat now + 600 send_word(uid 2001, kind 5)");
+            moment -= hoursAhead * 3600;
+        }
+        Server server(options);
+        Client client(server, server.ports().game);
+        client.ask(10101);
+        client.frames();
+        moment += 86400;
+        client.ask(10101);
+        client.frames();
+        server.run("push 1: u8 energy, u8 count(energy_gifts), u8 visited_at < today, u8 (card_until - "
+                   "today) / 86400");
+        EXPECT_EQ(client.frames().back().payload, "\x14\1\1\x13") << hoursAhead;
+        std::filesystem::remove_all(options.save);
+    }
+}
+
+// In the end each script tells a number.
+struct Telling {
+    const char *what, *script;
+    uint32_t told;
+};
+
+static void expectTold(std::span<const Telling> cases)
+{
+    for (const auto& [what, script, number] : cases) {
+        Server server;
+        Client client(server, server.ports().game);
+        server.run(script);
+        std::string told;
+        for (const auto& [message, payload] : client.frames())
+            if (message == 1) told = payload;
+        EXPECT_EQ(told,
+                  (std::string{char(number >> 24), char(number >> 16), char(number >> 8), char(number)}))
+            << what;
+        EXPECT_EQ(server.complaints(), std::deque<std::string>()) << what;
+    }
+}
+
+// What a lord has paid, won or left lying reaches him once, whenever he looks.
 TEST(Players, GetWhatTheyAreOwed)
 {
-    struct Case {
-        const char *what, *script;
-        uint32_t has;
-    };
-    constexpr Case cases[] = {
+    constexpr Telling cases[] = {
         {"Changban was won before midnight",
          "set changban_fight = 0\npass 86400\nnew_day\npush 1: u32 changban_fight", 0},
         {"the race for levels ended while he was away",
@@ -181,10 +235,15 @@ TEST(Players, GetWhatTheyAreOwed)
          "push 1: u32 bonus_gold",
          70},
         {"he took a part of his gold back, and paid again",
-         "set spent_before = gold_used\nset paid_before = charged\ncharge(price 30)\nmeasure_rebates\n"
+         "clear friends\nset spent_before = gold_used\nset paid_before = charged\ncharge(price "
+         "30)\nmeasure_rebates\n"
          "for rebate in rebates where rebate.id = 1 earn_rebate(rebate)\ncharge(price 30)\n"
          "set bonus_gold = 0\npass 300000\nbegin_anew\npush 1: u32 bonus_gold",
          600},
+        {"he left the chest at court",
+         "clear letters\nset visits = 5\nset visited_at = today - 1\ncourt_begins_anew\ncourt_begins_anew\n"
+         "push 1: u32 10 * count(letters) + visits",
+         10},
         {"his payment was the first of a new week",
          "pass 8 * 86400\ncharge(price 30)\nfor each in activities where each.type = 2 push 1: u32 "
          "each.value",
@@ -199,17 +258,78 @@ TEST(Players, GetWhatTheyAreOwed)
          "set buff_until = now + 100\nset dig_until = now + 300\nset silver = 0\npass 300\nmine_dug\n"
          "push 1: u32 silver",
          14400},
+        {"a login brought a token for recruiting",
+         "set recruit_tokens = 0\nfor each in table \"xml/item/reward_daily.xml\" where each.id = 9 "
+         "pay(reward each)\npush 1: u32 recruit_tokens",
+         1},
         {"he had everything explored at once",
          "set level = 6\nclear fresh\nfor step in 1..35 explore(at_once 1)\npush 1: u32 count(fresh) > 9", 1},
+        {"he had found all hidden shops and all levies",
+         "for place in table \"xml/chapter/adventurelist.xml\" where place.type = 2 add hidden_shops(id "
+         "place.id, closes now + 900)\n"
+         "for place in table \"xml/chapter/adventurelist.xml\" where place.type = 4 add encounters(id "
+         "place.id)\n"
+         "for step in 1..35 explore(at_once 0)\npush 1: u32 count(encounters) > 9",
+         1},
     };
-    for (const auto& [what, script, has] : cases) {
-        Server server;
-        Client client(server, server.ports().game);
-        server.run(script);
-        std::string told;
-        for (const auto& [message, payload] : client.frames())
-            if (message == 1) told = payload;
-        EXPECT_EQ(told, (std::string{char(has >> 24), char(has >> 16), char(has >> 8), char(has)})) << what;
-        EXPECT_EQ(server.complaints(), std::deque<std::string>()) << what;
+    expectTold(cases);
+}
+
+TEST(Players, LiveInAWorldThatGoesOn)
+{
+    constexpr Telling cases[] = {
+        {"the best have fought while he was away",
+         "top_goes_on\nlet last = last_best\npass 90 * 86400\ntop_goes_on\n"
+         "push 1: u32 (last_best > last) * count(best_fights)",
+         10},
+        {"lords have talked for months; what they have said lately is remembered",
+         "for n in 1..500 talk_about(sent now - 1000 + n)\npush 1: u32 count(talk) + count(talked)", 150},
+        {"he has said yes to somebody whom he had asked himself",
+         "clear friends\nadd wishes(uid 2022)\nbefriend(other 2022)\nanswers_wish(other 2022)\n"
+         "push 1: u32 count(friends)",
+         1},
+        {"he had asked three guilds, and one has taken him in",
+         "for each in guilds where each.uid < 4 set each.asked = 1\ntaken_in(number 3)\nlet waits = 0\n"
+         "for each in guilds set waits = waits + each.asked\npush 1: u32 waits",
+         0},
+        {"of six wares that a hidden shop shows two may stay",
+         "add hidden_shops(id 8888)\nstock(id 8888)\nlet most = 0\nfor batch in 1..40\n"
+         " clear fresh\n for ware in hidden_wares where count(fresh) < 6 add fresh(id ware.goods)\n"
+         " stock(id 8888)\n let shown = 0\n let same = 0\n for ware in hidden_wares\n  set shown = shown + "
+         "1\n"
+         "  for old in fresh where old.id = ware.goods and shown < 7 set same = same + 1\n"
+         " when same > most set most = same\npush 1: u32 most",
+         2},
+    };
+    expectTold(cases);
+}
+
+TEST(Players, HearTheWorldTalkAllEvening)
+{
+    constexpr int line = 12603;
+    Server server;
+    Client client(server, server.ports().game);
+    client.ask(12606);
+    client.frames();
+    for (int hour = 1; hour <= 3; ++hour) {
+        int lines = 0;
+        for (int minute = 0; minute < 60; ++minute) {
+            server.pass(60);
+            for (const auto& frame : client.frames()) lines += frame.message == line;
+        }
+        EXPECT_GT(lines, 20) << "in hour " << hour;
     }
+}
+
+// Clocks were put back by an hour meanwhile.
+TEST(Players, KeepTheirMonthCardForThirtyDays)
+{
+    Server server;
+    Client client(server, server.ports().game);
+    server.run("set card_until = today + 86400 - 3600");
+    client.ask(13301);
+    client.ask(13305);
+    const auto answers = client.frames();
+    EXPECT_EQ(answers.at(0).payload.substr(4, 2), "\0\1"s) << "days left";
+    EXPECT_EQ(answers.back().payload, "\1") << "the gold of the last one";
 }

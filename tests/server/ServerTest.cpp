@@ -130,6 +130,20 @@ TEST_F(ServerTest, ObeysItsTest)
     EXPECT_EQ(client.frames(), (Frames{{10, ""}, {2, "\3"}})) << "what has been due comes first";
 }
 
+TEST_F(ServerTest, TellsInTimeThoughTheClockIsSetBack)
+{
+    double moment = 1e9;
+    options.time = [&moment] { return moment; };
+    Server server(options);
+    Client client(server, server.ports().game);
+    server.run("after 60 push 9");
+    client.frames();
+    moment -= 8 * 3600;
+    EXPECT_EQ(client.frames(), Frames());
+    moment += 60;
+    EXPECT_EQ(client.frames(), (Frames{{9, ""}}));
+}
+
 TEST_F(ServerTest, ServesOnAThreadOfItsOwn)
 {
     Server server(options);

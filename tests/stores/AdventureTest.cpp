@@ -49,10 +49,12 @@ protected:
 
 TEST_F(Explorer, WhatIsCollectedGoesAndTheRestStays)
 {
-    hear(found(10513, {502, 605, 9999}));
-    EXPECT_EQ(ids(), Ids()) << "they are being collected";
-    hear(Request(10535).u16(1).u16(502));
+    hear(found(10513, {502, 601, 605, 9999}));
+    EXPECT_EQ(ids(), Ids()) << "they wait for him";
+    explorer->cs_explore_collect_left();
+    hear(Request(10535).u16(2).u16(502).u16(601));
     EXPECT_EQ(ids(), Ids{605}) << "it still takes its time";
+    EXPECT_EQ(std::exchange(asked, {}), Lines{"showRewards 2"}) << "what it has brought meanwhile";
 
     explorer->cs_explore_auto();
     hear(found(10533, {502, 601}).u32(10).u32(0).u32(20));
@@ -79,6 +81,19 @@ TEST_F(Explorer, WhatIsCollectedGoesAndTheRestStays)
     hear(Request(10515).u16(502).u8(0).u16(3));
     hear(Request(10517).u16(601).u8(3).u8(6));
     EXPECT_EQ(ids(), Ids()) << "the server has closed them";
+}
+
+TEST_F(Explorer, FindsOnlyWhatHisLevelLetsHimComeUpon)
+{
+    constexpr RewardTempleteValue blade{RewardTempleteValue::Item, 22118},
+        hermit{RewardTempleteValue::General, 16};
+    const auto canBring = [this](int level, const RewardTempleteValue& thing) {
+        ZR_RoleData::getInstance()->level = level;
+        return explorer->canBring(thing);
+    };
+    EXPECT_TRUE(canBring(12, blade) && canBring(8, hermit));
+    EXPECT_FALSE(canBring(11, blade) || canBring(7, hermit));
+    EXPECT_FALSE(canBring(60, {RewardTempleteValue::Item, hermit.valueID}));
 }
 
 TEST_F(Explorer, WhatIsFoundAgainTakesThePlaceOfTheOldOne)

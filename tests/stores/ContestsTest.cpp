@@ -140,7 +140,7 @@ TEST_F(Contests, TheCrownsFightsAreToldStageByStage)
     EXPECT_EQ(texts(contest->fights), (std::vector<std::string>{"8进4", "甲", "乙", "半决赛", "乙", "决赛",
                                                                 "甲", "甲力压群雄，夺得本轮冠军！", "乙"}));
 
-    contest->cs_king_history(ZR_KingDataManager::ThisEdition, 1);
+    contest->cs_king_history(contest->thisPeriod(), 1);
     Request reply(12151);
     reply.u16(4);
     for (const uint8_t type : {0x81, 2, 2, 127}) fight(reply, type);
@@ -148,7 +148,7 @@ TEST_F(Contests, TheCrownsFightsAreToldStageByStage)
     EXPECT_EQ(texts(contest->report.lines),
               (std::vector<std::string>{"经过一场大战，本轮的冠军得主是甲", "甲", "决赛", "乙", "乙", "乙"}))
         << "no stage is that long";
-    contest->cs_king_history(ZR_KingDataManager::ThisEdition, 2);
+    contest->cs_king_history(contest->thisPeriod(), 2);
     hear(Request(12151).u16(0));
     EXPECT_EQ(contest->report.count, 4);
     EXPECT_EQ(upstairs::asked.back(), "toast 没有更多战报信息");
@@ -230,6 +230,7 @@ TEST_F(Contests, GamesOfOneNumberShareAHeading)
     EXPECT_EQ(
         texts(ZR_EmperorDataManager::getInstance()->live),
         (std::vector<std::string>{"8进4  第1局", "甲", "甲", "半决赛  第2局", "甲", "决赛  第3局", "甲"}));
+    EXPECT_EQ(ZR_EmperorDataManager::getInstance()->game, 3) << "the page says so, too";
 }
 
 TEST_F(Contests, ABetNeedsSilverAndALordWhoCanTakeIt)

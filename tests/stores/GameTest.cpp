@@ -59,11 +59,11 @@ TEST_F(Game, TheStageHasTheShapeOfItsWindow)
 TEST_F(Game, MusicThatIsOffBeginsWhenItIsSwitchedOn)
 {
     // Half a second of silence.
-    files::write("sounds/music.wav",
-                 std::string("RIFF\xa4\x10\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0"
-                             "\1\0\x08\0data\x80\x10\0\0",
-                             44) +
-                     std::string(0x1080, '\x80'));
+    for (const char* file : {"sounds/music.wav", "sounds/hall.wav"})
+        files::write(file, std::string("RIFF\xa4\x10\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0"
+                                       "\1\0\x08\0data\x80\x10\0\0",
+                                       44) +
+                               std::string(0x1080, '\x80'));
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     settings::set("musicOff", true);
     settings::set("soundOff", true);
@@ -73,7 +73,12 @@ TEST_F(Game, MusicThatIsOffBeginsWhenItIsSwitchedOn)
     EXPECT_EQ(player->playEffect("music.wav"), 0);
 
     player->setBackGrondOpen(true);
+    player->playBackGround("hall.wav");
+    player->playBackGround("music.wav"); // of the wishes of one frame the last one counts
+    scheduler::step(0.1f);
+    scheduler::step(0.1f);
     EXPECT_TRUE(audio::isMusicPlaying());
+    EXPECT_EQ(audio::musicVolume(), 1) << "nothing fades away before it";
     player->playBackGround("other.wav"); // the first one is still heard, and softer
     scheduler::step(0.25f);
     EXPECT_TRUE(audio::isMusicPlaying());

@@ -391,6 +391,17 @@ TEST_F(Mining, TheNewestReportIsRememberedByLord)
     EXPECT_EQ(seen(), "13740 seen 0");
 }
 
+TEST_F(Mining, AFightSeenAgainEndsForHimAsItsReportSays)
+{
+    for (const auto& [isDefence, end] :
+         {std::pair(true, "关羽, 张飞: victory"), {false, "关羽, 张飞: defeat"}}) {
+        mining().cs_mine_replay(
+            {.isDefence = isDefence, .ownerName = "刘备", .guardName = "张飞", .attackerName = "关羽"});
+        hear(Request(13736).u16(1).u16(1).u64(7).u16(4).u8(1).u32(9).u32(9).u32(0).u8(0).u16(0).u8(0));
+        EXPECT_EQ(asked.back(), std::string("playReplay ") + end);
+    }
+}
+
 TEST_F(Mining, InvitationsAreAnswered)
 {
     Request list(13721);

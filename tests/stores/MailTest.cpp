@@ -119,6 +119,22 @@ TEST_F(Letters, OlderOnesAreReachedWhenTheNewerAreGone)
     EXPECT_FALSE(box().hasOlder(kmMailsPerson)) << "there were none";
 }
 
+TEST_F(Letters, OlderOnesCanBeFetchedAgainWhenTheServerHasClearedTheBox)
+{
+    const auto box3 = [](uint8_t clears, std::vector<uint64_t> uids) {
+        Request reply(11502);
+        reply.u8(kmMailsPvp).u8(clears).u16(uint16_t(uids.size()));
+        for (const uint64_t uid : uids) reply.u64(uid).u8(0x10).text("张三").u32(9).u32(0).u16(5);
+        hear(reply.u16(0));
+    };
+    box3(0, {7});
+    box().cs_hist_more(kmMailsPvp);
+    hear(Request(11511).u8(kmMailsPvp).u16(0).u16(0));
+    EXPECT_FALSE(box().hasOlder(kmMailsPvp));
+    box3(1, {99, 98});
+    EXPECT_TRUE(box().hasOlder(kmMailsPvp));
+}
+
 TEST_F(Letters, ShowWhatOtherLordsWriteAsItIs)
 {
     const std::string trick = "<prop ffffffff-9999>哈/n哈";
@@ -184,7 +200,8 @@ TEST_F(Letters, ReportsAreWatchedAgainAndBeatenBack)
 
     // A record is told from the side of him who attacked.
     ZR_RoleData::getInstance()->name = "刘备";
-    for (const auto& [flags, names] : {std::pair(0x90, "张三, 刘备"), {0x10, "刘备, 张三"}}) {
+    for (const auto& [flags, names] :
+         {std::pair(0x90, "张三, 刘备: defeat"), {0x10, "刘备, 张三: victory"}}) {
         receiveReport(kmMailsPvp, 3, uint8_t(flags), 5);
         box().cs_hist_replay(kmMailsPvp, 3);
         hear(Request(11521).u8(1).u16(1).u16(1).u64(7).u16(4).u8(1).u32(9).u32(9).u32(0).u8(0).u16(0).u8(1));

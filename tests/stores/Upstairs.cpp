@@ -89,7 +89,8 @@ void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view, std
 void playBattle(Battle battle)
 {
     if (std::holds_alternative<outcome::Replay>(battle.outcome))
-        return ask("playReplay {}, {}", battle.ownName, battle.otherName);
+        return ask("playReplay {}, {}: {}", battle.ownName, battle.otherName,
+                   battle.isVictory() ? "victory" : "defeat");
     ask("playBattle {} {}", battle.outcome.index(), battle.fight.isWon ? "won" : "lost");
 }
 void showBlessings(std::vector<std::vector<RewardTempleteValue>> gifts)

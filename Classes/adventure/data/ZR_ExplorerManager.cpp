@@ -55,6 +55,7 @@ ZR_ExplorerManager::ZR_ExplorerManager()
              .icon = std::string(row["icon"]),
              .chapterCard = std::string(row["chaptercard"]),
              .chapterrate = int(row.number("chapterrate")),
+             .needLevel = int(row.number("activeneedlevel")),
              .canGiveUp = row["Chapter_IsGiveup"] == "true",
              .shop = uint16_t(row.number("shopid")),
              .yield = {uint8_t(row.number("collectype")), uint16_t(row.number("collectvalue")),
@@ -93,6 +94,14 @@ const ZR_ExplorerData* ZR_ExplorerManager::getExplorerInAllDataByID(uint16_t id)
 {
     const auto known = std::ranges::find(m_all, id, &ZR_ExplorerData::id);
     return known == m_all.end() ? nullptr : std::to_address(known);
+}
+
+bool ZR_ExplorerManager::canBring(const RewardTempleteValue& thing) const
+{
+    return std::ranges::any_of(m_all, [&thing](const ZR_ExplorerData& each) {
+        return each.yield.type == thing.type && each.yield.valueID == thing.valueID &&
+               each.needLevel <= ZR_RoleData::getInstance()->level;
+    });
 }
 
 std::optional<ZR_ExplorerData> ZR_ExplorerManager::takeNews()
@@ -209,18 +218,16 @@ void ZR_ExplorerManager::cs_explore_auto()
     });
 }
 
-// At the start of the game. Levies and hunts of the last time are collected at once; those that still take their time stay.
+// At the start of the game. Levies and hunts of the last time wait for the lord to come home.
 void ZR_ExplorerManager::sc_explore_list(SerBuffer& reply)
 {
     m_found.clear();
     m_dungeons.clear();
-    auto all = readFound(reply);
-    for (auto& found : all) found.isShow = true;
-    const auto left = std::ranges::stable_partition(all, std::not_fn(&ZR_ExplorerData::hasYield));
-    for (auto& found : std::ranges::subrange(all.begin(), left.begin())) add(std::move(found));
-    collect({left.begin(), left.end()}, 0, [this](const auto& waiting, const auto&) {
-        for (const auto& each : waiting) add(each);
-    });
+    m_left.clear();
+    for (auto& found : readFound(reply)) {
+        found.isShow = true;
+        found.hasYield() ? m_left.push_back(std::move(found)) : add(std::move(found));
+    }
 }
 
 // ---- Levies and treasure hunts.
@@ -241,6 +248,16 @@ void ZR_ExplorerManager::collect(std::vector<ZR_ExplorerData> wanted, float pati
             collected.insert(collected.end(), times, each);
         }
         then(stay, collected);
+    });
+}
+
+void ZR_ExplorerManager::cs_explore_collect_left()
+{
+    collect(std::exchange(m_left, {}), 0, [this](const auto& stay, const auto& collected) {
+        for (const auto& each : stay) add(each);
+        std::vector<RewardTempleteValue> brought;
+        for (const auto& each : collected) addReward(brought, each.yield);
+        showRewards(std::move(brought), "奇遇所得");
     });
 }
 

@@ -36,6 +36,7 @@ struct ZR_ExplorerData {
     int type = 0;
     std::string name, description, icon, chapterCard;
     int chapterrate = 0; // stars
+    int needLevel = 0;   // the lord's, to come upon it
     bool canGiveUp = false;
     uint16_t shop = 0; // by which the shops' messages call it
 
@@ -69,6 +70,8 @@ public:
     std::optional<ZR_ExplorerData> takeNews(); // the next one that the lord hasn't been told of
     void visited(uint16_t id);                 // he has found it by himself
     const std::vector<ZR_ExpDungeonData>* getDungeonArrayByChapterID(uint16_t id) const;
+    // By a levy or a hunt that the lord's level lets him come upon.
+    bool canBring(const RewardTempleteValue& thing) const;
     int autoExplorerVipLimit = 0; // from this level on he can explore as often as he is able to at once
 
     bool isExploring = false; // until the server has answered
@@ -77,6 +80,7 @@ public:
     void cs_explore_auto_explore_check();
     void cs_explore_one();
     void cs_explore_auto();
+    void cs_explore_collect_left(); // what has ended while the lord was away, and tells him
     // Collects all that is there.
     void cs_explore_auto_collect(std::function<void(const std::vector<ZR_ExplorerData>& collected)> then);
     // Who gives `then` tells the lord of it.
@@ -110,7 +114,8 @@ private:
     void readShop(SerBuffer& reply, ShopNews news);
     ZR_ExplorerData* openShop(uint16_t shop);
 
-    std::vector<ZR_ExplorerData> m_all; // the table
+    std::vector<ZR_ExplorerData> m_all;  // the table
+    std::vector<ZR_ExplorerData> m_left; // levies and hunts of the last time
     std::vector<ZR_ExplorerData> m_found;
     std::map<uint16_t, std::vector<ZR_ExpDungeonData>> m_dungeons; // by encounter, once asked for
 };

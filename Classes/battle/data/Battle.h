@@ -40,7 +40,7 @@ struct Mining {
     int coin = 0;
 };
 struct Replay {
-    bool isDefence = false; // the player is the second one: a defeat of the first is his victory
+    bool isDefence = false; // the player's side is the second one: a defeat of the first is his victory
 };
 }
 
@@ -54,6 +54,13 @@ struct Battle {
     int ownLevel = 0, otherLevel = 0;         // 0: not shown
     int map = 0;                              // of maps.xml; 0: any
     std::function<void()> again = {}; // asks the server for the same once more: a replay, or another try
+
+    // The player's own.
+    bool isVictory() const
+    {
+        const auto* replay = std::get_if<outcome::Replay>(&outcome);
+        return fight.isWon != (replay && replay->isDefence);
+    }
 };
 
 // Shows it over the running scene; one that is asked for at the end of another takes its place. The end leads back. Of a

@@ -6,12 +6,12 @@
 #include "ui/message/ZR_Message.h"
 
 void playReplay(SerBuffer& reply, std::string ownName, std::string otherName, std::function<void()> again,
-                int map)
+                int map, bool isDefence)
 {
     auto fight = sc_fight::read(reply);
     if (!fight) return;
     if (fight->fighters.empty()) return ZR_Message::toast(getText(10000209));
-    const bool isDefence = otherName == ZR_RoleData::getInstance()->name;
+    isDefence |= otherName == ZR_RoleData::getInstance()->name;
     playBattle({.fight = std::move(*fight),
                 .outcome = outcome::Replay{isDefence},
                 .ownName = std::move(ownName),

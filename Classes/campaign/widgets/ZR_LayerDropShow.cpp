@@ -1,5 +1,6 @@
 #include "campaign/widgets/ZR_LayerDropShow.h"
 
+#include "adventure/data/ZR_ExplorerManager.h"
 #include "campaign/data/DropPaths.h"
 #include "campaign/data/Messages.h"
 #include "campaign/data/ZR_ChapterManager.h"
@@ -22,10 +23,13 @@ struct Source {
     const char* name;
     Page page;
 };
+constexpr int exploring = 5;
 constexpr Source sources[] = {
-    {2, "商店-点将", page::boxes},     {3, "商店-购买", page::ingots},  {4, "奇遇商店-购买", page::adventure},
-    {5, "奇遇-探索", page::adventure}, {6, "战役-虎牢关", page::huLao}, {7, "战役-战南蛮", page::nanMan},
-    {8, "战役-华容道", page::huaRong}, {9, "战役-皇权", page::king},    {10, "战役-称帝", page::emperor},
+    {2, "商店-点将", page::boxes},         {3, "商店-购买", page::ingots},
+    {4, "奇遇商店-购买", page::adventure}, {exploring, "奇遇-探索", page::adventure},
+    {6, "战役-虎牢关", page::huLao},       {7, "战役-战南蛮", page::nanMan},
+    {8, "战役-华容道", page::huaRong},     {9, "战役-皇权", page::king},
+    {10, "战役-称帝", page::emperor},
 };
 
 // "[简单]黄巾之乱-阳城追击"; a chapter that his level doesn't admit yet stays unnamed.
@@ -112,8 +116,9 @@ void ZR_LayerDropShow::showPaths()
                 [this, id = path.dungeon] { askFor(id); });
         const auto source = std::ranges::find(sources, path.kind, &Source::kind);
         if (source == std::end(sources)) return nullptr;
-        return make<ZR_LayerDropUnit>(source->name, ZR_RoleData::getInstance()->isOpen(source->page.gate),
-                                      [page = source->page] { goTo(page); });
+        const bool isOpen = ZR_RoleData::getInstance()->isOpen(source->page.gate) &&
+                            (path.kind != exploring || ZR_ExplorerManager::getInstance()->canBring(m_thing));
+        return make<ZR_LayerDropUnit>(source->name, isOpen, [page = source->page] { goTo(page); });
     });
 }
 

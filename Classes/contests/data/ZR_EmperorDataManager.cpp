@@ -123,7 +123,7 @@ void ZR_EmperorDataManager::sc_emperor_broadcast_fightinfo(SerBuffer& reply)
     const char* duels = place < 5 ? "8进4  第%d局" : place < 7 ? "半决赛  第%d局" : "决赛  第%d局";
     const bool begins = live.empty() || m_liveGame != number;
     addFight(live, std::move(fight), begins ? fillIn(duels, number) : "");
-    m_liveGame = number;
+    game = m_liveGame = number;
     isLiveOver = false;
 }
 

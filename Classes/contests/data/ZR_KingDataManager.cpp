@@ -177,24 +177,29 @@ void ZR_KingDataManager::cs_king_replay(const ZR_KingFightUnit& fight)
     });
 }
 
-void ZR_KingDataManager::cs_king_history(Edition edition, uint8_t round, uint16_t start)
+// As the server calls it. It has forgotten those before the last one.
+uint8_t ZR_KingDataManager::editionOf(int period) const { return period > lastPeriodId ? 2 : 1; }
+
+void ZR_KingDataManager::cs_king_history(int period, uint8_t round, uint16_t start)
 {
-    ask(Request(message::kingFights).u8(edition).u8(round).u16(start).u8(linesPerPage), 60,
+    period = std::max(period, lastPeriodId);
+    ask(Request(message::kingFights).u8(editionOf(period)).u8(round).u16(start).u8(linesPerPage), 60,
         [=, this](SerBuffer& reply) {
             const auto fights = reply.list(reply.u16(), readFight);
             if (fights.empty()) return ZR_Message::toast("没有更多战报信息");
-            report = {{start, report.number + 1}, edition, round, int(fights.size()), linesOf(fights)};
+            report = {{start, report.number + 1}, period, round, int(fights.size()), linesOf(fights)};
         });
 }
 
-void ZR_KingDataManager::cs_king_rank(Edition edition, uint16_t start)
+void ZR_KingDataManager::cs_king_rank(int period, uint16_t start)
 {
-    ask(Request(message::kingRanking).u8(edition).u16(start).u8(linesPerPage), 60,
+    period = std::max(period, lastPeriodId);
+    ask(Request(message::kingRanking).u8(editionOf(period)).u16(start).u8(linesPerPage), 60,
         [=, this](SerBuffer& reply) {
             reply.u8();
             auto lords = reply.list(reply.u16(), readLord);
             const bool isUndecided = reply.ok() && start == 0; // nobody has fought yet
             if (lords.empty() && !isUndecided) return ZR_Message::toast("没有更多排名信息");
-            ranking = {{start, ranking.number + 1}, edition, std::move(lords)};
+            ranking = {{start, ranking.number + 1}, period, std::move(lords)};
         });
 }

@@ -35,18 +35,17 @@ public:
     static std::string standing(int rank); // "冠军", "16强"
     std::string courage() const;           // what his level of it is called
 
-    // Pages of past editions and of this one.
-    enum Edition : uint8_t { LastEdition = 1, ThisEdition = 2 };
-    int period(Edition edition) const { return edition == ThisEdition ? lastPeriodId + 1 : lastPeriodId; }
-    Edition newestReports() const { return round > 1 ? ThisEdition : LastEdition; }
+    // Pages of this edition and of the last one. They stay what they are when the next one begins.
+    int thisPeriod() const { return lastPeriodId + 1; }
+    int newestReports() const { return round > 1 ? thisPeriod() : lastPeriodId; }
     struct Report : PageOfLines {
-        Edition edition = ThisEdition;
+        int period = 0;
         uint8_t round = 1;
         int count = 0;    // of fights
         FightLines lines; // the last stage first, each below its heading when they are shown from the bottom
     } report;
     struct Ranking : PageOfLines {
-        Edition edition = ThisEdition;
+        int period = 0;
         std::vector<ZR_KingRankUnit> lords;
     } ranking;
 
@@ -57,10 +56,11 @@ public:
     enum Price : uint8_t { ForReputation = 1, ForGold = 2 };
     void cs_king_buff(Price price);
     void cs_king_replay(const ZR_KingFightUnit& fight);
-    void cs_king_history(Edition edition, uint8_t round, uint16_t start = 0);
-    void cs_king_rank(Edition edition, uint16_t start = 0);
+    void cs_king_history(int period, uint8_t round, uint16_t start = 0);
+    void cs_king_rank(int period, uint16_t start = 0);
 
 private:
+    uint8_t editionOf(int period) const;
     void sc_king_enter(SerBuffer& reply);
     void sc_king_new_fight(SerBuffer& reply);
 };

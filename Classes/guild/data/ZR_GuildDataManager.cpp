@@ -42,6 +42,15 @@ void refresh(std::initializer_list<Question> questions)
     for (const Question& question : questions) Request(question).send();
 }
 
+// Each guild has a gift a day for its members.
+static void changeClan(uint32_t guild)
+{
+    auto* role = ZR_RoleData::getInstance();
+    if (std::exchange(role->clan, guild) == guild) return;
+    role->changed();
+    DailyRewards::getInstance()->cs_daily_get_list();
+}
+
 ZR_GuildDataManager::ZR_GuildDataManager()
 {
     eachRow("xml/coalition_position.xml",
@@ -175,9 +184,8 @@ bool ZR_GuildDataManager::updateGuildInfo(SerBuffer& reply)
         return std::tuple(-member.MemberOfficalPosition, -member.MemberLevel, member.GuildJoinTime);
     });
 
-    auto* role = ZR_RoleData::getInstance();
-    if (const auto* own = getMember(role->uid)) {
-        if (std::exchange(role->clan, guild.GuildID) != guild.GuildID) role->changed();
+    if (const auto* own = getMember(ZR_RoleData::getInstance()->uid)) {
+        changeClan(guild.GuildID);
         const int before = std::exchange(GuildOfficalPosition, own->MemberOfficalPosition);
         if (before != GuildOfficalPosition) refresh({message::guildRights}); // another office, other rights
     }
@@ -187,16 +195,13 @@ bool ZR_GuildDataManager::updateGuildInfo(SerBuffer& reply)
 // Somebody has left or was sent away: the lord himself, if he isn't in the new list.
 void ZR_GuildDataManager::readGuildOrLeave(SerBuffer& reply)
 {
-    if (!updateGuildInfo(reply) || getMember(ZR_RoleData::getInstance()->uid)) return;
-    clean_all_msg();
-    DailyRewards::getInstance()->cs_daily_get_list();
+    if (updateGuildInfo(reply) && !getMember(ZR_RoleData::getInstance()->uid)) clean_all_msg();
 }
 
 // Nothing of the old guild stays. Its windows close when they see that.
 void ZR_GuildDataManager::clean_all_msg()
 {
-    ZR_RoleData::getInstance()->clan = 0;
-    ZR_RoleData::getInstance()->changed();
+    changeClan(0);
     ZR_ChatDataManager::getInstance()->forget(ZR_ChatData::Guild);
     guild = {};
     GuildOfficalPosition = NoOffice;

@@ -13,6 +13,8 @@
 
 static ZR_MiningDataManager* store() { return ZR_MiningDataManager::getInstance(); }
 
+constexpr int byChance = 0; // no kind has this number
+
 ZR_LayerMineSelf::ZR_LayerMineSelf()
 {
     bind("m_pMine", m_pMine);
@@ -37,8 +39,8 @@ ZR_LayerMineSelf::ZR_LayerMineSelf()
     bind("m_pSpriteAdd", m_pSpriteAdd);
     bind("m_pCancelInvite", m_pCancelInvite);
     bind("m_pRoleIcon", m_pRoleIcon);
-    click("onBtnBuyClick", [this](Button& button) { buy(button.tag); });
-    click("onRefreshBtnClick", [] { store()->cs_mine_refresh(); });
+    click("onBtnBuyClick", [this](Button& button) { moveTo(button.tag); });
+    click("onRefreshBtnClick", [this] { moveTo(byChance); });
     click("onStartDigBtnClick", [] { store()->cs_mine_dig(); });
     click("onBtnGuadClick", [this] { askGuard(); });
     click("onCloseClick", [this] { popLayer(); });
@@ -46,19 +48,30 @@ ZR_LayerMineSelf::ZR_LayerMineSelf()
     follow<ZR_MiningDataManager, ZR_RoleData>();
 }
 
-void ZR_LayerMineSelf::buy(int kind)
+// The stars of a kind of mine; of one that comes by chance, on average.
+static float starsOf(int kind)
 {
-    const auto *mine = store()->GetMineTemplete(store()->self.MineTypeID),
-               *other = store()->GetMineTemplete(kind);
-    if (!mine || !other || other->Star >= mine->Star) return store()->cs_mine_buy(kind);
-    const auto move = bound(this, [this, kind, own = mine->ID] {
-        store()->self.MineTypeID == own ? store()->cs_mine_buy(kind) : buy(kind); // he has another one since
+    const auto& kinds = store()->GetMineTempleteMap();
+    if (const auto known = kinds.find(kind); known != kinds.end()) return float(known->second.Star);
+    int all = 0;
+    for (const auto& [id, each] : kinds) all += each.Star;
+    return float(all) / float(std::max<size_t>(kinds.size(), 1));
+}
+
+void ZR_LayerMineSelf::moveTo(int kind)
+{
+    const int own = store()->self.MineTypeID;
+    const auto move = [kind] { kind == byChance ? store()->cs_mine_refresh() : store()->cs_mine_buy(kind); };
+    if (!store()->GetMineTemplete(own) || starsOf(kind) >= starsOf(own)) return move();
+    const auto moveFrom = bound(this, [this, kind, own, move] {
+        store()->self.MineTypeID == own ? move() : moveTo(kind); // he has another one since
     });
-    ZR_Message::box({.title = getText(80000036),
-                     .text = getText(80000037),
-                     .yes = getText(80000038),
-                     .no = getText(80000039),
-                     .then = move});
+    ZR_Message::box(
+        {.title = getText(80000036),
+         .text = kind == byChance ? "刷新得来的矿山，星级多半比现在的低，是否仍要更换？" : getText(80000037),
+         .yes = getText(80000038),
+         .no = getText(80000039),
+         .then = moveFrom});
 }
 
 void ZR_LayerMineSelf::askGuard()

@@ -12,7 +12,7 @@ public:
 private:
     void showOffers(bool canAct);
     void showGuard();
-    void buy(int kind);
+    void moveTo(int kind);
     void askGuard();
 
     static constexpr int offers = 6;

@@ -26,6 +26,7 @@
 #include "team/ZR_LayerGerEquipment.h"
 #include "team/ZR_LayerGerTeam.h"
 
+#include "adventure/data/ZR_ExplorerManager.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_MoneyEevntManager.h"
@@ -172,6 +173,7 @@ ZR_SceneMain::ZR_SceneMain()
     add(m_news, 10086);
 
     AchieveManager::getInstance()->loginCheckAchieve();
+    ZR_ExplorerManager::getInstance()->cs_explore_collect_left();
     enterLayer(page::home.main, 0);
     every("rise", 0.2f, [this](float) { tellRise(); });
     every("recovery", 1, [this](float) { tickOfRecovery(); });
@@ -260,7 +262,7 @@ void ZR_SceneMain::tellRise()
     const Node& bar = *m_buttons.front();
     const Rect place = bar.worldBox();
     const bool isFree = touches::enabled() && !touches::isPressed(*scene()) && !isHailing() &&
-                        touches::reach(bar, {place.x + place.width / 2, place.y + place.height / 2});
+                        touches::isInSight(bar, {place.x + place.width / 2, place.y + place.height / 2});
     if (!isFree) return;
     if (rise->isNews())
         hail([] { return make<ZR_LayerRoleLevelUp>(); });

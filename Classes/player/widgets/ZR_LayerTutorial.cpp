@@ -17,7 +17,7 @@ Point middle(const Rect& area) { return {area.x + area.width / 2, area.y + area.
 bool isInReach(const Node& node)
 {
     const auto* button = dynamic_cast<const Button*>(&node);
-    return (!button || button->enabled()) && touches::reach(node, middle(node.worldBox()));
+    return (!button || button->enabled()) && touches::isInSight(node, middle(node.worldBox()));
 }
 
 bool isScrolledAway(const Node& node)

@@ -2,7 +2,6 @@
 
 #include "player/data/ZR_TutorialManager.h"
 #include "social/chat/ZR_LayerChatList.h"
-#include "social/data/Messages.h"
 
 #include "engine/Director.h"
 
@@ -23,7 +22,7 @@ static bool isDimmed(const Node& node)
 ZR_LayerChatMain::ZR_LayerChatMain()
 {
     bind("m_pSprite", m_pSprite);
-    on(message::said, [this] {
+    on<ZR_ChatData>([this](const ZR_ChatData&) {
         const bool isRead = scene() && scene()->child(ZR_LayerChatList::kTag);
         if (!isRead && !std::exchange(m_hasNews, true)) dirty();
     });
@@ -63,8 +62,7 @@ bool ZR_LayerChatMain::touchBegan(const Touch&)
 
 void ZR_LayerChatMain::touchMoved(const Touch& touch)
 {
-    constexpr float tremor = 3;
-    if ((touch.position - touch.start).length() > tremor) m_isDragged = true;
+    m_isDragged |= touch.isDrag();
     if (m_isDragged) setPosition(position() + touch.position - touch.previous);
 }
 

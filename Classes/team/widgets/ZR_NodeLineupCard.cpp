@@ -3,8 +3,6 @@
 #include "engine/Director.h"
 #include "generals/widgets/ZR_NodeGerCard.h"
 
-static constexpr float slop = 6; // points that a finger may stray in a tap
-
 ZR_NodeLineupCard::ZR_NodeLineupCard(const Ref<Node>& picture, int slot) : m_slot(slot)
 {
     add(picture);
@@ -33,7 +31,7 @@ bool ZR_NodeLineupCard::touchBegan(const Touch&)
 void ZR_NodeLineupCard::touchMoved(const Touch& touch)
 {
     if (!m_held) return;
-    if (!m_place && (touch.position - touch.start).length() > slop) lift();
+    if (!m_place && touch.isDrag()) lift();
     if (m_place) setPosition(position() + touch.position - touch.previous);
 }
 
@@ -42,11 +40,10 @@ void ZR_NodeLineupCard::touchEnded(const Touch& touch)
     const Ref<ZR_NodeLineupCard> alive(this);
     if (!std::exchange(m_held, false)) return;
     auto* table = above<LineupTable>(m_place ? m_place.get() : parent());
-    if (!m_place) {
-        if (table) table->cardTapped(m_slot);
-        return;
-    }
-    Node* place = table ? table->cardDropped(m_slot, touch.position) : nullptr;
+    const bool isTapped = !m_place || m_place->hit(touch.position);
+    if (table && isTapped) table->cardTapped(m_slot);
+    if (!m_place) return;
+    Node* place = table && !isTapped ? table->cardDropped(m_slot, touch.position) : nullptr;
     layOn(place ? place : m_place.get());
 }
 

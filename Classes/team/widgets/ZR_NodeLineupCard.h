@@ -6,10 +6,10 @@ class GerData;
 
 // What a lineup card asks of the screen that it lies on.
 struct LineupTable {
-    virtual void cardTapped(int slot) = 0;
+    virtual void cardTapped(int slot) = 0; // or dropped where it was lifted from
     virtual void cardLifted() = 0;
     virtual void cardReturned() = 0; // to where it was lifted from
-    // The place where it lies from now on; null: it goes back.
+    // The other place where it lies from now on; null: it goes back.
     virtual Node* cardDropped(int slot, Point world) = 0;
 };
 

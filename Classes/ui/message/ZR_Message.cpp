@@ -41,7 +41,7 @@ public:
     }
     ~Axle() override
     {
-        if (m_wheel) m_wheel->leave();
+        if (m_wheel) m_wheel->removeFromParent();
     }
     void turn()
     {
@@ -64,7 +64,6 @@ ZR_Message::Wheel ZR_Message::turnWheel()
     const Ref<Axle> turning = axle ? Ref<Axle>(axle.get()) : make<Axle>();
     axle = turning.get();
     turning->turn();
-    if (auto* wheel = dynamic_cast<ZR_MessageBox3*>(shown(kWaitTag))) wheel->takeOver();
     return std::make_shared<const Ref<Axle>>(turning);
 }
 

@@ -36,7 +36,6 @@ bool ZR_MessageBox2::isSame()
     if (now == text_message->text()) return true;
     if (now.empty()) return answer({}), false;
     text_message->setText(now);
-    after(0.6f, [pause = touches::pause()] {});
     return false;
 }
 
@@ -51,7 +50,7 @@ void ZR_MessageBox2::answer(const std::function<void()>& callback)
 
 static double turnedUntil = -1; // a wheel that takes over from another one is there at once
 
-ZR_MessageBox3::ZR_MessageBox3() : m_since(scheduler::realTime())
+ZR_MessageBox3::ZR_MessageBox3()
 {
     bind("wheel", m_wheel);
     open("ccbfiles/gui_warning_wait.ccbi");
@@ -60,21 +59,6 @@ ZR_MessageBox3::ZR_MessageBox3() : m_since(scheduler::realTime())
         m_wheel->setOpacity(0);
         m_wheel->run(wait(0.3f) + fadeTo(0.2f, 255));
     }
-}
-
-void ZR_MessageBox3::takeOver() { m_since = scheduler::realTime(); }
-
-// The second press of a double tap goes to the question, also when the answer is quicker: it must neither ask again nor
-// press what the answer has opened.
-void ZR_MessageBox3::leave()
-{
-    constexpr double doubleTap = 0.25;
-    const double rest = m_since + doubleTap - scheduler::realTime();
-    if (rest <= 0 || !onStage()) return removeFromParent();
-    tag = -1;
-    m_wheel->setVisible(false);
-    stopActions();
-    run(wait(float(rest)) + removeSelf());
 }
 
 void ZR_MessageBox3::onExit()

@@ -13,7 +13,7 @@ public:
     bool isAnswered = false;
 
 private:
-    bool isSame(); // else it shows what is asked now, and waits until he has seen it
+    bool isSame(); // else it shows what is asked now
     void answer(const std::function<void()>& callback);
 
     const std::function<std::string()> m_asks;
@@ -28,12 +28,9 @@ class ZR_MessageBox3 : public View
 {
 public:
     ZR_MessageBox3();
-    void takeOver(); // something else is asked
-    void leave();
     void onExit() override;
 
 private:
-    double m_since;
     Ref<Node> m_wheel;
 };
 

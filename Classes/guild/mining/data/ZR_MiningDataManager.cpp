@@ -351,6 +351,6 @@ void ZR_MiningDataManager::cs_mine_replay(const ZR_MineReportData& report)
     ask(Request(message::mineReplay).u64(report.reportId), patience, [this, report](SerBuffer& reply) {
         if (reply.u16() == 0) return ZR_Message::toast(getText(80000022));
         const auto again = bound(this, [this, report] { cs_mine_replay(report); });
-        playReplay(reply, report.attackerName, report.defender(), again, mountains);
+        playReplay(reply, report.attackerName, report.defender(), again, mountains, report.isDefence);
     });
 }

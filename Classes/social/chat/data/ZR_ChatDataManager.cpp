@@ -32,7 +32,9 @@ ZR_ChatDataManager::ZR_ChatDataManager()
     on(message::said, [this](SerBuffer& reply) {
         const ZR_ChatData line = readLine(reply);
         const bool isOwn = line.channel == Channel::World && line.name == ZR_RoleData::getInstance()->name;
-        if (reply.ok() && !isOwn) keep(line); // his own was kept when the server took it
+        if (!reply.ok() || isOwn) return; // his own was kept when the server took it
+        keep(line);
+        if (!isCheckIsInGAG(line.name)) say(line);
     });
     on(message::muted, [this](SerBuffer& reply) {
         for (auto& name : reply.list(reply.u16(), &SerBuffer::text)) m_gagged.push_back(std::move(name));

@@ -185,8 +185,8 @@ void ZR_MailData::sc_mail_info(SerBuffer& reply)
     const auto which = kmMailsTable(reply.u8());
     Table* table = find(which);
     if (!table) return;
+    if (reply.u8() == 1) *table = {}; // the older ones can be fetched anew
     table->isKnown = true;
-    if (reply.u8() == 1) table->mails.clear();
     insert(*table, reply.list(reply.u16(), readMail));
     readUnread(reply);
     if (table->mails.empty() && !table->isWhole) cs_mail_more(which); // nothing in the last weeks
@@ -206,8 +206,8 @@ void ZR_MailData::sc_hist_get_list(SerBuffer& reply)
     const auto which = kmMailsTable(reply.u8());
     Table* table = find(which);
     if (!table) return;
+    if (reply.u8()) *table = {};
     table->isKnown = true;
-    if (reply.u8()) table->mails.clear();
     insert(*table, reply.list(reply.u16(), readReport));
     table->unread = reply.u16();
     if (table->mails.empty() && !table->isWhole) cs_hist_more(which);
