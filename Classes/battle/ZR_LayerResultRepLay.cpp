@@ -33,7 +33,6 @@ public:
         name->setText(look.name(), look.color());
         level->setVisible(false); // the record doesn't tell it
         m_pNodeIsDead->setVisible(isDead);
-        arrange();
     }
 };
 

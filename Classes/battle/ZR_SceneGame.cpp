@@ -160,7 +160,6 @@ void ZR_SceneGame::showNames()
     const int dungeon = pve ? pve->dungeonLevel : 0;
     m_pLabelDungeonLevel->setText(std::to_string(dungeon));
     m_pNodeDungeon->setVisible(dungeon > 0);
-    arrange();
 }
 
 void ZR_SceneGame::loadArmy()

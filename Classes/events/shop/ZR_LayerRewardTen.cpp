@@ -31,7 +31,6 @@ public:
         card->setPicture(look.card);
         name->setText(look.name, look.color());
         showStars(stars, look.star);
-        arrange();
     }
 };
 
@@ -59,7 +58,6 @@ ZR_LayerRewardTen::ZR_LayerRewardTen(std::vector<RewardTempleteValue> rewards) :
         m_drawn[i].place->setVisible(i < m_rewards.size());
         if (i < m_rewards.size()) m_drawn[i].show(m_rewards[i]);
     }
-    arrange();
     m_pButOk->setVisible(false);
     playOpening([this] { introduce(0); });
     ZR_Audio::getInstance()->playSound(ZR_Audio::Rare);

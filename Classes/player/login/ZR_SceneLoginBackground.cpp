@@ -44,7 +44,6 @@ ZR_SceneLoginBackground::ZR_SceneLoginBackground()
 
     const std::string version = OCandCppHelper::getVervion();
     m_pLabelVersion->setText(version.empty() ? "" : 'v' + version);
-    arrange();
     run(call([this] { sendMainVersionCheck(); }));
 }
 

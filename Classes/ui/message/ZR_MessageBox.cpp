@@ -27,7 +27,6 @@ ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box) : m_asks(box.asks)
     m_onCancel->setVisible(isQuestion);
     m_onOk2->setTitle(box.yes);
     m_onOk2->setVisible(!isQuestion);
-    arrange();
     if (m_asks) every("question", 0.25f, [this](float) { isSame(); });
 }
 
@@ -37,7 +36,6 @@ bool ZR_MessageBox2::isSame()
     if (now == text_message->text()) return true;
     if (now.empty()) return answer({}), false;
     text_message->setText(now);
-    arrange();
     return false;
 }
 
@@ -75,7 +73,6 @@ ZR_MessageBox4::ZR_MessageBox4(std::string_view text)
     bind("frame", frame);
     open("ccbfiles/gui_warning_messagelite.ccbi");
     text_message->setText(text);
-    arrange();
     play("Default Timeline", [this](bool) { run(removeSelf()); });
     run(wait(1) + call([this] { isRead = true; }));
 }

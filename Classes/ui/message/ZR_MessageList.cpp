@@ -20,7 +20,6 @@ public:
         open("ccbfiles/obj_messagelist_unit.ccbi");
         m_title->setText(line.title);
         m_detail->setText(line.detail, line.color);
-        arrange();
     }
 
 private:
