@@ -55,12 +55,22 @@ void Inspector::look(Node& node, Sight sight)
     if (!self) lookAt(node, sight);
 }
 
+static bool isScrolled(const Node& node)
+{
+    const Node* view = node.parent();
+    while (view && view->touchRole != TouchRole::Scroll) view = view->parent();
+    return view;
+}
+
 void Inspector::lookAt(Node& node, const Sight& sight)
 {
     const Rect area = node.worldBox().intersection(sight.clip);
     if (const auto* view = dynamic_cast<View*>(&node))
         for (const auto& name : view->missing()) m_faults.push_back("its layout has no " + name);
-    if (node.touch.blocks) hideBehind(area);
+    const bool isWhole = area.width * area.height > 0.99f * node.worldBox().width * node.worldBox().height;
+    if (node.touch.blocks && !hideBehind(area) && isWhole && isScrolled(node))
+        m_faults.push_back(fmt::format("{} blocks touches where it scrolls, and hides no button",
+                                       above<View>(&node) ? above<View>(&node)->file() : "something"));
     if (auto* label = dynamic_cast<Label*>(&node)) read(*label, sight);
 
     auto* button = dynamic_cast<Button*>(&node);
@@ -73,13 +83,13 @@ void Inspector::lookAt(Node& node, const Sight& sight)
         m_faults.push_back(name(*button) + " does nothing");
 }
 
-void Inspector::hideBehind(const Rect& blocker)
+bool Inspector::hideBehind(const Rect& blocker)
 {
     const auto isBehind = [&](const auto& seen) {
         return blocker.contains({seen.area.x + seen.area.width / 2, seen.area.y + seen.area.height / 2});
     };
-    std::erase_if(m_presses, isBehind);
     std::erase_if(m_texts, isBehind);
+    return std::erase_if(m_presses, isBehind) > 0;
 }
 
 void Inspector::read(Label& label, const Sight& sight)

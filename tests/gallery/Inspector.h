@@ -33,7 +33,7 @@ private:
     void look(Node& node, Sight sight);
     void lookAt(Node& node, const Sight& sight);
     void read(Label& label, const Sight& sight);
-    void hideBehind(const Rect& blocker);
+    bool hideBehind(const Rect& blocker); // true if there was a button
     void compareButtons();
     void compareTexts();
     void measureContrast();

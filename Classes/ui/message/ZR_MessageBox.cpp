@@ -1,5 +1,7 @@
 #include "ui/message/ZR_MessageBox.h"
 
+#include "ui/message/Notice.h"
+
 #include "engine/Scheduler.h"
 
 ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box) : m_asks(box.asks)
@@ -73,6 +75,7 @@ ZR_MessageBox4::ZR_MessageBox4(std::string_view text)
     bind("frame", frame);
     open("ccbfiles/gui_warning_messagelite.ccbi");
     text_message->setText(text);
+    endByTap(*frame, [this] { removeFromParent(); });
     play("Default Timeline", [this](bool) { run(removeSelf()); });
     run(wait(1) + call([this] { isRead = true; }));
 }
