@@ -1,5 +1,6 @@
 #include "ui/message/Notice.h"
 
+#include "engine/Sight.h"
 #include "engine/nodes/Node.h"
 
 namespace {
@@ -12,8 +13,7 @@ public:
         setSize(size);
         touchRole = TouchRole::Press;
         touch = {.enabled = true, .blocks = true};
-        constexpr float reaction = 1 / 3.f; // seconds
-        after(reaction, [this] { change(m_isSeen, true); });
+        after(sight::reaction, [this] { change(m_isSeen, true); });
     }
     bool hit(Point where) const override { return m_isSeen && Node::hit(where); }
     bool touchBegan(const Touch&) override { return true; }
