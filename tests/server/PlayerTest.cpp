@@ -20,7 +20,7 @@ const std::set<uint16_t> counted = {10102, 10154, 10202, 10303, 10412, 10451, 10
 
 std::string account(char server)
 {
-    return "\0\0\3\xe9\0\0\0\1\0\4name\0\6ticket\0\3mac\0"s + server + "\0\6device"s;
+    return "\0\0\3\xe9\0\0\0\1\0\4name\0\6ticket\0\3mac\0"s + std::string(1, server) + "\0\6device"s;
 }
 
 }
