@@ -12,19 +12,23 @@ namespace sight {
 namespace {
 
 // Something that can be pressed. It stays the same as long as it stands in its place, and it and its row or page say the
-// same: lists make their rows anew, and counts go down while he presses.
+// same: lists make their rows anew, and counts go down while he presses. On a page that goes on telling something, what
+// stands beside it is enough.
 struct Offer {
-    const Node* node; // as long as nothing changes
-    Point middle;     // of what is in sight of it
-    Point place{};    // as if he had never scrolled
-    size_t words = 0;
+    Weak<const Node> node;
+    Point middle;      // of what is in sight of it
+    Point place{};     // as if he had never scrolled
+    size_t words = 0;  // of it and its row or page
+    size_t beside = 0; // of it and what is written nearest to it
     bool movesByItself = false;
     double since = 0;
 
     bool isSame(const Offer& other) const
     {
         constexpr float trembling = 20; // points
-        return words == other.words && (place - other.place).length() < trembling;
+        const bool saysTheSame =
+            words == other.words || (node.get() == other.node.get() && beside == other.beside);
+        return saysTheSame && (place - other.place).length() < trembling;
     }
 };
 std::vector<Offer> offers; // from back to front
@@ -37,7 +41,8 @@ struct Ground {
     Rect sight;       // what isn't cut off
     Point scrolled{}; // by him
     bool movesByItself = false;
-    size_t words = 0; // of the row or page
+    const Node* page = nullptr; // or row
+    size_t words = 0;           // of it
 };
 
 void add(size_t& words, size_t word) { words = words * 1099511628211u + word; }
@@ -91,14 +96,37 @@ size_t wordsOf(const Node& pressed, const Ground& ground)
     return words;
 }
 
+// Says anything that belongs to no button.
+bool speaks(const Node& node)
+{
+    const auto* label = dynamic_cast<const Label*>(&node);
+    return (label && !label->text().empty()) || std::ranges::any_of(node.children(), [](auto& child) {
+               return child->visible() && child->touchRole == TouchRole::Plain && speaks(*child);
+           });
+}
+
+size_t wordsBeside(const Node& pressed, const Node& page)
+{
+    const Node* group = &pressed;
+    while (group != &page && (group == &pressed || !speaks(*group))) group = group->parent();
+    size_t words = 0;
+    readAll(pressed, words);
+    readPage(*group, words);
+    return words;
+}
+
 Point middleOf(const Rect& area) { return {area.x + area.width / 2, area.y + area.height / 2}; }
 
 Offer offerOf(const Node& pressed, const Rect& box, const Ground& ground)
 {
     constexpr size_t anywhere = 1; // a layer that hears touches everywhere is the same whatever plays there
-    if (pressed.touchRole == TouchRole::Plain) return {&pressed, middleOf(box), {}, anywhere};
-    return {&pressed, middleOf(box.intersection(ground.sight)), middleOf(box) - ground.scrolled,
-            wordsOf(pressed, ground), ground.movesByItself};
+    if (pressed.touchRole == TouchRole::Plain) return {&pressed, middleOf(box), {}, anywhere, anywhere};
+    return {&pressed,
+            middleOf(box.intersection(ground.sight)),
+            middleOf(box) - ground.scrolled,
+            wordsOf(pressed, ground),
+            wordsBeside(pressed, *ground.page),
+            ground.movesByItself};
 }
 
 void collect(const Node& node, Ground ground, std::vector<Offer>& found)
@@ -117,6 +145,7 @@ void collect(const Node& node, Ground ground, std::vector<Offer>& found)
         ground.movesByItself |= node.isRunningActions();
     }
     if (isRow || dynamic_cast<const View*>(&node)) {
+        ground.page = &node;
         ground.words = 0;
         readPage(node, ground.words);
     }
@@ -125,8 +154,9 @@ void collect(const Node& node, Ground ground, std::vector<Offer>& found)
     const auto front = std::ranges::find_if(children, [](auto& child) { return child->z() >= 0; });
     for (auto child = children.begin(); child != front; ++child) collect(**child, ground, found);
     if (node.touch.blocks && !node.touch.glass)
-        std::erase_if(found,
-                      [&](const Offer& each) { return each.node != node.parent() && node.hit(each.middle); });
+        std::erase_if(found, [&](const Offer& each) {
+            return each.node.get() != node.parent() && node.hit(each.middle);
+        });
     const bool isInSight = node.touchRole == TouchRole::Plain || !box.intersection(ground.sight).empty();
     if (node.touch.enabled && node.touchRole != TouchRole::Scroll && isInSight)
         found.push_back(offerOf(node, box, ground));
@@ -139,7 +169,7 @@ void lookAnew()
     const Size stage = director::designSize();
     std::vector<Offer> found;
     if (const Scene* scene = director::runningScene())
-        collect(*scene, {.sight = {0, 0, stage.width, stage.height}}, found);
+        collect(*scene, {.sight = {0, 0, stage.width, stage.height}, .page = scene}, found);
     for (Offer& offer : found) {
         const auto known = std::ranges::find_if(offers, [&](auto& each) { return each.isSame(offer); });
         offer.since = known == offers.end() || offer.movesByItself ? now : known->since;
@@ -161,7 +191,8 @@ void look()
 bool hasNoticed(const Node& pressed)
 {
     if (hasChanged || !Stage::untouched) lookAnew();
-    const auto offer = std::ranges::find(offers, &pressed, &Offer::node);
+    const auto offer =
+        std::ranges::find_if(offers, [&](const Offer& each) { return each.node.get() == &pressed; });
     return offer == offers.end() || scheduler::realTime() - offer->since >= reaction;
 }
 

@@ -106,3 +106,26 @@ TEST_F(SightTest, RowsAreKnownByWhatTheySay)
     list->setOffset(list->lowestOffset(), 0.1f);
     EXPECT_EQ(press(0.15f), "") << "it has gone there by itself";
 }
+
+TEST_F(SightTest, APageMayGoOnTellingSomethingButThePriceBesideAButtonCounts)
+{
+    const auto list = make<List>();
+    list->setSize({320, 100});
+    scene->add(list);
+    const auto told = make<Label>("they set out", 12), price = make<Label>("free", 12);
+    list->show(std::vector{1}, [&](int, int) {
+        const auto page = make<Node>(), counter = make<Node>();
+        page->setSize({320, 100});
+        page->add(told);
+        page->add(counter);
+        counter->add(price);
+        addButton(*counter, {0, 50, 100, 50}, "draws");
+        return page;
+    });
+    const Point button{50, 75};
+    look();
+    told->setText("they fight");
+    EXPECT_EQ(press(0, button), "draws ");
+    price->setText("gold");
+    EXPECT_EQ(press(0, button), "");
+}
