@@ -41,6 +41,9 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     // What he can pay, and may, changes also while cards turn, and they aren't to be disturbed.
     followResponseObjects(this, {ItemManager::getInstance(), ZR_RoleData::getInstance()},
                           [this] { showPrices(); });
+    followResponseObjects(this, {Deal::getInstance()}, [this] {
+        if (touches::enabled()) dirty(); // none turns: he looks at another page
+    });
 }
 
 // Cards may have been drawn while it was away.

@@ -25,6 +25,8 @@ ZR_LayerCreatGuild::ZR_LayerCreatGuild()
 void ZR_LayerCreatGuild::onResetWnd()
 {
     const auto* guilds = GuildRanking::getInstance();
+    for (const auto& price : {Gold, Silver})
+        price->setVisible(guilds->GuildCreateGold > 0); // else it is still to come
     showGoldPrice(*Gold, guilds->GuildCreateGold);
     showPrice(*Silver, guilds->GuildCreateCoin,
               ZR_RoleData::getInstance()->coin >= int64_t(guilds->GuildCreateCoin));
@@ -37,6 +39,7 @@ void ZR_LayerCreatGuild::create(bool byGold)
     const auto* role = ZR_RoleData::getInstance();
     const std::string& name = TeamName->text();
     if (name.empty()) return ZR_Message::toast("主公，联盟名字不能为空哦");
+    if (guilds->GuildCreateGold == 0) return guilds->cs_family_create_consume();
     if (byGold && role->allGold() < guilds->GuildCreateGold)
         return offerCharge({}, "主公您的元宝不足是否需要充值");
     if (!byGold && role->coin < int64_t(guilds->GuildCreateCoin))

@@ -113,7 +113,7 @@ void ZR_LayerChangban::onResetWnd()
     dimUnless(*m_pPrice, ZR_RoleData::getInstance()->allGold() >= way.buffGold);
     m_pBossLevel->setText(std::to_string(way.rank));
     m_pAutoFight->setEnabled(way.times > 0 || !way.dungeon());
-    m_pToAid->setVisible(!way.isBuffed);
+    m_pToAid->setVisible(!way.isBuffed && way.buffGold > 0); // else nobody knows yet what it costs
     m_pHasAid->setVisible(way.isBuffed);
     if (!m_isHeld) showLineup();
 

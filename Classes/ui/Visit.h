@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/net/Questions.h"
 #include "core/net/SocketClient.h"
 
 // For a window of something that the server tells about as long as somebody looks on, such as a contest. The
@@ -12,8 +13,10 @@ public:
     Visit() { ++s_visitors; }
     ~Visit()
     {
-        if (--s_visitors == 0 && SocketClient::isAlive() && SocketClient::getInstance()->isConnected())
-            leave();
+        if (--s_visitors > 0 || !SocketClient::isAlive() || !SocketClient::getInstance()->isConnected())
+            return;
+        leave();
+        questions::outdateLooks();
     }
     Visit(const Visit&) = delete;
     Visit& operator=(const Visit&) = delete;

@@ -2,6 +2,7 @@
 
 #include "events/TreasureRing.h"
 #include "events/data/ZR_MoneyEevntManager.h"
+#include "generals/data/ZR_CallGeneralData.h"
 #include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "player/data/Pages.h"
@@ -214,6 +215,16 @@ TEST_F(EventsGame, AnExchangeTakesWhatItCosts)
     see("0/1");
     EXPECT_EQ(ItemManager::getInstance()->getItemNumForExchangeByType(601), 31);
     EXPECT_EQ(ZR_GerManager::getInstance()->getGerNumByType(60), 1);
+}
+
+TEST_F(EventsGame, WhatComesWhenHeLooksAtTheNextPageIsToldToo)
+{
+    openHub("");
+    turnTo("神兵天将");
+    turnTo("返利大典");
+    ZR_CallGeneralData::say(AllCardsDrawn{{packedReward(1, 4321)}});
+    see("获得奖励");
+    see("4321");
 }
 
 TEST(TreasureHouse, TheLightSetsOutSlowlyRushesAndSlowsDown)

@@ -23,6 +23,18 @@ TEST_F(Friends, TalkWithEachOther)
     see("不见不散");
 }
 
+TEST_F(Friends, ArentToldAgainWhatTheyHaveHeardLate)
+{
+    server.answer(11713, "ask u32 friend, str text\nafter 12 reply 11714: u8 1");
+    tapIn("诸葛村夫", "查阅");
+    type(0, "明日见");
+    tap("发送");
+    pass(15);
+    see("明日见");
+    tap("发送");
+    see("请先说点什么");
+}
+
 TEST_F(Friends, AreFoundMadeAndLeft)
 {
     tap("添加");

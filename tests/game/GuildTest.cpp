@@ -78,6 +78,23 @@ TEST_F(Guild, IsOneOfManyInTheRanking)
     see("桃园"); // the first of all is there again
 }
 
+TEST_F(Guild, CostsNothingThatHasntBeenSaid)
+{
+    server.run("set guild = 0\nset gold = 5000");
+    server.answer(13221, "");
+    tap("联盟");
+    tap("创建联盟");
+    type(1, "天下");
+    tap("元宝创建");
+    pass(6);
+    EXPECT_EQ(std::ranges::count_if(server.requests(), [](auto& one) { return one.starts_with("13207"); }),
+              0);
+    server.run("push 13222: u32 500000, u32 200");
+    see("200", Match::Whole);
+    tap("元宝创建");
+    see("0/1000");
+}
+
 TEST_F(Guild, IsFoundedAndBuiltUp)
 {
     // He has left another one, which somebody would like to join.

@@ -66,6 +66,22 @@ TEST_F(Reconnecting, IsOfferedOverEverything)
     comeHome();
 }
 
+// The line isn't good yet: it breaks once more, or the server is silent.
+TEST_F(Reconnecting, IsOfferedAgainAsLongAsItFails)
+{
+    loseServer();
+    for (const auto& [how, message] :
+         {std::pair(Misbehaviour::Close, 12302), {Misbehaviour::Silent, 12301}}) {
+        server.misbehave(how, uint16_t(message));
+        tap("确定");
+        pass(1);
+        see("服务器断开");
+        server.misbehave(Misbehaviour::None);
+    }
+    tap("确定");
+    comeHome();
+}
+
 TEST_F(Reconnecting, TellsWhoIsRefusedWhy)
 {
     loseServer();

@@ -1,7 +1,7 @@
 #include "core/net/Connection.h"
 
 #include "Upstairs.h"
-#include "core/net/Listener.h"
+#include "core/net/Questions.h"
 #include "core/net/SocketHeartBit.h"
 #include "engine/Scheduler.h"
 #include "engine/nodes/Node.h"
@@ -295,6 +295,32 @@ TEST_F(QuestionsTest, OneThatIsOnlyLateIsntAskedTwice)
     EXPECT_EQ(heard(), "1 given up ");
 }
 
+// Else the server thinks that he has gone.
+TEST_F(QuestionsTest, WhoHasLeftSinceLooksAnew)
+{
+    const auto look = [this] { ask(ear, Request(Question{looking, 40, 41}).u32(1), 10); };
+    look();
+    look();
+    EXPECT_EQ(sent(), 1u);
+    questions::outdateLooks();
+    look();
+    say("push 41: u32 7");
+    EXPECT_TRUE(upstairs::isWheelTurning());
+    EXPECT_EQ(sent(), 2u);
+    say("push 41: u32 8");
+    EXPECT_FALSE(upstairs::isWheelTurning());
+}
+
+TEST_F(QuestionsTest, WhatDependsOnNothingIsSentAfterALateYes)
+{
+    askFor(1, 1);
+    frames(70);
+    ask(ear, Request(Question{looking, 42, 41}).u32(2), 10);
+    EXPECT_EQ(sent(), 1u);
+    say("push 41: u32 7");
+    EXPECT_EQ(sent(), 2u);
+}
+
 // Three kinds of battles are answered by one message: a lost one mustn't count for another.
 TEST_F(QuestionsTest, WhatIsAnsweredAlikeIsntTakenForEachOther)
 {
@@ -325,6 +351,17 @@ TEST_F(QuestionsTest, WhoAsksOnInItsAnswerKeepsTheWheelTurning)
         frames(1);
         ASSERT_TRUE(upstairs::isWheelTurning());
     }
+    say("push 41: u32 8");
+    EXPECT_EQ(heard(), "2=8 ");
+}
+
+TEST_F(QuestionsTest, WhoHasStoppedWaitingIsntStoppedByWhatFollows)
+{
+    ask(ear, Request(40).u32(1), 1, [this](SerBuffer&) { askFor(2); });
+    frames(70);
+    say("push 41: u32 7");
+    EXPECT_EQ(sent(), 2u);
+    EXPECT_FALSE(upstairs::isWheelTurning());
     say("push 41: u32 8");
     EXPECT_EQ(heard(), "2=8 ");
 }

@@ -60,6 +60,36 @@ TEST_F(Shop, BoxesBringWhatCanBeReadOfThem)
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(801), 1) << "but the box is open";
 }
 
+TEST_F(Shop, NobodyPaysAPriceThatIsOver)
+{
+    auto* shop = ZR_ShopManager::getInstance();
+    const auto tell = [](uint32_t price, uint32_t until) {
+        hear(Request(12008)
+                 .u16(2)
+                 .u16(24002)
+                 .u32(price)
+                 .u32(500)
+                 .u32(until)
+                 .u32(80)
+                 .u16(24012)
+                 .u32(1)
+                 .u32(1)
+                 .u32(0)
+                 .u32(1));
+    };
+    hear(Request(10014).u32(1000));
+    tell(50, 1100);
+    hear(Request(10014).u32(1100));
+    const auto recruited = make<Said<Recruited>>();
+    shop->cs_box_shop(ZR_ShopManager::One, 24002); // asks for the new one
+    hear(Request(12004).u8(1).u16(0));
+    EXPECT_TRUE(recruited->all.empty());
+    tell(80, 0);
+    shop->cs_box_shop(ZR_ShopManager::One, 24002);
+    hear(Request(12004).u8(1).u16(0));
+    EXPECT_EQ(recruited->all.size(), 1u);
+}
+
 TEST_F(Shop, ATokenIsSpentWhateverItBrings)
 {
     auto* shop = ZR_ShopManager::getInstance();

@@ -103,11 +103,13 @@ void spreadNews(std::type_index kind, std::shared_ptr<const void> what, std::fun
     news.push_back({kind, std::move(what), std::move(otherwise)});
 }
 
-// A window that waits behind another one can't show anything.
-static bool isOffStage(const Object* hearer)
+// A window that waits behind another one can't show anything, nor can a page beside the one that he sees.
+static bool isOutOfSight(const Object* hearer)
 {
     const auto* node = dynamic_cast<const Node*>(hearer);
-    return node && !node->onStage();
+    if (!node || !node->onStage()) return node;
+    const auto [width, height] = node->size();
+    return !node->isReached(node->worldPoint({width / 2, height / 2}));
 }
 
 static void tell(const News& news)
@@ -115,7 +117,7 @@ static void tell(const News& news)
     bool isHeard = false;
     for (const auto& hearer : std::vector(newsHearers)) {
         const Ref<Object> alive(hearer.owner.get());
-        if (!alive || hearer.kind != news.kind || (news.otherwise && isOffStage(alive))) continue;
+        if (!alive || hearer.kind != news.kind || (news.otherwise && isOutOfSight(alive))) continue;
         hearer.heard(news.what.get());
         isHeard = true;
     }

@@ -70,9 +70,11 @@ void OpenQuestion::stopWaiting()
 
 void ask(Object* asker, const Request& request, float patience, Heard answered, std::function<void()> givenUp)
 {
-    // Who waits is content with an answer that is on its way; what only keeps a store true has to be newer.
+    // Who waits is content with an answer that is on its way, unless he has left since; what only keeps a store true has
+    // to be newer. What follows from a late answer keeps nobody waiting: he does something else by now.
+    const bool waits = patience > 0 && !questions::isTooLate();
     const auto known = std::ranges::find_if(open, [&](const Open& each) {
-        return each->request.frame() == request.frame() && (patience > 0 || !each->isSent);
+        return each->request.frame() == request.frame() && (!each->isSent || (waits && !each->isOutdated));
     });
     const Open question = known != open.end() ? *known : std::make_shared<OpenQuestion>(request);
     if (known == open.end()) open.push_back(question);
@@ -83,7 +85,12 @@ void ask(Object* asker, const Request& request, float patience, Heard answered, 
         question->patienceEnds = scheduler::realTime() + std::min<double>(patience, longestPatience);
     }
     if (!question->isSent && !isUnderWay(request.question)) send(question);
-    if (patience > 0 && std::ranges::count(open, question)) question->wheel = ZR_Message::turnWheel();
+    if (waits && std::ranges::count(open, question)) question->wheel = ZR_Message::turnWheel();
+}
+
+void questions::outdateLooks()
+{
+    for (const Open& each : open) each->isOutdated |= each->isSent && each->request.question.onlyLooks;
 }
 
 Open questions::takeAnswered(int message)

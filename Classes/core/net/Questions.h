@@ -16,6 +16,7 @@ struct OpenQuestion {
     ZR_Message::Wheel wheel;                    // while he does
     bool isSent = false;                        // else it waits for another one of its kind
     bool isLate = false;                        // he has stopped waiting for it, at least once
+    bool isOutdated = false;                    // it has looked at what he has left since
     double sentAt = 0, patienceEnds = 0;
 
     bool isWaitedFor() const { return wheel != nullptr; }
@@ -32,6 +33,7 @@ Open takeAnswered(int message);                         // the one that this mes
 void afterAnswer(const Open& question, bool isRefused); // all have heard it
 void look();                                            // each frame: whose time is over?
 void forget();                                          // their connection has ended
+void outdateLooks(); // he has left something live: who comes back asks anew how it stands
 
 // What follows from the answer to the one that has just been asked, unless that is a refusal or the player has stopped
 // waiting: for a store. A window says expect().

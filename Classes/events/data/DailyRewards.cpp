@@ -162,13 +162,21 @@ std::vector<uint8_t> DailyRewards::today() const
 bool DailyRewards::cs_daily_draw_all()
 {
     const auto kinds = today();
-    const auto all = std::make_shared<DayFetched>();
-    for (const uint8_t type : kinds)
-        draw(type, [all, isLast = type == kinds.back()](const auto& rewards) {
-            all->rewards.insert(all->rewards.end(), rewards.begin(), rewards.end());
-            if (isLast) say(*all);
-        });
+    if (!kinds.empty()) drawAll(kinds);
     return !kinds.empty();
+}
+
+// One after the other, however late their answers are, and then he hears of them all.
+void DailyRewards::drawAll(std::vector<uint8_t> kinds, DayFetched fetched)
+{
+    if (kinds.empty()) return say(std::move(fetched));
+    const uint8_t type = kinds.front();
+    kinds.erase(kinds.begin());
+    draw(type, [this, kinds, fetched](const auto& rewards) {
+        auto all = fetched;
+        all.rewards.insert(all.rewards.end(), rewards.begin(), rewards.end());
+        drawAll(kinds, std::move(all));
+    });
 }
 
 void DailyRewards::draw(uint8_t type, Drawn drawn)

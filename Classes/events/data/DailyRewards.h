@@ -24,6 +24,7 @@ struct DailyRewardValue {
 // What one tap has fetched: the main scene tells of it.
 struct DayFetched {
     std::vector<RewardTempleteValue> rewards;
+    auto& gains() const { return rewards; }
 };
 
 // The rewards that come again and again: for each day, for the lord's title and his level, from his guild, and for a
@@ -54,6 +55,7 @@ private:
     void sc_daily_get_list(SerBuffer& reply);
     using Drawn = std::function<void(const std::vector<RewardTempleteValue>& rewards)>;
     void draw(uint8_t type, Drawn drawn);
+    void drawAll(std::vector<uint8_t> kinds, DayFetched fetched = {});
     DailyRewardValue nextLevel(DailyRewardValue level) const;
     const RewardTemplete* ofDay(int day) const;
 

@@ -61,6 +61,8 @@ void ZR_LayerShopBox::onResetWnd()
     if (!std::ranges::equal(boxesWithCards(), m_cards, {}, {}, [](auto& card) { return card->box(); }))
         setUp();
     for (const auto& card : m_cards) card->show();
-    whenOver(this, ZR_ShopManager::getInstance()->nextDiscountEnd(),
-             [] { ZR_ShopManager::getInstance()->cs_box_shop_info(); });
+    whenOver(this, ZR_ShopManager::getInstance()->nextDiscountEnd(), [this] {
+        ZR_ShopManager::getInstance()->cs_box_shop_info();
+        dirty(); // until its answer comes, nobody knows the price
+    });
 }

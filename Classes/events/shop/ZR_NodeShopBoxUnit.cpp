@@ -54,6 +54,8 @@ void ZR_NodeShopBoxUnit::showPrices(const ZR_ShopBoxTemplete& box)
     const bool isCheaper = until > 0 && box.cost1 < box.oldValue;
     for (const auto& part : {m_pCutDes1, m_pCutDes2, m_pWordsLabel}) part->setVisible(isCheaper);
     m_pCutTime->setVisible(isCheaper);
+    const bool isPriceKnown = shop()->nextDiscountEnd() > SocketClient::getInstance()->getServerTime();
+    for (const auto& price : {money1, money12}) price->setVisible(isPriceKnown);
     showGoldPrice(*money1, box.cost1);
     showGoldPrice(*money12, box.cost10);
     if (!isCheaper) return stopCountDown(m_pCutTime);

@@ -145,15 +145,20 @@ void logIn(Object* window, std::span<const Refusal> why, const std::function<voi
 void enterServer(Object* window, std::span<const Refusal> why, std::function<void(Welcome)> letIn,
                  std::function<void()> refused)
 {
-    const auto givenUp = [refused] {
+    const auto failed = [refused] {
         refused();
         ZR_Message::toast(getText(10000051));
+    };
+    // Who was in the game already is offered the way back once more.
+    const auto givenUp = [failed,
+                          wasInside = SocketClient::getInstance()->stage == SocketClient::Stage::Playing] {
+        wasInside ? SocketClient::getInstance()->disconnect() : failed();
     };
     const auto answered = [=](SerBuffer& reply) {
         enum { NewEnough = 1, TooOld };
         const int result = readResult(reply, {NewEnough});
         if (result == NewEnough) return logIn(window, why, letIn, refused, givenUp);
-        if (result != TooOld) return givenUp();
+        if (result != TooOld) return failed();
         refused();
         tellToUpdate();
     };

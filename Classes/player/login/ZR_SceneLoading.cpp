@@ -186,10 +186,11 @@ void ZR_SceneLoading::tick()
 {
     m_waited += 0.5f;
     if (m_replies >= repliesToEnter) return enterGame();
-    if (m_waited < secondsToGiveUp) return;
+    const bool isLost = SocketClient::getInstance()->isLost(); // he is offered the way back then
+    if (!isLost && m_waited < secondsToGiveUp) return;
     stop("loading");
     m_wheel = nullptr;
-    ZR_Message::box("", "获取数据超时，请重新登录", backToLogin);
+    if (!isLost) ZR_Message::box("", "获取数据超时，请重新登录", backToLogin);
 }
 
 void ZR_SceneLoading::enterGame()

@@ -81,8 +81,8 @@ void Changban::cs_cbpo_buybuff()
 void Changban::cs_get_pass_reward()
 {
     static constexpr Refusal why[] = {{Refusal::Other, 10000030}};
-    isPassed = false;
     ask(Request(message::changbanReward), 15, [this](SerBuffer& reply) {
+        isPassed = false;
         if (!accepted(reply, why)) return;
         passRewards.clear();
         reply.each(reply.u16(), [this](SerBuffer& reply) {

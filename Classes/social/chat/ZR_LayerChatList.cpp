@@ -155,9 +155,6 @@ void ZR_LayerChatList::send()
     if (text.empty()) return;
     if (m_channel == Channel::Guild && !ZR_RoleData::getInstance()->clan)
         return ZR_Message::toast(getText(10000664));
-    const auto said = bound(this, [this, typed = m_pNodeEdit->text()] {
-        if (m_pNodeEdit->text() == typed) m_pNodeEdit->setText(""); // else it is the next line already
-    });
-    ZR_ChatDataManager::getInstance()->cs_talk(m_channel, text, said);
+    ZR_ChatDataManager::getInstance()->cs_talk(m_channel, text, emptyOnceSaid(m_pNodeEdit));
     expect(message::talk, [this] { m_pNodeChat->scrollToEnd(); });
 }

@@ -109,9 +109,6 @@ void ZR_LayerFriendChat::send()
     const std::string text = sayable(m_pNodeEdit);
     if (text.empty()) return;
     rest(m_pSend, 3);
-    ZR_FriendManager::getInstance()->cs_friend_send_msg(m_partner, text);
-    expect(message::sayToFriend, [this] {
-        m_pNodeEdit->setText("");
-        m_pNodeChat->scrollToEnd();
-    });
+    ZR_FriendManager::getInstance()->cs_friend_send_msg(m_partner, text, emptyOnceSaid(m_pNodeEdit));
+    expect(message::sayToFriend, [this] { m_pNodeChat->scrollToEnd(); });
 }

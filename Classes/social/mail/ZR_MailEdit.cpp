@@ -54,6 +54,6 @@ void ZR_MailEdit::send()
     keyboard::close(); // the text is checked then
     if (m_pEditBox->text().empty()) return ZR_Message::toast(getText(10000211));
     if (RoleName->text().empty()) return ZR_Message::toast(getText(10000212));
-    ZR_MailData::getInstance()->cs_mail_new(RoleName->text(), m_pEditBox->text());
+    ZR_MailData::getInstance()->cs_mail_new(RoleName->text(), m_pEditBox->text(), emptyOnceSaid(m_pEditBox));
     expect(message::writeLetter, [this] { popLayer(); });
 }

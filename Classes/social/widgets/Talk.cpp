@@ -25,6 +25,15 @@ std::string sayable(EditBox* line)
     return {};
 }
 
+std::function<void()> emptyOnceSaid(EditBox* line)
+{
+    return bound(line, [line, typed = line->text()] {
+        if (line->text() != typed) return;
+        line->setText("");
+        if (line->onChanged) line->onChanged();
+    });
+}
+
 void rest(Button* send, float seconds)
 {
     const auto show = [send](float left) {

@@ -124,12 +124,7 @@ void ZR_ShopManager::cs_shop_buy(uint16_t shop, uint16_t goods)
 
 // ---- Boxes.
 
-// When a discount is over, he waits until he can see the new price.
-void ZR_ShopManager::cs_box_shop_info()
-{
-    const bool isOver = nextDiscountEnd() <= SocketClient::getInstance()->getServerTime();
-    ask(Request(message::boxes), isOver ? 15 : 0);
-}
+void ZR_ShopManager::cs_box_shop_info() { ask(Request(message::boxes)); }
 
 uint32_t ZR_ShopManager::nextDiscountEnd() const
 {
@@ -208,6 +203,8 @@ void ZR_ShopManager::cs_box_items(uint16_t itemID, uint16_t count)
 // A draw may have been free, and the tenth is certain to bring the best: he waits until he can see what the next costs.
 void ZR_ShopManager::cs_box_shop(Draws draws, uint16_t box)
 {
+    const bool isPriceKnown = nextDiscountEnd() > SocketClient::getInstance()->getServerTime();
+    if (!isPriceKnown) return ask(Request(message::boxes), 15);
     ask(Request(message::recruit).u8(draws).u16(box), 60, [this, draws](SerBuffer& reply) {
         const int result = readResult(reply);
         if (result == 2) return offerCharge("元宝不足", "开启失败，元宝不足。");

@@ -230,7 +230,7 @@ void ZR_FriendManager::acknowledge()
     Request(message::friendWordsKept).u64(std::exchange(m_received, 0)).send();
 }
 
-void ZR_FriendManager::cs_friend_send_msg(uint32_t id, const std::string& text)
+void ZR_FriendManager::cs_friend_send_msg(uint32_t id, const std::string& text, std::function<void()> said)
 {
     static constexpr Refusal why[] = {{2, "对方不是您的好友不能发送消息"},
                                       {3, "对方离线消息队列已满不能继续发送"},
@@ -241,7 +241,7 @@ void ZR_FriendManager::cs_friend_send_msg(uint32_t id, const std::string& text)
     const auto& talk = ZR_LocalChatData::getInstance()->get_user_chat_data(id);
     const uint32_t answered = talk.empty() ? 0 : talk.back().time;
     m_lastSaid = std::max(m_lastSaid + 1, SocketClient::getInstance()->getServerTime());
-    const ZR_ChatMsg said{.id = m_lastSaid,
+    const ZR_ChatMsg line{.id = m_lastSaid,
                           .userId = role->uid,
                           .userName = role->name,
                           .text = text,
@@ -250,7 +250,8 @@ void ZR_FriendManager::cs_friend_send_msg(uint32_t id, const std::string& text)
                           .time = std::max(m_lastSaid, answered)};
     ask(Request(message::sayToFriend).u32(id).text(text), patience, [=](SerBuffer& reply) {
         if (!accepted(reply, why)) return;
-        ZR_LocalChatData::getInstance()->save_chat_data(id, said);
+        if (said) said();
+        ZR_LocalChatData::getInstance()->save_chat_data(id, line);
         ZR_LocalChatData::getInstance()->flush_all_chat_msgs();
     });
 }

@@ -34,7 +34,7 @@ public:
     enum Answer { Agree = 1, Refuse = 2 };
     void cs_friend_handle_apply(uint32_t id, Answer answer);
     void cs_friend_delete(uint32_t id);
-    void cs_friend_send_msg(uint32_t id, const std::string& text);
+    void cs_friend_send_msg(uint32_t id, const std::string& text, std::function<void()> said = {});
     void cs_friend_send_energy(uint32_t id);
     void cs_friend_draw_energy(uint64_t id);
     void cs_friend_draw_energy_and_return_onekey();

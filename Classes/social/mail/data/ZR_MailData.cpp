@@ -258,13 +258,15 @@ void ZR_MailData::cs_mail_delete(kmMailsTable table, uint64_t uid)
         settled(table, uid, "mail_delete_result.xml"));
 }
 
-void ZR_MailData::cs_mail_new(std::string_view recipient, std::string_view text)
+void ZR_MailData::cs_mail_new(std::string_view recipient, std::string_view text, std::function<void()> said)
 {
     constexpr uint32_t byName = 0;
-    ask(Request(message::writeLetter).u32(byName).text(recipient).text(text), patience, [](SerBuffer& reply) {
-        const int result = readResult(reply, {Done});
-        ZR_GameInfo::ShowWndTipLite("mail_send_result.xml", uint16_t(result));
-    });
+    ask(Request(message::writeLetter).u32(byName).text(recipient).text(text), patience,
+        [said](SerBuffer& reply) {
+            const int result = readResult(reply, {Done});
+            if (result == Done && said) said();
+            ZR_GameInfo::ShowWndTipLite("mail_send_result.xml", uint16_t(result));
+        });
 }
 
 // ---- Reports of battles.

@@ -64,7 +64,7 @@ public:
     void cs_mail_draw_reward(kmMailsTable table, uint64_t uid);
     void cs_mail_agree_friend(kmMailsTable table, uint64_t uid);
     void cs_mail_delete(kmMailsTable table, uint64_t uid);
-    void cs_mail_new(std::string_view recipient, std::string_view text);
+    void cs_mail_new(std::string_view recipient, std::string_view text, std::function<void()> said = {});
     void cs_hist_replay(kmMailsTable table, uint64_t uid);
     void beatBack(const sMailCell& report);
 
