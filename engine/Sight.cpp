@@ -160,7 +160,6 @@ void look()
 
 bool hasNoticed(const Node& pressed)
 {
-    constexpr double reaction = 1 / 3.0; // seconds
     if (hasChanged || !Stage::untouched) lookAnew();
     const auto offer = std::ranges::find(offers, &pressed, &Offer::node);
     return offer == offers.end() || scheduler::realTime() - offer->since >= reaction;

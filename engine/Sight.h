@@ -6,6 +6,8 @@ class Node;
 // comes down: whatever has come since, be it a box, another row or a bar that was covered, hears nothing yet.
 namespace sight {
 
+constexpr float reaction = 1 / 3.f; // seconds
+
 void look(); // at each frame
 bool hasNoticed(const Node& pressed);
 void forget(); // everything, between tests

@@ -39,8 +39,9 @@ bool isBelow(const Node* node, const Node* ancestor)
 }
 
 // Everything below `node` that listens at this point, and `sought` in any case, from back to front, without what a
-// blocker hides. It hides nothing from the view whose layout it is, nor from those that scroll it. What lies in a scroll
-// view is asked no later than the view, and while that glides by itself nothing but the view: it is stopped.
+// blocker hides. It hides nothing from the view whose layout it is, nor from those that scroll it, and one that is
+// pressed itself hides nothing that scrolls. What lies in a scroll view is asked no later than the view, and while that
+// glides by itself nothing but the view: it is stopped.
 void collect(Node& node, Point where, int latest, std::vector<Listener>& found, const Node* sought = nullptr)
 {
     if (!node.visible() || node.touch.deaf) return;
@@ -54,8 +55,9 @@ void collect(Node& node, Point where, int latest, std::vector<Listener>& found, 
         collect(**child, where, latest, found, sought);
     if (node.touch.blocks && node.hit(where))
         std::erase_if(found, [&](const Listener& each) {
-            const bool scrollsIt = each.node->touchRole == TouchRole::Scroll && isBelow(&node, each.node);
-            return each.node != node.parent() && !scrollsIt;
+            const bool scrolls = each.node->touchRole == TouchRole::Scroll &&
+                                 (node.touchRole == TouchRole::Press || isBelow(&node, each.node));
+            return each.node != node.parent() && !scrolls;
         });
     if ((node.touch.enabled || &node == sought) && node.hit(where)) found.push_back({&node, priority});
     for (auto child = front; child != children.end(); ++child) collect(**child, where, latest, found, sought);

@@ -61,6 +61,7 @@ protected:
     virtual void tick() {}
     void send(std::string part, double delay = 0);
     void close() { m_closes = true; } // as soon as everything is sent
+    bool closes() const { return m_closes; }
 
     const Clock& m_clock;
 

@@ -17,7 +17,8 @@ HttpReply Download::answer(const HttpRequest& request) const
     const std::string name = request.path.substr(root.size());
     const auto file = m_folder / std::filesystem::path(name).relative_path();
     const bool isOutside = name.find("..") != name.npos;
-    if (isOutside || fails(name) || !std::filesystem::is_regular_file(file)) return {404, ""};
+    std::error_code ignored; // a name may be longer than any file's
+    if (isOutside || fails(name) || !std::filesystem::is_regular_file(file, ignored)) return {404, ""};
     return {200, name == listName ? list() : readFile(file)};
 }
 

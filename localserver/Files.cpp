@@ -1,6 +1,8 @@
 #include "localserver/Files.h"
 
+#include <fcntl.h>
 #include <fstream>
+#include <unistd.h>
 
 namespace localserver {
 
@@ -13,6 +15,7 @@ std::string readFile(const std::filesystem::path& file)
 bool replaceFile(const std::filesystem::path& file, const std::string& text)
 {
     const std::string beside = file.string() + ".new";
+    close(open(beside.c_str(), O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR)); // for its owner alone
     std::ofstream out(beside, std::ios::binary);
     out << text;
     out.close();

@@ -36,7 +36,8 @@ public:
 
     Manners manners;
     bool refusesStrangers = false;
-    std::map<uint16_t, Step> overrides; // answers that go before the files
+    std::map<uint16_t, Step> overrides;     // answers that go before the files
+    std::map<int64_t, std::string> tickets; // by account: what the login service has given who opened it
 
 private:
     std::filesystem::path savedAs(const Player& player) const;

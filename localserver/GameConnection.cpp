@@ -154,7 +154,7 @@ void GameConnection::tick()
         run([&action](Turn&) { action.mapped()(); });
     }
     while (isAnythingDue(*m_player, *this)) run(doNext);
-    while (!m_questions.empty() && m_questions.front().at <= m_clock.now()) {
+    while (!closes() && !m_questions.empty() && m_questions.front().at <= m_clock.now()) {
         const Question question = std::move(m_questions.front());
         m_questions.pop_front();
         answer(question.message, question.payload);
@@ -173,6 +173,12 @@ double GameConnection::wakeAt() const
     if (!m_questions.empty()) at = std::min(at, m_questions.front().at);
     if (!m_player->coming.empty()) at = std::min(at, double(m_player->coming.begin()->first));
     return at;
+}
+
+bool GameConnection::knows(int64_t account, const std::string& ticket) const
+{
+    const auto given = m_game.tickets.find(account);
+    return !m_game.refusesStrangers || (given != m_game.tickets.end() && given->second == ticket);
 }
 
 Player& GameConnection::enter(int64_t server, int64_t account)

@@ -34,6 +34,7 @@ private:
     void clockChanged(double seconds);
     void send(uint16_t message, const std::string& payload) override;
     void later(int64_t seconds, std::function<void()> action) override;
+    bool knows(int64_t account, const std::string& ticket) const override;
     Player& enter(int64_t server, int64_t account) override;
 
     Game& m_game;

@@ -8,6 +8,7 @@ namespace {
 
 constexpr size_t largestHead = 1 << 14;
 constexpr size_t largestBody = 1 << 16;
+constexpr std::string_view ownNames[] = {"127.0.0.1", "localhost"};
 
 // Takes what stands before `end` away from the text, and `end` too.
 std::string_view takeUntil(std::string_view& text, std::string_view end)
@@ -41,21 +42,29 @@ void readFields(std::string_view form, HttpRequest& request)
     }
 }
 
+// A browser may be told to ask by a page from elsewhere, also under a name that has been pointed to this machine.
+bool isFromAPage(std::string_view name, std::string_view value)
+{
+    if (name == "host") return !std::ranges::count(ownNames, value.substr(0, value.find(':')));
+    return name == "origin" || (name == "sec-fetch-site" && value != "none"); // none: the player has typed it
+}
+
+// Looks through the head, and tells how long the body is.
 size_t bodySize(std::string_view head)
 {
+    size_t size = 0;
     while (!head.empty()) {
         std::string_view value = takeUntil(head, "\r\n");
         std::string name(takeUntil(value, ":"));
         std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+        value.remove_prefix(std::min(value.find_first_not_of(' '), value.size()));
+        if (isFromAPage(name, value)) throw 403;
         if (name == "transfer-encoding") throw 501;
         if (name != "content-length") continue;
-        value.remove_prefix(std::min(value.find_first_not_of(' '), value.size()));
-        size_t size = 0;
         if (std::from_chars(value.data(), value.data() + value.size(), size).ec != std::errc()) throw 400;
         if (size > largestBody) throw 413;
-        return size;
     }
-    return 0;
+    return size;
 }
 
 }

@@ -1,18 +1,23 @@
 #include "localserver/Login.h"
 
+#include "core/MD5.h"
 #include "localserver/Files.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 #include <fstream>
 #include <iomanip>
 #include <json/json.h>
+#include <random>
 #include <sstream>
 
 namespace localserver {
 namespace {
 
 const std::string platformAccount = "platform";
-constexpr int done = 0, isTaken = 1; // results
+// Results, as the game tells them.
+constexpr int done = 0, isTaken = 1, isBusy = 5;
+constexpr int isUnknown = 1, isWrong = 2, isChanged = 3;
 
 std::string text(const Json::Value& json)
 {
@@ -39,6 +44,23 @@ std::string result(int code)
     return text(reply);
 }
 
+// What signs the login, found where the game finds it.
+std::string salt(const std::string& name)
+{
+    if (const char* value = getenv(name.c_str())) return value;
+    std::istringstream lines(readFile("Resources/settings.ini"));
+    for (std::string line; std::getline(lines, line);)
+        if (line.starts_with(name + '='))
+            return line.substr(name.size() + 1, line.find('\r') - name.size() - 1);
+    return "";
+}
+
+}
+
+std::string secret()
+{
+    std::random_device random;
+    return fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
 }
 
 Login::Login(Game& game, int gamePort, std::filesystem::path save, Diary& diary)
@@ -50,27 +72,52 @@ Login::Login(Game& game, int gamePort, std::filesystem::path save, Diary& diary)
 HttpReply Login::answer(const HttpRequest& request)
 {
     const std::string& path = request.path;
-    if (path == "/server_list" || path == "/login_uc_ard") return {200, logIn(platformAccount)};
-    if (path == "/baseinfo/") return {200, logIn(request.field("account"))};
+    if (path == "/server_list") return {200, serverList()};
+    if (path == "/login_uc_ard") return {200, logInByPlatform()};
+    if (path == "/baseinfo/") return {200, logIn(request)};
     if (path == "/guest") return {200, guest(request.field("devid"))};
     if (path == "/select") return {200, select(request)};
-    if (path == "/create/") return {200, create(request.field("account"))};
+    if (path == "/create/") return {200, create(request)};
     if (path == "/bind") return {200, bind(request)};
-    if (path == "/change_password/") return {200, result(3)};
+    if (path == "/change_password/") return {200, changePassword(request)};
     return {404, ""};
 }
 
-std::string Login::logIn(const std::string& name)
+// Whether who asks knows the account's password.
+int Login::check(const HttpRequest& request) const
 {
-    const Account& account = this->account(name);
+    const auto found = m_accounts.find(request.field("account"));
+    if (found == m_accounts.end()) return isUnknown;
+    const auto& [name, account] = *found;
+    const auto key = GetMD5Code(name + account.password + request.field("curtime") + salt("GAME_LOGIN_SALT"));
+    return account.password.empty() || request.field("loginkey") == key ? done : isWrong;
+}
+
+std::string Login::logIn(const HttpRequest& request)
+{
+    const int code = check(request);
+    return code == done ? welcome(account(request.field("account"))) : result(code);
+}
+
+std::string Login::logInByPlatform()
+{
+    const Account& account = this->account(platformAccount);
+    write();
+    return welcome(account);
+}
+
+std::string Login::welcome(const Account& account)
+{
+    std::string& ticket = m_game.tickets[account.id];
+    if (ticket.empty()) ticket = secret();
     Json::Value reply;
-    reply["result"] = 0;
+    reply["result"] = done;
     reply["accid"] = account.id;
     reply["valid_time"] = "86400";
     reply["is_guest"] = int(account.isGuest);
     reply["login_history"] = account.servers;
-    reply["server_list"] = serverList();
-    reply["login_ticket"] = "ticket" + std::to_string(account.id);
+    reply["server_list"] = servers();
+    reply["login_ticket"] = ticket;
     return text(reply);
 }
 
@@ -83,23 +130,36 @@ std::string Login::guest(const std::string& device)
         size_t number = m_accounts.size();
         do name = "guest" + std::to_string(++number);
         while (m_accounts.contains(name));
-        Account& account = this->account(name);
-        account.isGuest = true;
-        account.device = device;
-        write();
     }
+    const std::string password = GetMD5Code(device).substr(0, 8);
+    Account& account = this->account(name);
+    account.isGuest = true;
+    account.device = device;
+    account.password = GetMD5Code(password + salt("GAME_PASSWORD_SALT"));
+    write();
+
     Json::Value reply;
     reply["result"] = 1;
     reply["account"] = name;
-    reply["password"] = "guest";
+    reply["password"] = password;
     return text(reply);
 }
 
-std::string Login::create(const std::string& name)
+std::string Login::create(const HttpRequest& request)
 {
+    const std::string name = request.field("account");
     if (m_accounts.contains(name)) return result(isTaken);
-    account(name);
+    account(name).password = request.field("password");
+    write();
     return result(done);
+}
+
+std::string Login::changePassword(const HttpRequest& request)
+{
+    if (const int code = check(request); code != done) return result(code);
+    account(request.field("account")).password = request.field("newpassword");
+    write();
+    return result(isChanged);
 }
 
 // The guest's lords go over to the new account; the next guest on his device is another.
@@ -107,8 +167,10 @@ std::string Login::bind(const HttpRequest& request)
 {
     const std::string name = request.field("newaccount");
     if (m_accounts.contains(name)) return result(isTaken);
+    if (check(request) != done) return result(isBusy);
     Account& guest = account(request.field("account"));
     guest.isGuest = false;
+    guest.password = request.field("newpassword");
     m_accounts[name] = guest;
     write();
     return result(done);
@@ -123,7 +185,16 @@ std::string Login::select(const HttpRequest& request)
     return result(done);
 }
 
+// For who isn't logged in yet.
 std::string Login::serverList()
+{
+    Json::Value reply;
+    reply["result"] = done;
+    reply["server_list"] = servers();
+    return text(reply);
+}
+
+std::string Login::servers()
 {
     std::string list;
     for (auto& [id, status, name] : m_game.entries())
@@ -134,10 +205,7 @@ std::string Login::serverList()
 
 Login::Account& Login::account(const std::string& name)
 {
-    const auto [found, isNew] =
-        m_accounts.try_emplace(name, Account{1001 + int(m_accounts.size()), false, ""});
-    if (isNew) write();
-    return found->second;
+    return m_accounts.try_emplace(name, Account{1001 + int(m_accounts.size()), false, ""}).first->second;
 }
 
 void Login::read()
@@ -146,8 +214,10 @@ void Login::read()
     Account account;
     std::string name;
     while (in >> account.id >> account.isGuest >> std::quoted(account.servers) >> std::quoted(name)) {
-        account.device.clear();
-        if (in.peek() == ' ') in >> std::quoted(account.device); // older lines end before it
+        for (std::string* later : {&account.device, &account.password}) {
+            later->clear();
+            if (in.peek() == ' ') in >> std::quoted(*later); // older lines end before it
+        }
         m_accounts[name] = account;
     }
 }
@@ -158,7 +228,8 @@ void Login::write() const
     std::ostringstream out;
     for (auto& [name, account] : m_accounts)
         out << account.id << ' ' << account.isGuest << ' ' << std::quoted(account.servers) << ' '
-            << std::quoted(name) << ' ' << std::quoted(account.device) << '\n';
+            << std::quoted(name) << ' ' << std::quoted(account.device) << ' ' << std::quoted(account.password)
+            << '\n';
     if (!replaceFile(m_file, out.str()))
         m_diary.complain(m_file.string() + " can't be written; it keeps the accounts of before");
 }

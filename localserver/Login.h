@@ -5,8 +5,11 @@
 
 namespace localserver {
 
-// The login service: whoever comes gets in. An account that it hasn't seen is made at once, and passwords are not looked
-// at; only who wants a new account needs a name that nobody has. A guest is known by his device until he registers. Each
+// A word that nobody guesses.
+std::string secret();
+
+// The login service. An account opens with its own password; one from before there were any opens without until it is
+// given one. A guest is known by his device until he registers, and whoever comes from the platform has one account. Each
 // player's folder is one server of the list.
 class Login
 {
@@ -19,16 +22,22 @@ private:
     struct Account {
         int id;
         bool isGuest;
-        std::string servers;  // last used first, with commas between
-        std::string device{}; // whose guest this is
+        std::string servers;    // last used first, with commas between
+        std::string device{};   // whose guest this is
+        std::string password{}; // its digest, which is all that a game sends
     };
 
-    std::string logIn(const std::string& name);
+    int check(const HttpRequest& request) const;
+    std::string logIn(const HttpRequest& request);
+    std::string logInByPlatform();
+    std::string welcome(const Account& account);
     std::string guest(const std::string& device);
-    std::string create(const std::string& name);
+    std::string create(const HttpRequest& request);
+    std::string changePassword(const HttpRequest& request);
     std::string bind(const HttpRequest& request);
     std::string select(const HttpRequest& request);
     std::string serverList();
+    std::string servers();
     Account& account(const std::string& name);
     void read();
     void write() const;

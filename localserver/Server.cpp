@@ -28,7 +28,8 @@ Server::Server(Options options)
       m_download(m_options.files, m_game.manners),
       m_http{
           {Door(m_options.ports.login),
-           [this](auto& request) { return request.path == "/pay" ? pay(request) : m_login.answer(request); }},
+           [this](auto& request) { return request.path == "/pay" ? pay(request) : m_login.answer(request); },
+           m_options.loginRoot},
           {Door(m_options.ports.version), isCurrent},
           {Door(m_options.ports.download), [this](auto& request) { return m_download.answer(request); }}},
       m_bell(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
@@ -85,17 +86,17 @@ void Server::letIn()
             std::make_unique<GameConnection>(std::move(socket), m_clock, m_game, m_diary, m_player));
     for (auto& port : m_http)
         while (Socket socket = port.door.visitor())
-            m_visitors.push_back(
-                std::make_unique<HttpConnection>(std::move(socket), m_clock, [this, &port](auto& request) {
-                    return serve(request, port.service);
-                }));
+            m_visitors.push_back(std::make_unique<HttpConnection>(
+                std::move(socket), m_clock, [this, &port](auto& request) { return serve(request, port); }));
 }
 
-HttpReply Server::serve(const HttpRequest& request, const HttpService& service)
+HttpReply Server::serve(HttpRequest request, const HttpPort& port)
 {
+    if (!request.path.starts_with(port.root)) return {404, ""};
+    request.path.erase(0, port.root.size());
     m_diary.request(request.inWords());
     const auto other = m_httpOverrides.find(request.path);
-    return other == m_httpOverrides.end() ? service(request) : other->second;
+    return other == m_httpOverrides.end() ? port.service(request) : other->second;
 }
 
 // The platform says what a lord has paid. Whoever plays him hears of it at once.

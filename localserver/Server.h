@@ -21,6 +21,7 @@ struct Options {
     std::filesystem::path save;                        // keeps lords and accounts from one run to the next
     std::string player = "lord12";                     // who is played until a login says otherwise
     bool isLoud = false;                               // complaints go to the terminal
+    std::string loginRoot{};                           // "/word" before each of the login service's paths
     uint32_t luck = 7;                                 // the same number brings the same luck
     Clock::Time time{};                                // what its clock shows; the machine's when empty
 };
@@ -60,11 +61,12 @@ private:
     struct HttpPort {
         Door door;
         HttpService service;
+        std::string root{};
     };
 
     void letIn();
     HttpReply pay(const HttpRequest& request);
-    HttpReply serve(const HttpRequest& request, const HttpService& service);
+    HttpReply serve(HttpRequest request, const HttpPort& port);
     void wake();
 
     const Options m_options;

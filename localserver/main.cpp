@@ -62,12 +62,15 @@ void serve(int count, char** arguments)
         setting->second(arguments[i + 1]);
     }
 
+    // Other programs may find a free port, but not the word that only who reads it here is told.
+    if (!options.ports.login) options.loginRoot = '/' + secret();
+
     Server server(options);
     server.refuseStrangers();
     server.misbehave(behaviour.how, behaviour.message);
     const Ports ports = server.ports();
-    std::cout << "game " << ports.game << "\nlogin " << ports.login << "\nversion " << ports.version
-              << "\ndownload " << ports.download << std::endl;
+    std::cout << "game " << ports.game << "\nlogin " << ports.login << options.loginRoot << "\nversion "
+              << ports.version << "\ndownload " << ports.download << std::endl;
     while (!ends) server.poll(1000);
 }
 

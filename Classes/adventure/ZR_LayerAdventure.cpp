@@ -87,7 +87,6 @@ void ZR_LayerAdventure::onResetWnd()
     m_search->show(role->discovery.left > 0);
     showSupply(kBuyTimesDiscovery, *m_pSearchCount, "探索次数：%d/%d", *m_pSearchRecover, "次数回复:%s");
     if (!explorer->isExploring && !m_isReading) showFound(); // when he has read what it is
-    arrange();
 }
 
 void ZR_LayerAdventure::showFound()

@@ -45,7 +45,6 @@ void ExploreGains::present(std::string_view file, const Explored& gains)
     m_pSize->add(make<Tapped>([this] { close(); }));
     m_pRoleExp->setText(formatBigNumber(gains.roleExp));
     m_pCoin->setText(formatBigNumber(gains.coin));
-    arrange(); // with as much room as they will need
     countUp(*m_pRoleExp, gains.roleExp);
     countUp(*m_pCoin, gains.coin);
     play("open");
@@ -106,7 +105,6 @@ void ZR_LayerAdventureReward::showYield(const ZR_ExplorerData& found)
     m_pItemNode->setContent(rewardIcon(found.yield));
     m_pItemName->setText(look.text(), look.color());
     m_pItemNote->setText(found.name);
-    arrange();
 }
 
 void ZR_LayerAdventureReward::tellCollected(bool isCollected)

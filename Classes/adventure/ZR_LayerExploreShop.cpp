@@ -75,7 +75,6 @@ void HiddenShop::onResetWnd()
     showGoldPrice(*m_pFreshCount, tokens > 0 ? 0 : refreshGold);
     if (tokens > 0) m_pFreshCount->setText(fillIn("拥有 %d", tokens));
     countDown(m_pRefreshTime, shop->refreshTime);
-    arrange();
 }
 
 void HiddenShop::showWare(Place& place, const ZR_ShopGoodsItem& goods, int bought)

@@ -33,7 +33,6 @@ ZR_NodeDungeonCooinate::ZR_NodeDungeonCooinate(const ZR_ExplorerData& found, con
     if (house) m_pSpriteBox->setPicture(house->picture());
     for (int i = 0; i < int(m_pStar.size()); ++i)
         m_pStar[i]->setVisible(!house && i < found.chapterrate); // a house bears its sign there
-    arrange();
     every("clock", 1, [this](float) { tick(); });
 }
 

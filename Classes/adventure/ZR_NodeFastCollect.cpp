@@ -67,7 +67,6 @@ void ZR_NodeFastCollect::onResetWnd()
         m_pOwnType[way]->setText(fillIn("拥有：%d", now[way]),
                                  now[way] < m_found.costs[way] ? lackingColor : m_enough);
     }
-    arrange();
 }
 
 void ZR_NodeFastCollect::finish(int way)

@@ -63,7 +63,6 @@ void ZR_LayerResult::present(std::string_view layout, bool hasSign)
 {
     if (!open(layout)) return;
     for (const auto& fill : m_fillings) fill();
-    arrange();
     countUp(0.5f);
     if (!hasSign) return;
     play(m_isWon ? "win" : "lose", [this](bool finished) {

@@ -61,7 +61,6 @@ public:
             before[i]->setText(std::to_string(all[i].levelBefore));
             now[i]->setText(std::to_string(look.level));
         }
-        arrange();
         ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
     }
 };

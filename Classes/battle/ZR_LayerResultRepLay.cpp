@@ -26,13 +26,13 @@ public:
 
         const GerLook look(fighter.gerTypeID, fighter.rank);
         if (look) sprite_face->setPicture(look.kind->gerFace);
-        sprite_quality->setPicture(fighter.rank % 10 ? "frame_white_2.png" : "frame_white_1.png");
+        sprite_quality->setPicture(fighter.rank % 10 ? "pic_bkg_item_quality_2.png"
+                                                     : "pic_bkg_item_quality_1.png");
         sprite_quality->setColor(look.color());
         sprite_elite->setVisible(sprite_elite->setPicture(look.tierFrame()));
         name->setText(look.name(), look.color());
         level->setVisible(false); // the record doesn't tell it
         m_pNodeIsDead->setVisible(isDead);
-        arrange();
     }
 };
 

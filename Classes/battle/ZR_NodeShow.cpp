@@ -44,7 +44,6 @@ ZR_NodeShow::ZR_NodeShow(const p_fighter& fighter) : m_fighter{fighter}
             fighter.isMonster() ? nullptr : ZR_GerManager::getInstance()->getGerLvName(fighter.rank);
         m_gername->setText((tier ? tier->name : "") + look.kind->gerName, look.color());
     }
-    arrange();
     showState();
 }
 

@@ -16,7 +16,8 @@ namespace {
 
 // Layouts of the ground, of what stands on it, and of what hangs before it.
 struct Map {
-    std::string bottom = "ccbfiles/obj_battle_bottom.ccbi", field = "ccbfiles/gui_battle_main.ccbi", up = {};
+    std::string bottom = "ccbfiles/obj_battle_bottom.ccbi", field = "ccbfiles/gui_battle_main.ccbi",
+                up = "ccbfiles/obj_battle_up.ccbi";
 };
 
 // 0 is any.
@@ -40,25 +41,17 @@ bool mayDouble()
     return role->vipLevel >= role->speedX2VipLv || role->level >= role->speedX2Lv;
 }
 
-std::vector<RewardTempleteValue> gainsOf(const Battle& battle)
+// Of a fight that nobody waits for any more.
+void tellGains(const Battle& battle)
 {
     std::vector<RewardTempleteValue> gains;
-    const auto add = [&gains](uint16_t item, int64_t number) {
-        if (number > 0) gains.push_back({RewardTempleteValue::Item, item, uint32_t(number)});
-    };
     std::visit(
-        [&](const auto& outcome) {
-            if constexpr (requires { outcome.reward; }) {
-                gains = outcome.reward.drops;
-                add(currency::lordExp, outcome.reward.roleExp);
-                add(currency::silver, outcome.reward.coin);
-            }
-            if constexpr (requires { outcome.coin; }) add(currency::silver, outcome.coin);
-            if constexpr (requires { outcome.reputation; }) add(currency::reputation, outcome.reputation);
-            if constexpr (requires { outcome.piece; }) add(outcome.piece, outcome.isTaken);
+        [&gains](const auto& outcome) {
+            if constexpr (requires { outcome.gains(); }) gains = outcome.gains();
         },
         battle.outcome);
-    return gains;
+    std::erase_if(gains, [](auto& gain) { return gain.number == 0; });
+    showRewards(std::move(gains));
 }
 
 }
@@ -67,7 +60,7 @@ void playBattle(Battle battle)
 {
     const bool isReplay = std::holds_alternative<outcome::Replay>(battle.outcome);
     const auto* before = ZR_SceneGame::running();
-    if (questions::isTooLate()) return showRewards(gainsOf(battle));
+    if (questions::isTooLate()) return tellGains(battle);
     if (before && !before->isOver()) return;
     const auto game = make<ZR_SceneGame>(std::move(battle));
     if (!game) return;
@@ -167,7 +160,6 @@ void ZR_SceneGame::showNames()
     const int dungeon = pve ? pve->dungeonLevel : 0;
     m_pLabelDungeonLevel->setText(std::to_string(dungeon));
     m_pNodeDungeon->setVisible(dungeon > 0);
-    arrange();
 }
 
 void ZR_SceneGame::loadArmy()

@@ -45,7 +45,6 @@ public:
         perfect->setVisible(chapter.isPerfect);
         warning->setVisible(!isOver);
         if (!isOver) open("ccbfiles/obj_chapter_battlewarn.ccbi", warning.get());
-        arrange();
     }
 
     // The march winds from side to side, and begins at the lowest row.
@@ -83,7 +82,6 @@ void ZR_LayerBattleInfo::onResetWnd()
     const std::string next = ZR_ChapterManager::getInstance()->whatOpensNext(*line);
     m_next->setText(next);
     m_next->setVisible(!next.empty());
-    arrange();
     std::vector<uint16_t> reached;
     for (auto& chapter : line->chapters | std::views::reverse)
         if (line->isReached(chapter)) reached.push_back(chapter.id);

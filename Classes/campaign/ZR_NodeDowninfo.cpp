@@ -83,7 +83,6 @@ public:
         closed->setVisible(!isOpen);
         warning->setVisible(isNew);
         if (isNew) open("ccbfiles/obj_chapter_battlewarn.ccbi", warning.get());
-        arrange();
     }
 };
 
@@ -106,7 +105,6 @@ public:
         reputation->setText(std::to_string(chapter.reputation));
         get->setEnabled(chapter.isPerfect && !chapter.isRewarded);
         if (chapter.isRewarded) get->setTitle("已领取");
-        arrange();
     }
 };
 
@@ -190,7 +188,6 @@ void ZR_NodeDowninfo::onResetWnd()
         const bool isOpen = line->isOpen(dungeon) && dungeon.id != m_unlocking;
         return make<ZR_NodeDungeonUnit>(line->dungeonRow, dungeon, isOpen);
     });
-    arrange();
     if (hasWon) scrollToNewest(0.5f);
     if (const auto victory = std::exchange(campaign().victory, {}))
         run(call([this, victory] { tellNews(*victory); }));

@@ -84,7 +84,6 @@ void ZR_LayerEmperor::onResetWnd()
     showReplays(emperor.lords.empty() ? 0 : emperor.lastReplay());
     showTime();
     showLive();
-    arrange();
 }
 
 void ZR_LayerEmperor::showBetPlaces()

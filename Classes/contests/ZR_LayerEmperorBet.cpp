@@ -53,7 +53,6 @@ ZR_LayerEmperorBet::ZR_LayerEmperorBet() : m_offer(contest()->offer), m_side(siz
         money[i]->setText(std::to_string(stake));
         dimUnless(*money[i], ZR_RoleData::getInstance()->coin >= stake);
     }
-    arrange();
 }
 
 void ZR_LayerEmperorBet::onResetWnd()

@@ -31,7 +31,6 @@ public:
         if (isDecided) m_pResult->setColor(isRight ? grownColor : lackingColor);
         m_pLabelResult->setText(!isDecided ? "" : isRight ? "获得" : "返还");
         m_pCoin->setText(isDecided ? fillIn("%d 银两", back) : "");
-        arrange();
     }
 };
 

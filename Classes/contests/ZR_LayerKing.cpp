@@ -111,7 +111,7 @@ void ZR_LayerKing::onResetWnd()
     m_pGoing->setVisible(isFighting);
     m_pNodeLast->setVisible(!isFighting);
     m_pNodeGoing->setVisible(isFighting);
-    arrange();
+    arrange(); // rows that are in sight at once show what is new
 
     followRounds(this);
     if (isFighting)

@@ -27,5 +27,4 @@ void ZR_LayerKingAddBuffer::onResetWnd()
     constexpr int reputation = 100;
     showPrice(*m_pReputation, reputation, ZR_RoleData::getInstance()->reputation >= reputation);
     showGoldPrice(*m_pGold, 20);
-    arrange();
 }

@@ -28,7 +28,6 @@ public:
         m_pItem3->setText(std::to_string(lord.totalScore));
         for (size_t i = 0; i < m_pItem.size(); ++i)
             if (lord.scores[i] > 0) m_pItem[i]->setText(std::to_string(lord.scores[i]));
-        arrange();
     }
 };
 
@@ -57,5 +56,4 @@ void ZR_LayerKingRank::onResetWnd()
         *m_pNodeSize, ranking.start, int(ranking.lords.size()),
         [contest, period = ranking.period](uint16_t start) { contest->cs_king_rank(period, start); },
         lastPlaces);
-    arrange();
 }

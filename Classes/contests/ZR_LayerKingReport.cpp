@@ -58,7 +58,6 @@ void ZR_LayerKingReport::onResetWnd()
     m_pChapterTitle->setText(fillIn("第%d届 战报", report.period));
     m_pSelf->setVisible(!m_showsOwn);
     m_pAll->setVisible(m_showsOwn);
-    arrange();
     followRounds(this);
 
     auto lines = report.lines;

@@ -94,7 +94,6 @@ void ZR_LayerOnesFight::onResetWnd()
     m_pSupported->setVisible(!ones.canSupport());
     showStage();
     showDuels();
-    arrange();
 }
 
 void ZR_LayerOnesFight::showStage()

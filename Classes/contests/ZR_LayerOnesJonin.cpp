@@ -73,7 +73,6 @@ void ZR_LayerOnesJonin::onResetWnd()
              [] { contest()->cs_cross_info(ZR_OnesData::Sky); });
     showSignUp();
     showLists();
-    arrange();
 }
 
 std::string ZR_LayerOnesJonin::caption()

@@ -16,5 +16,4 @@ ZR_LayerOnesRankList::ZR_LayerOnesRankList()
     const auto& [isSky, lords] = ZR_OnesData::getInstance()->names;
     m_pListName->setText(isSky ? "天榜名单" : "地榜名单");
     showNames(*m_pNode, {{isSky ? "进入天榜的主公" : "进入地榜的主公", lords}});
-    arrange();
 }

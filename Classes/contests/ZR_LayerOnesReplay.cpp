@@ -34,7 +34,6 @@ public:
             number[i]->setText(std::to_string(wins));
             server[i]->setText(serverMark(lord.server));
         }
-        arrange();
     }
 };
 
@@ -55,7 +54,6 @@ ZR_LayerOnesReplay::ZR_LayerOnesReplay(const ZR_OnesRec& duel)
     m_pRoleOneScore->setText(std::to_string(duel.first.winCount));
     m_pRoleTwoName->setText(duel.second.name);
     m_pRoleTwoScore->setText(std::to_string(duel.second.winCount));
-    arrange();
 
     m_pNodeSize->show(duel.games, [duel](auto& game, int index) {
         const auto end = duel.games.begin() + index + 1;

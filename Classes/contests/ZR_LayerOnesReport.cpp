@@ -33,7 +33,6 @@ public:
             power[i]->setText(isThere ? fillIn("战力值：%s", formatBigNumber((long long)lord.power)) : "--");
             score[i]->setText(isThere ? std::to_string(lord.winCount) : "--");
         }
-        arrange();
     }
 };
 

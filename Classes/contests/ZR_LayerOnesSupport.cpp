@@ -63,5 +63,4 @@ void ZR_LayerOnesSupport::onResetWnd()
     const auto price = int64_t(ZR_OnesData::priceOf(contest()->lastType));
     showPrice(*m_pSupportMoney, price, ZR_RoleData::getInstance()->coin >= price);
     m_pContainer->show(contest()->candidates, [](auto& lord, int) { return make<ZR_NodeOnesSupport>(lord); });
-    arrange();
 }

@@ -52,7 +52,6 @@ public:
         StatusText->setText(treasure.isReady() || !treasure.canBeRobbed() ? "合成" : "夺宝");
         btRobTreasure->setEnabled(treasure.isReady() || treasure.canBeRobbed());
         ready->setVisible(treasure.isReady());
-        arrange();
     }
 };
 
@@ -97,7 +96,6 @@ void ZR_TreasureRobTable::onResetWnd()
         showLetters(*m_pContainer, kmMailsRob);
     else
         showTreasures(m_tab + 2);
-    arrange();
 }
 
 void ZR_TreasureRobTable::showTreasures(int star)

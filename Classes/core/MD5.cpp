@@ -1,7 +1,5 @@
 #include "core/MD5.h"
 
-#include "engine/files/Files.h"
-
 #include <array>
 #include <bit>
 #include <cmath>
@@ -56,10 +54,4 @@ std::string GetMD5Code(std::string_view data)
     std::string code;
     for (const uint32_t part : state) code += fmt::format("{:08x}", __builtin_bswap32(part));
     return code;
-}
-
-std::optional<std::string> GetFileMD5Code(std::string_view path)
-{
-    const auto content = files::read(path);
-    return content ? std::optional(GetMD5Code(*content)) : std::nullopt;
 }

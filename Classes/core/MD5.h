@@ -1,9 +1,15 @@
 #pragma once
 
+#include "engine/files/Files.h"
+
 #include <optional>
 #include <string>
 #include <string_view>
 
 // The MD5 digest as 32 hexadecimal digits, which the login and the download service ask for.
 std::string GetMD5Code(std::string_view data);
-std::optional<std::string> GetFileMD5Code(std::string_view path);
+inline std::optional<std::string> GetFileMD5Code(std::string_view path)
+{
+    const auto content = files::read(path);
+    return content ? std::optional(GetMD5Code(*content)) : std::nullopt;
+}

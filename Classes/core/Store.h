@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/RewardTempleteValue.h"
 #include "core/Singleton.h"
 #include "core/net/Listener.h"
 #include "core/net/Refusal.h"

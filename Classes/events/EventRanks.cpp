@@ -24,5 +24,4 @@ EventRanks::EventRanks(std::string_view layout, const std::vector<EventRanker>& 
     const bool wins = !player->rewards.empty();
     selfranknode[wins]->setContent(ZR_NodeKingHouseRankUint(*player));
     selfranknode[!wins]->setVisible(false);
-    arrange();
 }

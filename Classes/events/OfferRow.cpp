@@ -32,7 +32,6 @@ public:
             leanOnArrow(*m_pPrice, *m_pRewards);
         }
         m_pCollectBt->setEnabled(offer.canTake);
-        arrange();
     }
 
 private:

@@ -22,7 +22,6 @@ public:
         open("ccbfiles/obj_reward_fire.ccbi");
         bless_times->setText(fillIn("第%d次祈福", index + 1));
         m_pRewards->setContent(rewardRow(rewards, 4));
-        arrange();
     }
 };
 

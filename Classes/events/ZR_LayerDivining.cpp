@@ -64,7 +64,6 @@ void ZR_LayerDivining::onResetWnd()
 void ZR_LayerDivining::showPrice()
 {
     showGoldPrice(*m_pChangeCost, ZR_DiviningData::getInstance()->alterCost);
-    arrange();
 }
 
 void ZR_LayerDivining::onDivineClick()

@@ -43,5 +43,4 @@ ZR_LayerEventBtn::ZR_LayerEventBtn(std::string_view layout, const EventPage::Tit
     open(isLayout ? title.icon : fmt::format("ccbfiles/{}.ccbi", layout));
     if (!isLayout && !title.icon.empty()) m_pIcon->setPicture(title.icon);
     if (!title.name.empty()) m_pName->setText(title.name);
-    arrange();
 }

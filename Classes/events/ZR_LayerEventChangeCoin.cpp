@@ -57,7 +57,6 @@ void ZR_LayerEventChangeCoin::onResetWnd()
     m_pCanGetMoney10->setText(formatBigNumber(isTold ? stroke.silver : silver->coinPerPurchase));
     showGoldPrice(*m_pNeedGold10, isTold ? stroke.gold : price);
     m_pButtonChange10->setEnabled(silver->isStrokeTold());
-    arrange();
 }
 
 void ZR_LayerEventChangeCoin::celebrate(const SilverBought& bought)

@@ -13,7 +13,6 @@ void ZR_LayerEventDetail::showRows(std::string_view name, const About& about, in
                                    List::MakeRow makeRow)
 {
     m_pEventName->setText(name);
-    arrange();
     m_pNodeScroller->showRows(count + 1, [about, makeRow = std::move(makeRow)](int index) -> Ref<Node> {
         if (index == 0) return make<ZR_NodeActivityDescribe>(about);
         return makeRow(index - 1);
@@ -34,5 +33,4 @@ ZR_NodeActivityDescribe::ZR_NodeActivityDescribe(const ZR_LayerEventDetail::Abou
         countDown(m_pTimeCount, about.until, {}, daysAndClock);
     else
         m_pTimeCount->setText("永久");
-    arrange();
 }

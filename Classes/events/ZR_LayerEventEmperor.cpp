@@ -60,7 +60,6 @@ void ZR_LayerEventEmperor::onResetWnd()
     }
     m_stamped = court.signDay;
     m_pNodeBox->setContent(make<Chest>(court.signDay < 5 ? "wait" : court.isGetBox ? "closed" : "open"));
-    arrange();
 }
 
 void ZR_LayerEventEmperor::tellGifts(const CourtVisited& visit)

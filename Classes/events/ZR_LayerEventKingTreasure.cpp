@@ -68,7 +68,6 @@ void ZR_LayerEventKingTreasure::onResetWnd()
     showButtons();
     showChests();
     showClock();
-    arrange();
 }
 
 void ZR_LayerEventKingTreasure::showButtons()

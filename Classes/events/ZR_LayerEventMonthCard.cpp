@@ -124,5 +124,4 @@ void ZR_LayerEventMonthCard::onResetWnd()
     m_pNodeHasGet->setVisible(hasGift);
     m_pNodeBag->setVisible(!hasBag);
     m_pNodeHasBuy->setVisible(hasBag);
-    arrange();
 }

@@ -39,5 +39,4 @@ void ZR_LayerEventRecoveryEnergy::onResetWnd()
         m_pBt[i]->setEnabled(state == ZR_MoneyEevntManager::ZR_MoneyEventEnergy::Ready);
         m_pBt[i]->setTitle(states[state]);
     }
-    arrange();
 }

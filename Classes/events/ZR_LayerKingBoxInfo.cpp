@@ -32,5 +32,4 @@ void ZR_LayerKingBoxInfo::onResetWnd()
     const bool canTake = !isOpened && m_chest < house->boxProgress;
     GetBtn->setVisible(canTake);
     OkBtn->setVisible(!canTake);
-    arrange();
 }

@@ -34,5 +34,4 @@ void ZR_LayerLevelMatch::onResetWnd()
     const auto tellEnd = [label = m_pTimeCount.get()] { label->setText("活动已结束"); };
     countDown(m_pTimeCount, race->stopTime, tellEnd, "%d天%02d时%02d分");
     if (race->stopTime <= SocketClient::getInstance()->getServerTime()) tellEnd();
-    arrange();
 }

@@ -30,6 +30,5 @@ void ZR_LayerOnLineRewards::onResetWnd()
         node->setVisible(isReady);
     for (Node* node : std::initializer_list<Node*>{m_pLabelTitleNext, m_pLabelTime, m_pButtonBack})
         node->setVisible(!isReady);
-    arrange();
     countDown(m_pLabelTime, offer->readyTime, [this] { dirty(); });
 }

@@ -69,7 +69,6 @@ void ZR_MainLayerFireCracker::onResetWnd()
     showPrice();
     showDiscounts();
     showPeriod();
-    arrange();
 }
 
 void ZR_MainLayerFireCracker::showPrice()

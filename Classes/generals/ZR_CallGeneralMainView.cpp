@@ -96,7 +96,6 @@ void ZR_CallGeneralMainView::showPrices()
     RefreshFree->setVisible(price == 0);
     RefreshOrGiveUpCost->setVisible(price > 0);
     showGoldPrice(*RefreshPrice, price);
-    arrange();
 }
 
 // Turns some of the cards together while nothing can be touched. `then` comes when all lie still, at once when there

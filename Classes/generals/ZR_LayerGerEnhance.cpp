@@ -31,7 +31,6 @@ ZR_LayerGerEnhance::ZR_LayerGerEnhance(uint64_t uid, GerCarousel::Who who) : Ger
 void ZR_LayerGerEnhance::onResetWnd()
 {
     if (const GerData* general = showCards()) showCost(*general);
-    arrange();
 }
 
 void ZR_LayerGerEnhance::showCost(const GerData& general)

@@ -33,7 +33,6 @@ void ZR_LayerGerUnion::onResetWnd()
     m_ger.show(ItemManager::getInstance()->getCanComposGerNum());
     isPieces ? showPieces() : showGenerals();
     now_show_node->setText(std::to_string(scrollsize->count() - !isPieces)); // without the way to the furnace
-    arrange();
 }
 
 void ZR_LayerGerUnion::showGenerals()

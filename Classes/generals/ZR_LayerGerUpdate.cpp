@@ -39,7 +39,6 @@ void ZR_LayerGerUpdate::onResetWnd()
     m_pExpBar->setPercent(ZR_GerManager::getInstance()->levelPercent(general->gerExp, general->gerLevel));
     showNeed(*general);
     showMeal(*general);
-    arrange();
 }
 
 void ZR_LayerGerUpdate::showNeed(const GerData& general)
@@ -114,7 +113,6 @@ void ZR_LayerGerUpdate::showLevels(const GeneralFed& fed)
     showNeed(*general);
     showMeal(*general);
     m_pTextLevel->setText(fillIn("等级：%d", fed.oldLevel));
-    arrange();
 
     const int highest = general->gerLevel;
     if (highest > fed.oldLevel) ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);

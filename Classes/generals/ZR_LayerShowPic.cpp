@@ -71,7 +71,6 @@ ZR_LayerShowPic::ZR_LayerShowPic()
 void ZR_LayerShowPic::onResetWnd()
 {
     for (size_t i = 0; i < m_tabsOfPage.size(); ++i) m_tabsOfPage[i]->setVisible(int(i) == m_pages.chosen());
-    arrange();
     m_pContainer->show(thingsOf(m_tabs.chosen()),
                        [](auto& thing, int) { return make<ZR_NodeHandBook>(thing); });
 }

@@ -56,7 +56,6 @@ void ZR_LayerStarGer::onResetWnd()
         m_pSpriteBack->setVisible(false);
     else
         showGift(stars.front(), general->templete());
-    arrange();
 }
 
 void ZR_LayerStarGer::showGift(const ZR_GerStarDel& star, const GerTemplete* kind)

@@ -67,5 +67,4 @@ void ZR_NodeGerUnit::show(const GerData& general)
     sprite_inbattle->setVisible(inTeam);
     for (int i = Browse; i <= Mark; ++i)
         m_uses[size_t(i)]->setVisible(i == m_use && !(m_use == Change && inTeam));
-    arrange();
 }

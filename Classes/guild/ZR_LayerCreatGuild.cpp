@@ -28,7 +28,6 @@ void ZR_LayerCreatGuild::onResetWnd()
     showGoldPrice(*Gold, guilds->GuildCreateGold);
     showPrice(*Silver, guilds->GuildCreateCoin,
               ZR_RoleData::getInstance()->coin >= int64_t(guilds->GuildCreateCoin));
-    arrange();
 }
 
 void ZR_LayerCreatGuild::create(bool byGold)

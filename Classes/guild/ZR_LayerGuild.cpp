@@ -52,7 +52,6 @@ public:
         TeamNumber->setText(membersOf(guild));
         AskJoin->setVisible(canJoin && !guild.GuildIsRequest);
         CannelAskJoin->setVisible(canJoin && guild.GuildIsRequest);
-        arrange();
     }
 };
 
@@ -124,7 +123,6 @@ void ZR_LayerGuild::onResetWnd()
     m_pNodeHasTeam->setVisible(isMember);
     creat->setVisible(!isMember);
     if (isMember) showOwnGuild();
-    arrange();
     TeamList->show(store()->GuildListArray, [isMember](const ZR_GuildTemplete& guild, int) {
         return make<ZR_NodeGuildAskNumber>(guild, !isMember);
     });

@@ -103,5 +103,4 @@ void ZR_LayerGuildMain::showGuild()
     m_pChange->setVisible(store()->isOfficer() && store()->may(ZR_GuildDataManager::GuildCanChangeNotice));
     m_contribution.show(gifts->getGuildCanContribution());
     m_member.show(int(gifts->GetActivityArray().size()) + store()->openRequests());
-    arrange();
 }

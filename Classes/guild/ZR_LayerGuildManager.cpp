@@ -57,5 +57,4 @@ void ZR_LayerGuildManager::showGuild()
     m_pNodeGuildMemberVerify->setVisible(store()->may(ZR_GuildDataManager::GuildCanAgreeJoin));
     m_pNodeGuildMemberVerify->setEnabled(store()->isOfficer());
     m_pNodeGuildBreakOut->setVisible(store()->may(ZR_GuildDataManager::GuildCanBreakOut));
-    arrange();
 }

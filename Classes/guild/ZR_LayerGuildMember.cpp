@@ -156,7 +156,6 @@ void ZR_LayerGuildMember::showGuild()
     m_pCheckNode->setVisible(m_page == Requests && !requests.empty());
     ActivityTabNode->setVisible(m_page == Gifts);
     m_pActivityNode->setVisible(m_page == Gifts && !givers.empty());
-    arrange();
 
     switch (m_page) {
     case Members:

@@ -44,5 +44,4 @@ void ZR_LayerGuildMemberManager::showGuild()
     m_pButtonTurnDown->setVisible(store()->may(Guild::GuildCanChangePower));
     m_pButtonTurnUp->setEnabled(member->MemberOfficalPosition != Deputy);
     m_pButtonTurnDown->setEnabled(member->MemberOfficalPosition != NoOffice);
-    arrange();
 }

@@ -47,7 +47,6 @@ void ZR_LayerDecompase::onResetWnd()
     const auto* role = ZR_RoleData::getInstance();
     m_pTTFZG->setText(formatBigNumber(role->getCurrency(kmCurrency_WarMerit)));
     m_pTTFSW->setText(formatBigNumber(role->reputation));
-    arrange();
 }
 
 void ZR_LayerDecompase::onPlaceClicked(size_t place)

@@ -29,7 +29,6 @@ void ZR_LayerGerSell::onResetWnd()
     m_offerings->forgetLost();
     m_tabs.chosen() == Generals ? showGenerals() : showEquipment();
     m_pText_ger->setText(std::to_string(m_offerings->things().size()));
-    arrange();
 }
 
 void ZR_LayerGerSell::showGenerals()

@@ -53,7 +53,6 @@ void ZR_LayerItemEnhance::onResetWnd()
     m_pNodeForge->setVisible(isHighest && kind.newItemID != 0);
     m_pNodeRankMaxTip->setVisible(isHighest && kind.newItemID == 0);
     showCost(*item);
-    arrange();
 }
 
 ItemData* ZR_LayerItemEnhance::material(const ItemData& item) const

@@ -59,7 +59,6 @@ void ZR_LayerItemForge::onResetWnd()
               plain);
     if (greater) showHighest(*greater, level);
     m_pMaterials->setContent(priceRow(items->getItemForgeTempleteByID(kind->breakthroughID)));
-    arrange();
 }
 
 // Fresh from the fire it may be weaker than what went in: so the player reads what it can become.

@@ -47,7 +47,6 @@ void ZR_LayerItemListAll::onResetWnd()
     showCommonPieces(m_pComonGerUnionNum, ItemKind::GeneralPiece);
     showCommonPieces(m_pComonPieceNum, ItemKind::ItemPiece);
     showBadges();
-    arrange();
 
     const auto* items = ItemManager::getInstance();
     List& list = *m_lists[page];

@@ -50,7 +50,6 @@ void ZR_LayerItemUpdate::onResetWnd()
     m_cost->setText(std::to_string(cost), isAffordable ? Color{} : lackingColor);
     m_once->setEnabled(isAffordable);
     m_often->setEnabled(isAffordable);
-    arrange();
 }
 
 void ZR_LayerItemUpdate::onClickEnhance(void (ItemManager::*ask)(uint64_t uid))

@@ -65,7 +65,6 @@ void ZR_LayerItemUseMore::onResetWnd()
     for (size_t i = 0; i < m_steps.size(); ++i) m_steps[i]->setEnabled(allows(steps[i].second));
     m_pShowAmount1->setText(std::to_string(m_count));
     m_pShowAmount2->setText(fillIn("开启%d个", m_count));
-    arrange();
 }
 
 ZR_LayerRewardItemMore::ZR_LayerRewardItemMore(const std::vector<RewardTempleteValue>& rewards)

@@ -42,5 +42,4 @@ void ZR_LayerListEquip::onResetWnd()
     else
         showBelowFurnace(*scrollsize, ZR_LayerGerSell::Generals, shown,
                          [](auto& item) { return make<ZR_NodeItemUnit>(*item, ZR_NodeItemUnit::Equipment); });
-    arrange();
 }

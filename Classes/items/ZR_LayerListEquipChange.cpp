@@ -29,7 +29,6 @@ void ZR_LayerListEquipChange::onResetWnd()
     const auto use = isTreasure() ? ZR_NodeItemUnit::WornTreasure : ZR_NodeItemUnit::Equipment;
     equip->setVisible(worn != nullptr);
     equip->setContent(worn ? make<ZR_NodeItemUnit>(*worn, use) : nullptr);
-    arrange();
 
     const auto putOn = bound(this, [this](ZR_NodeItemUnit& row) {
         auto* items = ItemManager::getInstance();

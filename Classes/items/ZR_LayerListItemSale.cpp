@@ -50,7 +50,6 @@ void ZR_LayerListItemSale::refreshCount()
     for (const uint64_t uid : m_chosen) silver += ItemManager::getInstance()->getItemCostByUID(uid);
     SelectCount->setText(std::to_string(m_chosen.size()));
     m_pProceeds->setText(std::to_string(silver));
-    arrange();
 }
 
 // What isn't worth keeping. It lies at the list's end, which he is shown.

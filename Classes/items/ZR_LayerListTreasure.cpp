@@ -60,7 +60,6 @@ private:
         m_pTTFCompose->setVisible(!canRob);
         m_pTTFDB->setVisible(canRob);
         m_pClick->setEnabled(isReady || canRob);
-        arrange();
     }
 
     Ref<Sprite> node_icon, sprite_quality, sheen;
@@ -118,5 +117,4 @@ void ZR_LayerListTreasure::onResetWnd()
     for (const auto& way : m_pRob) way->setVisible(role->isOpen(Feature::Plunder));
     m_pOpensLater->setVisible(!role->isOpen(Feature::Plunder));
     m_pOpensLater->setText("夺宝" + role->openHint(Feature::Plunder));
-    arrange();
 }

@@ -41,7 +41,6 @@ void ZR_LayerTreasureEnhance::onResetWnd()
     m_pExp->setText("经验：" + progress.text());
     m_pTextNextExp->setText(progress.needed ? fillIn("下阶需要：%d", progress.needed - progress.exp) : "");
     showMeal(*item);
-    arrange();
 }
 
 void ZR_LayerTreasureEnhance::showMeal(const ItemData& item)

@@ -54,7 +54,6 @@ ZR_NodeItemUnit::ZR_NodeItemUnit(const ItemData& item, Use use, std::function<vo
     open("ccbfiles/obj_item_unit.ccbi");
     show(item);
     showButtons(item, use);
-    arrange();
 }
 
 void ZR_NodeItemUnit::choose()

@@ -54,5 +54,4 @@ void HuaRongRank::onResetWnd()
         score->setText(isTaken ? fillIn("%d关", ranking.roles[i].score) : "");
         reward->setText(road.getReward(m_star, i));
     }
-    arrange();
 }

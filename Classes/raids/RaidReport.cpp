@@ -38,7 +38,6 @@ public:
             all[0].board->setVisible(true);
             all[0].name->setText("虚位以待", faintText);
         }
-        arrange();
     }
 };
 
@@ -51,7 +50,6 @@ public:
         bind("name", name);
         open("ccbfiles/obj_boss_scorelucky.ccbi");
         name->setText(shortName(lord));
-        arrange();
     }
 };
 
@@ -89,7 +87,6 @@ RaidEnding::RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending)
     m_pHarm->setText(std::to_string(ending.harm));
     m_pReputation->setText(formatBigNumber(ending.reputation));
     m_pCoin->setText(formatBigNumber(ending.coin));
-    arrange();
 }
 
 ZR_NodeHuLaoReport::ZR_NodeHuLaoReport(RaidPlace place)
@@ -119,7 +116,6 @@ ZR_NodeHuLaoPreReport::ZR_NodeHuLaoPreReport(RaidPlace place)
     const bool isKilled = !report.harms.empty();
     m_pNodeWin->setVisible(isKilled);
     m_pNodeLose->setVisible(!isKilled);
-    arrange();
     if (isKilled)
         showVictory(place);
     else

@@ -46,7 +46,6 @@ public:
         showPrice(*m_pPrice[0], silver, ZR_RoleData::getInstance()->coin >= silver);
         showGoldPrice(*m_pPrice[1], 10);
         showGoldPrice(*m_pPrice[2], 50);
-        arrange();
     }
 
 private:
@@ -78,7 +77,6 @@ public:
         m_pBuffNum->setText(fillIn("+%d%%", m_power));
         m_pDone->setVisible(raid.isBuffed);
         m_pWillDo->setVisible(!raid.isBuffed);
-        arrange();
     }
 
 private:
@@ -125,11 +123,7 @@ public:
         open("ccbfiles/gui_nanman_addbuffreinforcements.ccbi");
     }
 
-    void onResetWnd() override
-    {
-        showGoldPrice(*m_pOfflineCost, 50);
-        arrange();
-    }
+    void onResetWnd() override { showGoldPrice(*m_pOfflineCost, 50); }
 
 private:
     Ref<Label> m_pOfflineCost;
@@ -220,7 +214,6 @@ void RaidScreen::onResetWnd()
         hail([place = m_place, ending = *std::exchange(this->raid().ending, {})] {
             return make<RaidEnding>(place, ending);
         });
-    arrange();
 }
 
 void RaidScreen::showBattle(const ZR_EventData& raid)

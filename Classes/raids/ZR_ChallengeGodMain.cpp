@@ -86,7 +86,6 @@ void ZR_ChallengeGodMain::onResetWnd()
     times_desc->setText(getText(isFree ? 10000779 : 10000780));
     m_pTotalTimes->setText(std::to_string(isFree ? left.freeTimes : left.payTimes));
     showGoldPrice(*m_pPayTimes, left.eachPayPrice);
-    arrange();
 }
 
 void ZR_ChallengeGodMain::goChallengeReadyLayer(uint16_t god)

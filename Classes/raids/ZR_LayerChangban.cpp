@@ -116,7 +116,6 @@ void ZR_LayerChangban::onResetWnd()
     m_pToAid->setVisible(!way.isBuffed);
     m_pHasAid->setVisible(way.isBuffed);
     if (!m_isHeld) showLineup();
-    arrange();
 
     if (way.isPassed)
         after(

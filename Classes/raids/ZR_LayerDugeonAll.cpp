@@ -55,7 +55,6 @@ public:
         m_pOnLock->setVisible(!role->isOpen(m_gate));
         m_pTTFLV->setText(role->openHint(m_gate));
         showFight();
-        arrange();
     }
 
 private:

@@ -37,7 +37,6 @@ public:
         m_pLevelNumber->setText(std::to_string(look.level));
         m_pQualityNumber->setText(look.rank());
         m_pGerName->setText(look.name(), look.color());
-        arrange();
     }
 };
 
@@ -101,5 +100,4 @@ void ZR_LayerGodReady::onResetWnd()
         m_heads[size_t(place - 1)]->setContent(
             general ? make<ZR_NodeGeneralHeadUint>(*general, place, place == fighter).get() : nullptr);
     }
-    arrange();
 }

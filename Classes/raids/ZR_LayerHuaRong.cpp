@@ -85,5 +85,4 @@ void ZR_LayerHuaRong::onResetWnd()
         });
     }
     tellEndOfRun([] { huarong().cs_hron_info(); });
-    arrange();
 }

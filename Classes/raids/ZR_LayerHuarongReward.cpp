@@ -34,7 +34,6 @@ ZR_LayerHuarongReward::ZR_LayerHuarongReward()
         m_cards[i]->onPressed = [this, i] { choose(i); };
         m_places[i]->setContent(m_cards[i]);
     }
-    arrange();
 }
 
 void ZR_LayerHuarongReward::choose(size_t place)
@@ -86,8 +85,4 @@ void ZR_LayerHuarongReward::turnOthers()
     end();
 }
 
-void ZR_LayerHuarongReward::end()
-{
-    m_pNodeCommit->setVisible(true);
-    arrange();
-}
+void ZR_LayerHuarongReward::end() { m_pNodeCommit->setVisible(true); }

@@ -43,7 +43,6 @@ public:
         m_pMoroll->setText(std::to_string(huarong().morale));
         for (size_t i = 0; i < m_pCheer.size(); ++i)
             dimUnless(*m_pCheer[i], huarong().morale >= prices[i % 3]);
-        arrange();
     }
 
 private:
@@ -76,7 +75,6 @@ public:
         const auto& drops = fight.outcome.reward.drops;
         m_pRewards->setVisible(!drops.empty());
         m_pRewards->setContent(rewardRow(drops, 4));
-        arrange();
     }
 
 private:
@@ -117,7 +115,6 @@ public:
         m_pBest->setText(road.rank ? std::to_string(road.bestScore) : "……");
         m_pRank->setText(!road.rank ? "……" : isRanked ? std::to_string(*road.rank) : "未上榜");
         m_pLives->setText(std::to_string(road.challengeTimes));
-        arrange();
     }
 
 private:
@@ -167,7 +164,6 @@ void ZR_NodeHuaRong::onResetWnd()
     for (size_t i = 0; i < m_ways.size(); ++i) showWay(i);
     m_pJumpFight->setVisible(ZR_EventData2::canJumpFight());
     m_pCheckBox->setSelected(ZR_EventData2::isJumpFight());
-    arrange();
 
     // What he hasn't been told yet.
     if (road.quickFight) {

@@ -13,5 +13,4 @@ ZR_LayerWebChatInvite::ZR_LayerWebChatInvite(std::string_view inviteCode, std::s
     m_pLabelDetail->setText(detail);
     m_pInviteCode->setText(inviteCode);
     m_pLabelVersion->setText(OCandCppHelper::getVervion());
-    arrange();
 }

@@ -18,5 +18,4 @@ ZR_LayerWeiboBand::ZR_LayerWeiboBand(std::string_view title, std::string_view te
     open("ccbfiles/gui_warning_share_2.ccbi");
     m_title->setText(title);
     text_message->setText(text);
-    arrange();
 }

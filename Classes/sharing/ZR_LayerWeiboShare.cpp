@@ -12,7 +12,6 @@ ZR_LayerWeiboShare::ZR_LayerWeiboShare(const std::string& text, uint16_t type) :
     click("onBackClicked", [this] { popQuietly(); });
     open("ccbfiles/gui_warning_share.ccbi");
     text_message->setText(text);
-    arrange();
 
     WeiboManager::getInstance()->setDelegate(this, [this](bool shared) { shared ? onSuccess() : onFail(); });
 }

@@ -48,9 +48,8 @@ void GerSheet::count(Number& number, uint64_t value)
     if (m_isSame && from == to) return; // it may still be counting
     number.label->stopActions();
     if (!m_isSame) return number.label->setText(std::to_string(value));
-    number.label->run(tween(0.4f, 0, 1, [this, from, to](Node& label, float way) {
+    number.label->run(tween(0.4f, 0, 1, [from, to](Node& label, float way) {
         static_cast<Label&>(label).setText(std::to_string(std::llround(from + (to - from) * way)));
-        arrange();
     }));
 }
 

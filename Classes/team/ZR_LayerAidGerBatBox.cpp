@@ -57,7 +57,6 @@ void ZR_LayerAidGerBatBox::onResetWnd()
         if (i < count) showSet(i);
     }
     m_rows = count;
-    arrange();
 }
 
 void ZR_LayerAidGerBatBox::showSet(size_t row)

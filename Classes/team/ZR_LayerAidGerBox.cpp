@@ -46,7 +46,6 @@ void ZR_LayerAidGerBox::onResetWnd()
         else
             m_bonuses[i].icon->setContent(make<ZR_NodeItem>(box->icon, box->star, true));
     }
-    arrange();
 }
 
 void ZR_LayerAidGerBox::askAndDrill()

@@ -29,7 +29,6 @@ public:
         showLimits(lineup.level);
         m_pAidAddAtk->setText("(" + percentText(lineup.aidAttack) + ")");
         m_pAidAddHp->setText("(" + percentText(lineup.aidHp) + ")");
-        arrange();
     }
 };
 
@@ -66,7 +65,6 @@ void ZR_LayerEqCompare::onResetWnd()
 {
     text_tile->setText(m_lineup.name);
     for (const auto& arrow : {m_pSpLeft, m_pSpRight}) arrow->setVisible(m_lineup.places.size() > 4);
-    arrange();
     showPortraits();
 }
 

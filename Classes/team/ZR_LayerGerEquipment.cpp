@@ -177,7 +177,7 @@ void ZR_LayerGerEquipment::showHim()
     m_pPlate->setVisible(general != nullptr);
     m_pDeeds->setVisible(general != nullptr);
     m_pNobody->setVisible(!general);
-    if (!general) return arrange();
+    if (!general) return;
     showGeneral(*general);
     showDestinies(*general, [=](auto& destiny) { return team->IsUnLockDestiny(destiny, general); });
     for (int place = 1; place <= 8; ++place)
@@ -191,7 +191,6 @@ void ZR_LayerGerEquipment::showHim()
     const auto bonus = team->getAidBonus();
     m_pAidAddAtk->setText("(" + percentText(bonus.attack) + ")");
     m_pAidAddHp->setText("(" + percentText(bonus.hp) + ")");
-    arrange();
 }
 
 void ZR_LayerGerEquipment::showAid(int place)

@@ -30,7 +30,6 @@ void ZR_LayerGerTeam::onResetWnd()
     m_pAddHp->setText(percentText(bonus.hp));
     if (!isRearranging()) showAides();
     showLineup();
-    arrange();
 }
 
 void ZR_LayerGerTeam::showAides()

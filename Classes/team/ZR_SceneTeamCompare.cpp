@@ -29,7 +29,6 @@ public:
         sprite_elite->setVisible(general.quality > 10);
         m_name->setText(general.name(), general.color());
         m_level->setText(fillIn("Lv.%d", general.level));
-        arrange();
     }
 
 private:
@@ -84,7 +83,6 @@ void ZR_SceneTeamCompare::onResetWnd()
     };
     my_pos->show(own, rowOf(lord->uid));
     enemy_pos->show(m_other.generals, rowOf(m_other.roleID));
-    arrange();
 }
 
 void ZR_SceneTeamCompare::look(uint32_t lord, uint16_t general)

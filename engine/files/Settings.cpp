@@ -76,4 +76,10 @@ std::string configured(std::string_view name, std::string_view otherwise)
     return lines.substr(value, lines.find_first_of("\r\n", value) - value);
 }
 
+std::string service(std::string_view name, std::string_view otherwise)
+{
+    const std::string address = configured(name, otherwise);
+    return address.starts_with("https://") ? address : "http://" + address;
+}
+
 }

@@ -22,4 +22,7 @@ void flush();
 // that name, else the line "name=value" of the shipped "settings.ini", else the last argument.
 std::string configured(std::string_view name, std::string_view otherwise = {});
 
+// The same for the address of a service: "host:port" is asked by HTTP, unless it says "https://".
+std::string service(std::string_view name, std::string_view otherwise);
+
 }

@@ -21,6 +21,7 @@ Box::Box(const Element& element) : m_element(element), m_node(create(element)), 
         m_flow = element.kind == "Row" ? Flow::Row : Flow::Canvas;
     m_growth = element.number("grow");
     m_isSpare = element.flag("spare");
+    m_hasOwnSize = dynamic_cast<Label*>(m_node.get()) || dynamic_cast<Sprite*>(m_node.get());
 
     for (const auto& child : element.children) {
         if (child.kind == "Timeline") continue;
@@ -47,6 +48,20 @@ void Box::leaveOutHidden()
         child.m_isLeftOut = !child.m_node->visible();
         child.leaveOutHidden();
     }
+}
+
+bool Box::isOutdated() const
+{
+    if (m_hasOwnSize && m_node->size() != m_placed) return true;
+    return std::ranges::any_of(m_children, [](const Box& child) {
+        return child.m_isLeftOut == child.m_node->visible() || (!child.m_isLeftOut && child.isOutdated());
+    });
+}
+
+void Box::remember()
+{
+    m_placed = m_node->size();
+    for (Box& child : m_children) child.remember();
 }
 
 // ---- How much room it needs.
@@ -154,13 +169,13 @@ Size Box::fill(const Rect& where)
         if (isScaled && picture.width > 0) m_node->setScaleX(where.width / picture.width);
         if (isScaled && picture.height > 0) m_node->setScaleY(where.height / picture.height);
         return picture; // and what lies on it is scaled with it
+    } else if (m_element.kind == "Scroll") {
+        return unroll(static_cast<ScrollView&>(*m_node), {where.width, where.height});
     } else {
         m_node->setSize({where.width, where.height});
         if (keepsProportions())
             static_cast<Button*>(m_node.get())->look(Button::Normal)->setScale(where.width / m_own.width);
     }
-    if (auto* scroll = dynamic_cast<ScrollView*>(m_node.get()); scroll && !m_children.empty())
-        return unroll(*scroll);
     return {where.width, where.height};
 }
 
@@ -176,13 +191,16 @@ Size Box::shrinkInto(const Rect& where)
     return m_natural;
 }
 
-// The content of a scroll view is as long as it needs to be; the reader keeps his place.
-Size Box::unroll(ScrollView& scroll)
+// The content of a scroll view is as long as it needs to be, where the layout knows it; the reader keeps his place.
+Size Box::unroll(ScrollView& scroll, Size view)
 {
-    const Size view = scroll.size(), content = measureContent(view.width);
     const float place = scroll.offset().y - scroll.lowestOffset().y;
-    scroll.setContentSize(m_flow == Flow::Row ? Size{content.width, view.height}
-                                              : Size{view.width, content.height});
+    scroll.setSize(view);
+    if (!m_children.empty()) {
+        const Size content = measureContent(view.width);
+        scroll.setContentSize(m_flow == Flow::Row ? Size{content.width, view.height}
+                                                  : Size{view.width, content.height});
+    }
     scroll.container()->setPosition(scroll.limited({scroll.offset().x, scroll.lowestOffset().y + place}));
     return scroll.contentSize();
 }

@@ -21,6 +21,9 @@ public:
     Size measure(float room); // how large it wants to be when it may be so wide; 0 = as it likes
     void place(const Rect& where);
     void leaveOutHidden(); // from now on what is hidden takes no room
+    // Since all was placed a text or picture has got another size, or something has been hidden or shown.
+    bool isOutdated() const;
+    void remember(); // that all is in its place
 
 private:
     enum class Flow { Column, Row, Canvas };
@@ -39,7 +42,7 @@ private:
 
     Size fill(const Rect& where);
     Size shrinkInto(const Rect& where);
-    Size unroll(ScrollView& scroll);
+    Size unroll(ScrollView& scroll, Size view);
     void placeInLine(const Rect& inner);
     void leaveOutSpare(float length);
     bool scrolls() const;
@@ -57,6 +60,8 @@ private:
     Flow m_flow;
     Size m_own;     // as it was made
     Size m_natural; // as it was last measured
+    Size m_placed;
+    bool m_hasOwnSize;
     float m_growth; // its share of what is left in a line
     bool m_isSpare;
     bool m_isLeftOut = false;

@@ -15,30 +15,34 @@ class Arrangement
 public:
     explicit Arrangement(std::shared_ptr<const Element> file) : m_file(std::move(file)), m_box(*m_file)
     {
-        place(0);
+        place();
     }
 
     void again(float height)
     {
+        if (height <= m_height && !m_box.isOutdated()) return;
+        m_height = std::max(m_height, height);
         m_box.leaveOutHidden();
-        place(height);
+        place();
     }
     const Box& box() const { return m_box; }
 
 private:
-    void place(float height)
+    void place()
     {
         const bool isScreen = m_file->kind == "Screen";
         const Size stage = director::designSize(), own = m_box.measure(isScreen ? stage.width : 0);
-        const Size size = isScreen ? stage : Size{own.width, std::max(own.height, height)};
+        const Size size = isScreen ? stage : Size{own.width, std::max(own.height, m_height)};
         // Its lower left corner, or its middle, stands on its own origin.
         const bool isCentered = m_file->text("origin") == "center";
         m_box.place(
             {isCentered ? -size.width / 2 : 0, isCentered ? -size.height / 2 : 0, size.width, size.height});
+        m_box.remember();
     }
 
     std::shared_ptr<const Element> m_file;
     Box m_box;
+    float m_height = 0; // at least
 };
 
 void introduce(const Box& box, Owner* owner, Names& names)

@@ -2,6 +2,7 @@
 
 #include "engine/Director.h"
 #include "engine/Log.h"
+#include "engine/nodes/Stage.h"
 
 #include <set>
 
@@ -20,6 +21,9 @@ Node* View::open(std::string_view file, Node* into)
         setSize(reading.root->size());
         setIgnoresAnchor(reading.root->ignoresAnchor());
         m_file = reading;
+        beforeDraw([this] {
+            if (!Stage::untouched) arrange();
+        });
     }
     (into ? into : this)->add(reading.root);
     return reading.root;
@@ -31,6 +35,7 @@ void View::built(const void* end)
     const void* begin = dynamic_cast<const void*>(this);
     for (auto& member : m_members)
         if (isBefore(member.place, begin) || !isBefore(member.place, end)) member.set = nullptr;
+    arrange();
 }
 
 bool View::isPlaying() const { return m_file.root && m_file.timelines->isPlaying(); }
@@ -44,8 +49,9 @@ void View::play(std::string_view timeline, std::function<void(bool)> then)
 void View::arrange(float height)
 {
     if (!m_file.root) return;
+    const Size before = m_file.root->size();
     m_file.arrange(height);
-    setSize(m_file.root->size());
+    if (m_file.root->size() != before) setSize(m_file.root->size());
 }
 
 void View::click(std::string_view name, std::function<void(Button&)> handler)

@@ -60,6 +60,13 @@ constexpr Operator products[] = {
     {"%", [](auto& a, auto& b) { return Value(number(a) % divisor(b)); }},
 };
 
+Names valuesOf(const Record& arguments, Turn& turn)
+{
+    Names values;
+    for (auto& [name, value] : arguments) values[name] = value(turn);
+    return values;
+}
+
 // A list's rows, or a text's characters.
 int64_t count(const Value& value)
 {
@@ -162,10 +169,11 @@ Expression Parser::single()
         return [inner = single()](Turn& turn) { return Value(isActive(*turn.player, *row(inner(turn)))); };
     if (takeCall("army")) return [inner = single()](Turn& turn) { return army(turn, row(inner(turn))); };
     if (takeCall("fight"))
+        return [arguments = record(true)](Turn& turn) { return fight(turn, valuesOf(arguments, turn)); };
+    if (takeCall("knows"))
         return [arguments = record(true)](Turn& turn) {
-            Names given;
-            for (auto& [name, value] : arguments) given[name] = value(turn);
-            return fight(turn, given);
+            Names given = valuesOf(arguments, turn);
+            return Value(turn.caller.knows(number(given["account"]), text(given["ticket"])));
         };
     if (peek().kind == Token::Number) return [value = next().number](Turn&) { return Value(value); };
     if (peek().kind == Token::Text) return [value = next().text](Turn&) { return Value(value); };

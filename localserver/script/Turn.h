@@ -31,6 +31,7 @@ public:
     virtual void pass(int64_t seconds) = 0;
     virtual void send(uint16_t message, const std::string& payload) = 0;
     virtual void later(int64_t seconds, std::function<void()> action) = 0;
+    virtual bool knows(int64_t, const std::string&) const { return true; } // an account by its ticket
     virtual Player& enter(int64_t server, int64_t account) = 0;
 
     std::optional<int64_t> moment; // at which what is being done was due

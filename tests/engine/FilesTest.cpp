@@ -146,6 +146,8 @@ TEST_F(Files, TheEnvironmentDecidesBeforeTheShippedSettingsAndDownloadsNever)
     EXPECT_EQ(settings::configured("ost", "none"), "none");
     setenv("host", "127.0.0.1:2", 1);
     EXPECT_EQ(settings::configured("host"), "127.0.0.1:2");
+    EXPECT_EQ(settings::service("host", "x"), "http://127.0.0.1:2");
+    EXPECT_EQ(settings::service("none", "https://x"), "https://x");
     unsetenv("host");
 }
 

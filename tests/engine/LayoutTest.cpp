@@ -252,6 +252,44 @@ TEST_F(ViewTest, MembersOutliveTheirFileAndANewFileReplacesThem)
     EXPECT_EQ(window->size(), (Size{200, 100}));
 }
 
+TEST_F(ViewTest, NeighboursGiveWayToWhatGrowsAndCloseUpToWhatHides)
+{
+    files::write(folder.path("row.ccbi"), R"(
+        <Row>
+            <Label member="name" text="一"/>
+            <Canvas member="mark" width="10" height="10"/>
+            <Canvas member="end" width="10" height="10"/>
+        </Row>)");
+    struct Row : View {
+        Ref<Label> name;
+        Ref<Node> mark, end;
+        Row()
+        {
+            bind("name", name);
+            bind("mark", mark);
+            bind("end", end);
+            open("row.ccbi");
+            name->setText("一二三");
+        }
+    };
+    const auto row = make<Row>();
+    EXPECT_EQ(row->size().width, 56) << "a list measures it before it is drawn";
+
+    scene->add(row);
+    row->name->setText("一二三四五");
+    pass(0.1f);
+    EXPECT_EQ(row->end->box().x, 70);
+    row->mark->setVisible(false);
+    pass(0.1f);
+    EXPECT_EQ(row->end->box().x, 60);
+
+    row->end->setPosition(90, 0);
+    row->setSize({200, 20});
+    pass(0.1f);
+    EXPECT_EQ(row->end->box().x, 90) << "where nothing has changed all stays where it is";
+    EXPECT_EQ(row->size().width, 200);
+}
+
 TEST_F(ViewTest, AFileThatCantBeReadFailsTheView)
 {
     EXPECT_EQ(layout::read("none.ccbi").root, nullptr);

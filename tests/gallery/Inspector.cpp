@@ -1,5 +1,6 @@
 #include "Inspector.h"
 
+#include "engine/Utf8.h"
 #include "engine/nodes/View.h"
 #include "tests/Screen.h"
 #include "ui/ZR_LayerCireCleChange.h"
@@ -38,8 +39,11 @@ void Inspector::look(Node& node, Sight sight)
     if (!node.visible() || sight.opacity < 0.1f) return;
     Sight inside = sight;
     if (node.clips()) inside.clip = sight.clip.intersection(node.worldBox());
-    if (dynamic_cast<ZR_LayerCycleScrollView*>(&node) || dynamic_cast<ZR_LayerCireCleChange*>(&node))
-        inside.slidesX = true;
+    if (&node == sight.page) inside.slidesX = false;
+    if (const auto* pages = dynamic_cast<ZR_LayerCycleScrollView*>(&node))
+        inside.slidesX = true, inside.page = pages->page();
+    if (const auto* cards = dynamic_cast<ZR_LayerCireCleChange*>(&node))
+        inside.slidesX = true, inside.page = cards->getChoose();
     inside.deaf |= node.touch.deaf;
     inside.slidesX |= node.isRunningActions(); // it passes by
     if (auto* scroll = dynamic_cast<ScrollView*>(&node)) {
@@ -55,12 +59,22 @@ void Inspector::look(Node& node, Sight sight)
     if (!self) lookAt(node, sight);
 }
 
+static bool isScrolled(const Node& node)
+{
+    const Node* view = node.parent();
+    while (view && view->touchRole != TouchRole::Scroll) view = view->parent();
+    return view;
+}
+
 void Inspector::lookAt(Node& node, const Sight& sight)
 {
     const Rect area = node.worldBox().intersection(sight.clip);
     if (const auto* view = dynamic_cast<View*>(&node))
         for (const auto& name : view->missing()) m_faults.push_back("its layout has no " + name);
-    if (node.touch.blocks) hideBehind(area);
+    const bool isWhole = area.width * area.height > 0.99f * node.worldBox().width * node.worldBox().height;
+    if (node.touch.blocks && !hideBehind(area) && isWhole && isScrolled(node))
+        m_faults.push_back(fmt::format("{} blocks touches where it scrolls, and hides no button",
+                                       above<View>(&node) ? above<View>(&node)->file() : "something"));
     if (auto* label = dynamic_cast<Label*>(&node)) read(*label, sight);
 
     auto* button = dynamic_cast<Button*>(&node);
@@ -73,13 +87,13 @@ void Inspector::lookAt(Node& node, const Sight& sight)
         m_faults.push_back(name(*button) + " does nothing");
 }
 
-void Inspector::hideBehind(const Rect& blocker)
+bool Inspector::hideBehind(const Rect& blocker)
 {
     const auto isBehind = [&](const auto& seen) {
         return blocker.contains({seen.area.x + seen.area.width / 2, seen.area.y + seen.area.height / 2});
     };
-    std::erase_if(m_presses, isBehind);
     std::erase_if(m_texts, isBehind);
+    return std::erase_if(m_presses, isBehind) > 0;
 }
 
 void Inspector::read(Label& label, const Sight& sight)
@@ -115,7 +129,7 @@ void Inspector::read(Label& label, const Sight& sight)
     if ((!sight.slidesX && seen.width < area.width - hair) ||
         (!sight.slidesY && seen.height < area.height - 3 * hair))
         fault("is cut");
-    m_texts.push_back({&label, seen});
+    m_texts.push_back({&label, seen, sight.slidesX});
 }
 
 static bool isBelow(const Node* node, const Node* ancestor)
@@ -176,6 +190,26 @@ double brightness(const director::Photo& photo, const Rect& points)
     return brightness(r / count, g / count, b / count);
 }
 
+// Whether something lies over some letters of a line, so that it reads as another: a price of 10 as 1.
+bool isCoveredInPart(const Label& label, const director::Photo& white, const director::Photo& black)
+{
+    const std::u32string letters = characters(label.text());
+    const auto places = label.places();
+    if (places.front().y != places.back().y) return false; // long texts may still be written letter by letter
+    bool isSeen = false, isCovered = false;
+    for (size_t i = 0; i < letters.size(); ++i) {
+        const char32_t letter = letters[i];
+        const bool isMark = letter < 0x80 ? !std::isalnum(int(letter)) : letter < 0x4e00 || letter >= 0xa000;
+        if (isMark) continue; // too faint
+        const Size size{places[i + 1].x - places[i].x, label.fontSize()};
+        const Rect at = (label.toWorld() * Transform{1, 0, 0, 1, places[i].x, places[i].y}).around(size);
+        const double ink = brightness(white, at) - brightness(black, at);
+        isSeen |= ink > 0.03;
+        isCovered |= ink < 0.002;
+    }
+    return isSeen && isCovered;
+}
+
 }
 
 // Each text is painted white, black and not at all. Where white and black look the same something covers it, and it
@@ -183,10 +217,14 @@ double brightness(const director::Photo& photo, const Rect& points)
 void Inspector::measureContrast()
 {
     std::vector<Color> colors;
-    for (const auto& text : m_texts) colors.push_back(text.label->color());
+    std::vector<int> opacities; // what is hidden would make room for its neighbours
+    for (const auto& text : m_texts) {
+        colors.push_back(text.label->color());
+        opacities.push_back(text.label->opacity());
+    }
     const auto paint = [&](std::optional<Color> color) {
         for (size_t i = 0; i < m_texts.size(); ++i) {
-            m_texts[i].label->setVisible(color.has_value());
+            m_texts[i].label->setOpacity(color ? opacities[i] : 0);
             m_texts[i].label->setColor(color.value_or(colors[i]));
         }
         director::frame(0, false);
@@ -196,10 +234,12 @@ void Inspector::measureContrast()
     std::vector<Text> seen;
     for (size_t i = 0; i < m_texts.size(); ++i) {
         const Text& text = m_texts[i];
-        text.label->setVisible(true);
+        text.label->setOpacity(opacities[i]);
         text.label->setColor(colors[i]);
         if (brightness(white, text.area) - brightness(black, text.area) < 0.03) continue;
         seen.push_back(text);
+        if (!text.slides && isCoveredInPart(*text.label, white, black))
+            m_faults.push_back(fmt::format("\"{}\" is covered in part", text.label->text()));
         const auto [dark, light] =
             std::minmax({brightness(colors[i].r, colors[i].g, colors[i].b), brightness(ground, text.area)});
         if ((light + 0.05) / (dark + 0.05) < readable && !text.label->outlined())

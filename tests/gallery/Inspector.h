@@ -18,12 +18,14 @@ private:
     struct Sight {
         Rect clip;                             // what can be seen of a node at most
         bool slidesX = false, slidesY = false; // the player can scroll to what is cut on this way
+        const Node* page = nullptr;            // of those that he can swipe through, the one that he sees
         bool deaf = false;                     // nothing here hears a touch
         float opacity = 1;
     };
     struct Text {
         Ref<Label> label; // a late answer may take it away while its contrast is measured
         Rect area;
+        bool slides;
     };
     struct Press {
         Button* button;
@@ -33,7 +35,7 @@ private:
     void look(Node& node, Sight sight);
     void lookAt(Node& node, const Sight& sight);
     void read(Label& label, const Sight& sight);
-    void hideBehind(const Rect& blocker);
+    bool hideBehind(const Rect& blocker); // true if there was a button
     void compareButtons();
     void compareTexts();
     void measureContrast();

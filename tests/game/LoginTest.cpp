@@ -41,7 +41,7 @@ TEST_F(LoginWindows, AfterARefusalThePlayerCanTryAgainAndChooseAnotherAccount)
 
     tap("更换");
     tap("游客登录");
-    see("密码：guest");
+    see("密码：");
     tap("确定");
     see("guest1");
 
@@ -79,6 +79,8 @@ TEST_F(LoginWindows, WhoComesBackFindsTheAccountThatHeUsedLast)
 // The platform has two accounts for him, and takes its time. He doesn't wait for it.
 TEST_F(LoginWindows, WhoPlaysWithHisOwnAccountStaysWhenThePlatformLetsHimIn)
 {
+    accounts::create({"guanyu", accounts::digest("abc123")}, "", director::runningScene(), [] {});
+    pass(1);
     accounts::remember({"liubei", accounts::digest("abc123")});
     server.refuseStrangers();
     tap("更换");

@@ -132,6 +132,43 @@ TEST_F(WindowTest, LinesThatTellOfGainsCanAllBeReadHoweverManyThereAre)
     EXPECT_EQ(scene->children().size(), 1u) << "nothing of them is left";
 }
 
+TEST_F(WindowTest, WhatIsToldOverAButtonEndsByATapAndLetsNoneThrough)
+{
+    const std::function<void()> tellings[] = {
+        [] { ZR_Message::toast("news"); },
+        [] {
+            ZR_MessageList::showMessageDetail({{"", "news", {}}}, 0.05f);
+        },
+    };
+    for (const auto& tell : tellings) {
+        const auto find = [this] { return findText(*scene, "news", Match::Whole); };
+        tell();
+        pass(0.2f);
+        const Point place = middleOf(*find());
+        scene->removeAllChildren();
+        int presses = 0;
+        const auto button = make<Button>();
+        button->setSize({100, 30});
+        button->setTitle("buys");
+        button->setPosition(place);
+        button->onClick = [&](Button&) { ++presses; };
+        scene->add(button);
+        const auto press = [&](float later) {
+            pass(later);
+            touches::began(0, place);
+            touches::ended(0, place);
+            return presses;
+        };
+        pass(0.4f);
+        tell();
+        EXPECT_EQ(press(0.2f), 1) << "he hasn't seen it yet";
+        EXPECT_EQ(press(0.4f), 1);
+        EXPECT_FALSE(find());
+        EXPECT_EQ(press(0.1f), 1) << "nor has he seen yet what was below";
+        EXPECT_EQ(press(0.4f), 2);
+    }
+}
+
 TEST_F(WindowTest, NamedOnesStayAsTheyWereWhileNobodySeesThem)
 {
     auto* windows = GameWndManager::getInstance();

@@ -10,6 +10,7 @@ namespace {
 
 struct Question {
     std::string name;
+    bool onlyLooks;
     std::set<int> answers;
 };
 
@@ -23,7 +24,7 @@ std::string read(const std::filesystem::path& file)
 std::map<int, Question> questions()
 {
     static const std::regex number(R"((\w+) = (\d+))"),
-        question(R"((\w+)(?: = )?(?:Question)?\{(?:looking, )?([\w\s,]+)\})"), word(R"(\w+)");
+        question(R"((\w+)(?: = )?(?:Question)?\{(looking, )?([\w\s,]+)\})"), word(R"(\w+)");
     const auto all = [](const std::string& text, const std::regex& what) {
         return std::ranges::subrange(std::sregex_iterator(text.begin(), text.end(), what),
                                      std::sregex_iterator());
@@ -36,11 +37,11 @@ std::map<int, Question> questions()
         for (const auto& match : all(text, number)) numbers[match[1]] = std::stoi(match[2]);
         for (const auto& match : all(text, question)) {
             std::vector<int> ids;
-            const std::string list = match[2];
+            const std::string list = match[3];
             for (const auto& id : all(list, word))
                 ids.push_back(std::isdigit(id.str()[0]) ? std::stoi(id.str()) : numbers[id.str()]);
             if (ids.size() == 1) ids.push_back(ids[0] + 1);
-            questions[ids[0]] = Question{match[1], std::set(ids.begin() + 1, ids.end())};
+            questions[ids[0]] = Question{match[1], match[2].matched, std::set(ids.begin() + 1, ids.end())};
         }
     }
     return questions;
@@ -84,6 +85,33 @@ TEST_P(Messages, AreAnsweredAsTheClientExpects)
         EXPECT_TRUE(isAnswered) << question.name << ", " << id << ", hears" << heard << "; "
                                 << (server.complaints().empty() ? "" : server.complaints().back());
     }
+}
+
+// What only looks is asked at any time, between two deeds and after a late one. Once it has brought up to date what time has
+// changed, it leaves all as it is.
+TEST_P(Messages, LeaveAllAsItIsWhereTheClientOnlyLooks)
+{
+    localserver::Options options;
+    options.player = GetParam();
+    options.save = testing::TempDir() + "looking" + std::to_string(getpid());
+    options.time = [] { return 1799236800; };
+    localserver::Server server(options);
+    server.run(known);
+    Client client(server, server.ports().game);
+    const auto ask = [&](int id) {
+        client.ask(uint16_t(id), std::string(64, '\0'));
+        client.frames();
+        static const std::regex presence(
+            R"((visit|asked)( =)? \d+|at \d+ somebody_gives\(\)\n)"); // he is looking on
+        return std::regex_replace(read(std::filesystem::directory_iterator(options.save)->path()), presence,
+                                  "");
+    };
+    for (const auto& [id, question] : questions()) {
+        if (!question.onlyLooks) continue;
+        const std::string before = ask(id);
+        EXPECT_TRUE(ask(id) == before) << question.name << ", " << id;
+    }
+    std::filesystem::remove_all(options.save);
 }
 
 // Months of play: what has outgrown its message is still told, the newest of it at least.

@@ -18,9 +18,10 @@ const std::set<uint16_t> counted = {10102, 10154, 10202, 10303, 10412, 10451, 10
                                     10513, 10519, 10605, 10702, 10711, 10802, 10902, 11002,
                                     11102, 11602, 12008, 12102, 12103, 14027, 14402, 14507};
 
-std::string account(char server)
+std::string account(char server, const std::string& ticket = "ticket")
 {
-    return "\0\0\3\xe9\0\0\0\1\0\4name\0\6ticket\0\3mac\0"s + std::string(1, server) + "\0\6device"s;
+    return "\0\0\3\xe9\0\0\0\1\0\4name\0"s.append(1, char(ticket.size())) + ticket +
+           "\0\3mac\0"s.append(1, server) + "\0\6device"s;
 }
 
 }
@@ -58,6 +59,22 @@ TEST(Players, ComeHome)
 
         client.ask(10001, account(id));
         EXPECT_EQ(client.frames().at(0).payload, "\0\1\1\1\0"s) << "the lord is there at the next login";
+    }
+}
+
+// Accounts are numbered, so that anybody can name one. What its login has been given proves who he is.
+TEST(Players, AreLetInWithTheirTicket)
+{
+    Server server;
+    server.refuseStrangers();
+    Client browser(server, server.ports().login);
+    browser.send("GET /login_uc_ard HTTP/1.1\r\n\r\n");
+    const std::string login = browser.read();
+    const std::string ticket = login.substr(login.find("login_ticket\":\"") + 15, 32);
+    Client client(server, server.ports().game);
+    for (const auto& [shown, result] : {std::pair(std::string(32, '0'), '\2'), {ticket, '\1'}}) {
+        client.ask(10001, account('\1', shown));
+        EXPECT_EQ(client.frames().at(0).payload.substr(0, 2), (std::string{'\0', result})) << login;
     }
 }
 

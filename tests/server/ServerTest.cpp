@@ -1,9 +1,12 @@
+#include "core/MD5.h"
 #include "localserver/Files.h"
 #include "tests/server/Client.h"
 
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <json/json.h>
+#include <sys/stat.h>
 
 using namespace localserver;
 using namespace std::string_literals;
@@ -39,7 +42,7 @@ protected:
     static std::string get(Server& server, int port, const std::string& target)
     {
         Client client(server, port);
-        client.send("GET " + target + " HTTP/1.1\r\nHost: here\r\n\r\n");
+        client.send("GET " + target + " HTTP/1.1\r\nHost: 127.0.0.1\r\n\r\n");
         const std::string reply = client.read();
         const std::string code = reply.substr(9, 3);
         return code == "200" ? reply.substr(reply.find("\r\n\r\n") + 4) : code;
@@ -172,6 +175,24 @@ TEST_F(ServerTest, KeepsWhatALordHas)
     }
 }
 
+// Letters and talk, and what opens an account.
+TEST_F(ServerTest, KeepsItForThePlayerAlone)
+{
+    options.save = folder / "save";
+    const mode_t usual = umask(022);
+    Server server(options);
+    Client client(server, server.ports().game);
+    client.ask(3, "\7");
+    client.frames();
+    get(server, server.ports().login, "/guest?devid=1");
+    umask(usual);
+    for (const char* name : {"lord-0.txt", "accounts"}) {
+        struct stat file {};
+        ASSERT_EQ(stat((options.save / name).c_str(), &file), 0) << name;
+        EXPECT_EQ(file.st_mode & 077, 0u) << name;
+    }
+}
+
 TEST_F(ServerTest, KeepsWhatWasThereWhenTheDiskIsFull)
 {
     options.save = folder / "save";
@@ -181,7 +202,7 @@ TEST_F(ServerTest, KeepsWhatWasThereWhenTheDiskIsFull)
         client.ask(5, "\0\1\0\0\0\x2a"s);
         client.ask(3, "\5");
         client.frames();
-        get(server, server.ports().login, "/baseinfo/?account=" + account);
+        get(server, server.ports().login, "/create/?account=" + account);
         return std::pair(readFile(options.save / "lord-42.txt"), readFile(options.save / "accounts"));
     };
     const auto before = play("a");
@@ -227,37 +248,97 @@ TEST_F(ServerTest, KeepsALordWhoseScriptsHaveChanged)
     EXPECT_EQ(server.complaints().size(), 1u);
 }
 
-TEST_F(ServerTest, LetsEverybodyLogIn)
+// Who has been refused isn't heard any more, whatever he has sent behind his first question.
+TEST_F(ServerTest, HangsUpOnStrangers)
 {
     Server server(options);
+    server.refuseStrangers();
+    server.answer(10001, "enter 1, 1001");
+    Client client(server, server.ports().game);
+    client.send("\0\5\0P "s + "\0\5\0\x27\x11"s + "\0\6\0\0\3\2"s);
+    EXPECT_EQ(client.read(), "");
+    EXPECT_FALSE(client.isOpen());
+    EXPECT_TRUE(server.deeds().empty());
+}
+
+TEST_F(ServerTest, OpensAnAccountToWhoKnowsItsPassword)
+{
+    options.save = folder / "save";
+    std::filesystem::create_directories(options.save);
+    write("save/accounts",
+          "1001 0 \"1\" \"old\" \"\"\n1002 1 \"\" \"guest2\" \"1\"\n"); // from before there were any
+    setenv("GAME_LOGIN_SALT", "salt", 1);
+    setenv("GAME_PASSWORD_SALT", "pepper", 1);
+    std::optional<Server> server(options);
+    const auto ask = [&](const std::string& question) {
+        Json::Value reply;
+        std::istringstream(get(*server, server->ports().login, question)) >> reply;
+        return reply;
+    };
+    const auto key = [](const std::string& name, const std::string& password) {
+        return "account=" + name + "&curtime=7&loginkey=" + GetMD5Code(name + password + "7salt");
+    };
+    const auto logIn = [&](const std::string& name, const std::string& password) {
+        const Json::Value reply = ask("/baseinfo/?" + key(name, password));
+        return reply["result"].asInt() ? -reply["result"].asInt() : reply["accid"].asInt();
+    };
+    constexpr int unknown = -1, wrong = -2;
+
+    EXPECT_EQ(logIn("liu", "a"), unknown);
+    EXPECT_EQ(ask("/create/?account=liu&password=a")["result"], 0);
+    EXPECT_EQ(ask("/create/?account=liu&password=b")["result"], 1) << "it is taken";
+    EXPECT_EQ(logIn("liu", "b"), wrong);
+    EXPECT_EQ(ask("/change_password/?newpassword=c&" + key("liu", "b"))["result"], 2);
+    EXPECT_EQ(ask("/change_password/?newpassword=c&" + key("liu", "a"))["result"], 3);
+    server.reset();
+    server.emplace(options);
+    EXPECT_EQ(logIn("liu", "a"), wrong);
+    EXPECT_EQ(logIn("liu", "c"), 1003);
+
+    EXPECT_EQ(logIn("old", "any"), 1001);
+    EXPECT_EQ(ask("/change_password/?newpassword=a&" + key("old", "any"))["result"], 3);
+    EXPECT_EQ(logIn("old", "any"), wrong) << "it has got one";
+
+    EXPECT_EQ(logIn("guest2", "as before"), 1002);
+    const Json::Value guest = ask("/guest?devid=1");
+    EXPECT_EQ(guest["account"], "guest2") << "he is known by his device";
+    EXPECT_EQ(ask("/guest?devid=1"), guest);
+    EXPECT_EQ(logIn("guest2", "as before"), wrong);
+    const std::string password = GetMD5Code(guest["password"].asString() + "pepper");
+    EXPECT_EQ(logIn("guest2", password), 1002);
+    const std::string binds = "/bind?newaccount=%E5%88%98&newpassword=d&";
+    EXPECT_NE(ask(binds + key("guest2", "guessed"))["result"], 0);
+    EXPECT_EQ(ask(binds + key("guest2", password))["result"], 0);
+    EXPECT_EQ(ask(binds + key("liu", "c"))["result"], 1) << "it is taken";
+    EXPECT_EQ(logIn("guest2", password), wrong);
+    EXPECT_EQ(ask("/create/?account=guest6&password=a")["result"], 0);
+    EXPECT_EQ(ask("/guest?devid=1")["account"], "guest7") << "guest2 has registered, and guest6 is another";
+    unsetenv("GAME_LOGIN_SALT");
+    unsetenv("GAME_PASSWORD_SALT");
+}
+
+TEST_F(ServerTest, TellsWhoLogsInWhereHeCanPlay)
+{
+    options.loginRoot = "/word";
+    Server server(options);
     const int port = server.ports().login;
-    const auto reply = [&](int id, bool isGuest, const std::string& history) {
-        return R"({"accid":)" + std::to_string(id) + R"(,"is_guest":)" + (isGuest ? "1" : "0") +
-               R"(,"login_history":")" + history + R"(","login_ticket":"ticket)" + std::to_string(id) +
-               R"(","result":0,"server_list":"2,桃园,1,127.0.0.1,)" + std::to_string(server.ports().game) +
-               R"(","valid_time":"86400"})";
-    };
-    EXPECT_EQ(get(server, port, "/login_uc_ard?sessionID=a"), reply(1001, false, ""));
-    const auto guest = [](int number) {
-        return R"({"account":"guest)" + std::to_string(number) + R"(","password":"guest","result":1})";
-    };
-    EXPECT_EQ(get(server, port, "/guest?devid=1"), guest(2));
-    EXPECT_EQ(get(server, port, "/guest?devid=1"), guest(2)) << "he is known by his device";
-    EXPECT_EQ(get(server, port, "/baseinfo/?account=guest2&loginkey=1"), reply(1002, true, ""));
-    EXPECT_EQ(get(server, port, "/bind?account=guest2&newaccount=%E5%88%98"), R"({"result":0})");
-    EXPECT_EQ(get(server, port, "/bind?account=a&newaccount=%E5%88%98"), R"({"result":1})") << "it is taken";
-    EXPECT_EQ(get(server, port, "/create/?account=%E5%88%98"), R"({"result":1})");
-    for (const char* id : {"1", "2", "1"}) get(server, port, "/select?accid=1002&serverID="s + id);
-    EXPECT_EQ(get(server, port, "/baseinfo/?account=%e5%88%98"), reply(1002, false, "1,2"));
-    EXPECT_EQ(get(server, port, "/create/?account=guest5"), R"({"result":0})");
-    EXPECT_EQ(get(server, port, "/guest?devid=1"), guest(6))
-        << "guest2 has registered, and guest5 is another";
-    EXPECT_EQ(get(server, port, "/elsewhere"), "404");
-    EXPECT_EQ(get(server, port, "/pay?price=1)&server=1&player=1"), "400");
-    EXPECT_EQ(get(server, port, "/pay?price=1&server=1&player=1"), "404") << "nobody plays him";
+    for (const char* id : {"1", "2", "1"}) {
+        get(server, port, "/word/login_uc_ard?sessionID=a");
+        get(server, port, "/word/select?accid=1001&serverID="s + id);
+    }
+    const std::string reply = get(server, port, "/word/login_uc_ard?sessionID=a");
+    const std::string servers =
+        R"("server_list":"2,桃园,1,127.0.0.1,)" + std::to_string(server.ports().game) + '"';
+    EXPECT_TRUE(reply.starts_with(R"({"accid":1001,"is_guest":0,"login_history":"1,2","login_ticket":")"));
+    EXPECT_TRUE(reply.ends_with(R"("result":0,)" + servers + R"(,"valid_time":"86400"})"));
+    EXPECT_EQ(get(server, port, "/word/server_list"), R"({"result":0,)" + servers + '}') << "and no ticket";
+    EXPECT_EQ(get(server, port, "/login_uc_ard?sessionID=a"), "404") << "who hasn't been told the word";
+    EXPECT_EQ(get(server, port, "/word/elsewhere"), "404");
+    EXPECT_EQ(get(server, port, "/word/pay?price=1)&server=1&player=1"), "400");
+    EXPECT_EQ(get(server, port, "/word/pay?price=1&server=1&player=1"), "404") << "nobody plays him";
 
     server.answer("/baseinfo/", {500, ""});
-    EXPECT_EQ(get(server, port, "/baseinfo/?account=a"), "500");
+    EXPECT_EQ(get(server, port, "/word/baseinfo/?account=a"), "500");
     EXPECT_EQ(get(server, server.ports().version, "/upchk?proj_id=1"),
               R"({"type":"0","version":"103","url":""})");
 }
@@ -272,6 +353,7 @@ TEST_F(ServerTest, HandsOutFilesOfItsFolderOnly)
     for (const char* name : {"../secret", "%2e%2e/secret", "pictures", "none.xml"})
         EXPECT_EQ(file(name), "404") << name;
     EXPECT_EQ(file("/" + (folder / "secret").string()), "404");
+    EXPECT_EQ(file(std::string(300, 'a')), "404") << "longer than any file's name";
 
     server.misbehave(Misbehaviour::FailingFile);
     EXPECT_EQ(file("pictures/b.png"), "404");
@@ -293,6 +375,11 @@ TEST_F(ServerTest, RefusesWhatIsNoRequest)
         {"POST /create/ HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n", "501"},
         {"GET /" + std::string(20000, 'a'), "431"},
         {"POST /create/ HTTP/1.1\r\nContent-Length: 9\r\n\r\naccount=a", "200"},
+        {"GET /guest HTTP/1.1\r\nHost: localhost:12380\r\nSec-Fetch-Site: none\r\n\r\n", "200"},
+        // A page that the player's browser shows has it ask, also under a name of its own for this machine.
+        {"GET /guest HTTP/1.1\r\nHost: elsewhere.example\r\n\r\n", "403"},
+        {"GET /guest HTTP/1.1\r\nHost: 127.0.0.1\r\nOrigin: https://elsewhere.example\r\n\r\n", "403"},
+        {"GET /guest HTTP/1.1\r\nHost: 127.0.0.1\r\nSec-Fetch-Site: cross-site\r\n\r\n", "403"},
     };
     for (auto& [request, code] : requests) {
         Client client(server, server.ports().login);

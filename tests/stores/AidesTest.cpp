@@ -66,9 +66,10 @@ TEST_F(Aides, ALockSparesWhatIsPrecious)
     hear(Request(10464).u8(1));
     EXPECT_FALSE(team->getUp4StarIsLocked(0));
     EXPECT_EQ(team->aides[0].locks(), 1);
+    hear(Request(10464).u8(1));
     team->cs_ger_lieu_unlock_clo(1, LiBox::Attack);
     hear(Request(10466).u8(1));
-    EXPECT_EQ(team->aides[0].locks(), 0);
+    EXPECT_EQ(team->aides[0].locks(), 1);
 }
 
 TEST_F(Aides, ABatchWaitsUntilOneOfItIsKept)

@@ -1,6 +1,7 @@
 #include "core/MD5.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Files.h"
+#include "engine/files/Http.h"
 #include "engine/files/Json.h"
 #include "engine/nodes/Node.h"
 #include "localserver/Server.h"
@@ -8,6 +9,8 @@
 #include "player/data/ZR_ServerList.h"
 
 #include "Upstairs.h"
+
+#include <sys/socket.h>
 
 using accounts::Account;
 
@@ -118,6 +121,10 @@ TEST_F(Login, APasswordIsProvedNotSent)
 {
     EXPECT_EQ(guan.password, GetMD5Code("green dragonpepper"));
     const std::string key = GetMD5Code("关羽" + guan.password + "1700000000" + "salt");
+    EXPECT_EQ(outcome([&](auto* window, auto then) { accounts::create(guan, "", window, then); }), "yes");
+    const Account guessed{guan.name, accounts::digest("red hare")};
+    EXPECT_EQ(outcome([&](auto* window, auto then) { accounts::logIn(guessed, window, then); }),
+              "toast 密码错误。");
     EXPECT_EQ(outcome([&](auto* window, auto then) { accounts::logIn(guan, window, then); }), "yes");
     EXPECT_EQ(server.requests().back(),
               "GET /baseinfo/ account=关羽 curtime=1700000000 devid= loginkey=" + key + " version=");
@@ -126,6 +133,24 @@ TEST_F(Login, APasswordIsProvedNotSent)
     outcome([&](auto* window, auto then) { accounts::changePassword(guan, "new&", window, then); });
     EXPECT_EQ(server.requests().back(),
               "GET /change_password/ account=关羽 curtime=1700000000 loginkey=" + key + " newpassword=new&");
+}
+
+// By a service whose address begins with https://.
+TEST_F(Login, CanBeInSecret)
+{
+    localserver::Door door(0);
+    setenv("GAME_LOGIN_SERVICE", ("https://127.0.0.1:" + std::to_string(door.port())).c_str(), 1);
+    const auto window = make<Node>();
+    accounts::logIn(guan, window, [] {});
+    localserver::Socket visitor;
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    char first = 0;
+    while (!first && std::chrono::steady_clock::now() < end) {
+        if (!visitor) visitor = door.visitor();
+        if (visitor && recv(visitor.handle(), &first, 1, MSG_DONTWAIT) < 1) first = 0;
+    }
+    EXPECT_EQ(first, 0x16) << "the greeting of TLS";
+    http::shutDown();
 }
 
 TEST_F(Login, ThePlatformsLateAnswerDoesntTakeThePlaceOfHisOwnAccount)

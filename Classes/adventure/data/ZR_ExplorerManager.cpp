@@ -185,7 +185,7 @@ void ZR_ExplorerManager::cs_explore_one()
     static constexpr Refusal why[] = {{2, 10000272}, {3, 10000273}, {4, 10000274}, {5, 10000030}};
     explore(message::explore, [this](SerBuffer& reply) {
         constexpr int found = 1, full = 6;
-        const int result = reply.u8();
+        const int result = readResult(reply, {found, full});
         if (result != found && result != full) return tell(result, why, 10000271);
 
         Explored brought{.isFull = result == full};
@@ -283,6 +283,7 @@ void ZR_ExplorerManager::cs_explore_collect(uint16_t id, std::function<void(bool
         reply.u8();
         constexpr int done = 1, closed = 3, taken = 5;
         const int result = reply.u16();
+        reply.isRefusal = result != done;
         if (!getExplorerDataByID(id)) return;
         if (result == done && !then) return collected(id);
         if (result == done || result == closed || result == taken) removeExplorerByChapterId(id);
@@ -308,7 +309,7 @@ void ZR_ExplorerManager::cs_explore_finish(uint16_t id, Way way)
         reply.u16();
         reply.u8();
         constexpr int done = 1, closed = 3, taken = 6;
-        const int result = reply.u8();
+        const int result = readResult(reply, {done});
         const auto* found = getExplorerDataByID(id);
         if (!found) return;
         if (result == closed || result == taken) removeExplorerByChapterId(id);

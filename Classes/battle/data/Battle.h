@@ -5,17 +5,19 @@
 #include <functional>
 #include <variant>
 
-// What the end of a fight shows, by its mode.
+// What the end of a fight shows, by its mode. Those that have gains() are told when it comes too late to be watched.
 namespace outcome {
 struct Pve { // campaign, encounters, Changban, the gods
     p_reward reward;
     int bestStars = 0;    // of this dungeon so far; below 0: the fight can't be skipped
     int dungeonLevel = 0; // 0: not shown
     bool countsStars = true;
+    auto gains() const { return reward.gains(); }
 };
 struct HuaRong {
     p_reward reward;
     int morale = 0;
+    auto gains() const { return reward.gains(); }
 };
 struct Ladder {
     int rankBefore = 0, rankNow = 0;
@@ -26,10 +28,12 @@ struct Robbery {
     uint16_t piece = 0; // an item
     bool isTaken = false;
     uint32_t lord = 0; // whose lineup can be compared
+    auto gains() const { return std::vector{RewardTempleteValue{RewardTempleteValue::Item, piece, isTaken}}; }
 };
 struct Raid { // HuLao, NanMan
     int coin = 0, reputation = 0;
     bool goesOn = false; // the lord has his army strike again and again: a defeat isn't looked at for long
+    auto gains() const { return std::vector{packedReward(1, coin), packedReward(3, reputation)}; }
 };
 struct UnionWar {
     int stars = 0;
@@ -38,6 +42,7 @@ struct UnionWar {
 };
 struct Mining {
     int coin = 0;
+    auto gains() const { return std::vector{packedReward(1, coin)}; }
 };
 struct Replay {
     bool isDefence = false; // the player's side is the second one: a defeat of the first is his victory

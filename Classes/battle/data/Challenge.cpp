@@ -10,7 +10,7 @@ std::optional<Fought> sc_battle_challenge(SerBuffer& reply, const Challenge& cha
         {2, "此关卡已经达到今日的挑战上限"},
         {4, "主公，您还不能挑战这个章节！", ""},
     };
-    const int result = reply.u8();
+    const int result = readResult(reply, {yes});
     if (result != yes) {
         result == tired ? offerTimes(kBuyTimesEnergy) : tell(result, why);
         return std::nullopt;

@@ -42,6 +42,14 @@ std::optional<sc_fight> sc_fight::read(SerBuffer& reply, std::string_view bosses
     return fight;
 }
 
+std::vector<RewardTempleteValue> p_reward::gains() const
+{
+    auto gains = drops;
+    gains.push_back(packedReward(4, roleExp));
+    gains.push_back(packedReward(1, coin));
+    return gains;
+}
+
 p_reward p_reward::read(SerBuffer& reply) { return int16_t(reply.u16()) > 0 ? readRound(reply) : p_reward(); }
 
 p_reward p_reward::readRound(SerBuffer& reply)

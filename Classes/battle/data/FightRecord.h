@@ -57,6 +57,8 @@ struct p_reward {
     std::vector<RewardTempleteValue> drops;
     int stars = 0;
 
+    std::vector<RewardTempleteValue> gains() const; // of the lord himself
+
     static p_reward read(SerBuffer& reply);      // without the stars: not every mode counts them
     static p_reward readRound(SerBuffer& reply); // one fight of a sweep, which has always brought something
 };

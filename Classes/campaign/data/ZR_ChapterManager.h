@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 #include "core/net/Question.h"
 #include "player/data/Pages.h"

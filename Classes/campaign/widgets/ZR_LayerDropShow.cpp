@@ -55,7 +55,6 @@ public:
         label->setText(name, isOpen ? Color{251, 238, 203} : Color{183, 162, 122});
         closed->setVisible(!isOpen);
         enough->setVisible(isOpen);
-        arrange();
     }
 };
 
@@ -102,7 +101,6 @@ void ZR_LayerDropShow::onResetWnd()
     m_pNodeMain->setVisible(!m_dungeon);
     m_pNodeBattleMain->setVisible(m_dungeon);
     m_dungeon ? showBattle() : showPaths();
-    arrange();
     // He is back from a fight, which may have raised him.
     if (std::exchange(ZR_ChapterManager::getInstance()->victory, {})) ZR_LayerNewFuncTip::getIsGoNewTip();
 }

@@ -117,7 +117,6 @@ private:
         const bool isOver = count == int(m_sweep.rounds.size());
         m_haste->setVisible(!isOver);
         m_pNodeEnd->setVisible(isOver);
-        arrange();
     }
 
     void showSum(int count)

@@ -86,7 +86,7 @@ void ZR_DataPVPManager::cs_pvp_fight(const Lord& rival, uint16_t rivalRank)
 void ZR_DataPVPManager::hearFight(SerBuffer& reply, const Lord& rival, uint16_t rivalRank)
 {
     enum { Fought = 1, RankTaken, NoneLeft };
-    const int result = reply.u8();
+    const int result = readResult(reply, {Fought});
     if (result == NoneLeft) return offerTimes(kBuyTimesPvp);
     if (result == RankTaken) {
         ZR_Message::box("", getText(10000069));

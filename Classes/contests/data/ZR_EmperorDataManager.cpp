@@ -64,7 +64,7 @@ bool ZR_EmperorDataManager::hasBegun() const
 void ZR_EmperorDataManager::goToContest()
 {
     ask(Request(message::enterEmperor), 30, [](SerBuffer& reply) {
-        const int result = reply.u8();
+        const int result = readResult(reply, {Open, Closed});
         if (result != Open && result != Closed) tell(result, {}); // the page itself asks again
     });
     questions::leadOn(message::enterEmperor, [] { showPage(page::emperor); });
@@ -75,11 +75,10 @@ void ZR_EmperorDataManager::cs_emperor_quit() { Request(message::leaveEmperor).s
 
 void ZR_EmperorDataManager::sc_emperor_enter(SerBuffer& reply)
 {
-    const int result = reply.u8();
+    const int result = readResult(reply, {Open});
     isClosed = result == Closed;
-    reply.isRefusal = result != Open;
     if (isClosed) ZR_Message::toast(getText(10000510));
-    if (reply.isRefusal) return;
+    if (result != Open) return;
     const auto take = [&reply](auto& field, auto value) { // what is missing stays as it was
         if (reply.ok()) field = value;
     };

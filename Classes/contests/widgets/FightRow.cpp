@@ -33,7 +33,6 @@ public:
         bind("m_pFighter", m_pFighter);
         open(heading.isChampion ? "ccbfiles/obj_king_rp_unit3.ccbi" : "ccbfiles/obj_king_rp_unit2.ccbi");
         m_pFighter->setText(heading.text);
-        arrange();
         if (heading.isNew) play("Default Timeline");
     }
 

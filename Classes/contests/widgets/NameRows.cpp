@@ -30,7 +30,6 @@ public:
         open(line.isHeading ? "ccbfiles/obj_king_rp_unit5.ccbi" : "ccbfiles/obj_king_rp_unit6.ccbi");
         m_pLabelDes->setText(line.first);
         if (m_pLabelDes2) m_pLabelDes2->setText(line.second);
-        arrange();
     }
 };
 

@@ -21,10 +21,16 @@ bool isAnsweredAlike(const Question& one, const Question& other)
     return std::ranges::any_of(one.answers, [&other](int answer) { return other.isAnsweredBy(answer); });
 }
 
+// One deed after the other: each changes what the next one costs and does.
+bool isInTheWay(const Question& one, const Question& other)
+{
+    return isAnsweredAlike(one, other) || !(one.onlyLooks || other.onlyLooks);
+}
+
 bool isUnderWay(const Question& question)
 {
     return std::ranges::any_of(open, [&question](const Open& each) {
-        return each->isSent && isAnsweredAlike(question, each->request.question);
+        return each->isSent && isInTheWay(question, each->request.question);
     });
 }
 
@@ -98,7 +104,7 @@ static void dropOtherChoices(const Open& late)
 {
     for (const Open& each : std::vector(open)) {
         if (each->isSent || !each->isWaitedFor() || each->request.question.onlyLooks) continue;
-        if (!isAnsweredAlike(each->request.question, late->request.question)) continue;
+        if (!isInTheWay(each->request.question, late->request.question)) continue;
         std::erase(open, each);
         each->stopWaiting();
     }

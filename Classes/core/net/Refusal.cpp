@@ -8,18 +8,23 @@
 
 std::string_view Words::text() const { return m_text ? std::string_view(m_text) : getText(m_number); }
 
-bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
+int readResult(SerBuffer& reply, std::initializer_list<int> yes)
 {
     const int result = reply.u8();
-    reply.isRefusal = result != telling.yes;
+    reply.isRefusal = std::ranges::count(yes, result) == 0;
+    return result;
+}
+
+bool accepted(SerBuffer& reply, std::span<const Refusal> why, Telling telling)
+{
+    const int result = readResult(reply, {telling.yes});
     if (reply.isRefusal) tell(result, why, telling.boxTitle);
     return !reply.isRefusal;
 }
 
 bool accepted(SerBuffer& reply, std::string_view descriptions, int yes)
 {
-    const int result = reply.u8();
-    reply.isRefusal = result != yes;
+    const int result = readResult(reply, {yes});
     if (reply.isRefusal) ZR_GameInfo::ShowWndTip(descriptions, uint16_t(result));
     return !reply.isRefusal;
 }

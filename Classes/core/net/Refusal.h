@@ -2,6 +2,7 @@
 
 #include "core/net/SerBuffer.h"
 
+#include <initializer_list>
 #include <span>
 #include <string_view>
 
@@ -34,7 +35,10 @@ struct Telling {
     int yes = 1;              // some replies say it with another number
 };
 
-// Reads the result that most replies begin with, and tells the player why not.
+// Reads the result that most replies begin with. Any but these is a no: it leads the player nowhere, and leaves what he
+// has chosen since.
+int readResult(SerBuffer& reply, std::initializer_list<int> yes = {1});
+// The same, and tells the player why not.
 bool accepted(SerBuffer& reply, std::span<const Refusal> why = {}, Telling telling = {});
 // The same where a description table has a text for each result: accepted(reply, "useitem_result.xml").
 bool accepted(SerBuffer& reply, std::string_view descriptions, int yes = 1);

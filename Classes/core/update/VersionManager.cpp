@@ -28,7 +28,7 @@ std::string address(const std::string& name)
 {
     std::string path;
     for (const auto& part : fs::path(name)) path += '/' + http::escape(part.string());
-    return "http://" + settings::configured("GAME_DOWNLOAD_SERVICE", "127.0.0.1:8080") + "/hdv/chn" + path;
+    return settings::service("GAME_DOWNLOAD_SERVICE", "127.0.0.1:8080") + "/hdv/chn" + path;
 }
 
 // A list comes from outside, and must reach nothing else that is the player's.

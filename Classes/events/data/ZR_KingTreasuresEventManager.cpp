@@ -203,8 +203,7 @@ void ZR_KingTreasuresEventManager::cs_treaHouse_get_rank_Reward()
 
 void ZR_KingTreasuresEventManager::sc_treaHouse_get_rankInfo(SerBuffer& reply)
 {
-    reply.isRefusal = reply.u8() != 1;
-    if (reply.isRefusal) return;
+    if (readResult(reply) != 1) return;
     isPrizeTaken = reply.u8() == 1;
     self = readRanker(reply);
     constexpr size_t most = 20;

@@ -10,13 +10,14 @@
 
 namespace {
 
-// After a kind that isn't known no number follows.
+// No number follows a kind that isn't known, nor tokens, which are no price here.
 std::vector<RewardTempleteValue> readPrice(SerBuffer& reply)
 {
     std::vector<RewardTempleteValue> price;
     reply.each(reply.u16(), [&](SerBuffer& reply) {
+        constexpr int tokens = 8;
         const int kind = reply.u8();
-        if (kind < 1 || kind > 7) return;
+        if (kind == tokens || !packedReward(kind, 0).type) return;
         const auto part = packedReward(kind, reply.u32());
         if (reply.ok() && part.number > 0) price.push_back(part);
     });

@@ -5,6 +5,7 @@
 
 #include "engine/Director.h"
 #include "ui/Hail.h"
+#include "ui/message/Notice.h"
 
 AchieveNews::AchieveNews()
 {
@@ -34,10 +35,12 @@ void AchieveNews::showNextReward()
     const Size stage = director::designSize();
     row->setPosition((stage.width - row->size().width) / 2, (stage.height - row->size().height) / 2);
     add(row);
-    row->popupAsAchieve(bound(this, [this] {
+    const auto next = bound(this, [this] {
         removeAllChildren();
         auto& news = AchieveManager::getInstance()->news;
         if (!news.empty()) news.pop_front(); // all may have been loaded anew meanwhile
         showNextReward();
-    }));
+    });
+    row->popupAsAchieve(next);
+    endByTap(*row, next);
 }

@@ -78,7 +78,6 @@ public:
         if (const auto* reward = rewards->find(type, now.value))
             m_pRewards->setContent(rewardRow(reward->rewards, room));
         if (showAll) showNext(type, rewards->next(type));
-        arrange();
     }
 
 private:
@@ -117,7 +116,6 @@ public:
             m_pTaken->setVisible(true);
             m_pRewards->setOpacity(110);
         }
-        arrange();
     }
 };
 
@@ -161,7 +159,6 @@ public:
         nodeGetDaily->setVisible(!isOver);
         m_pBtGet->setEnabled(waits);
         nodeGetAlreadyDaily->setVisible(isOver);
-        arrange();
     }
 };
 

@@ -36,7 +36,6 @@ void ZR_LayerRewardAll::onResetWnd()
     for (size_t i = 0; i < kinds.size(); ++i) m_badges[i].show(rewards->waits(kinds[i]));
     m_guild.show(rewards->waits(DailyRewardValue::Guild));
     NewHandReward->setVisible(rewards->isNewcomer());
-    arrange();
 
     const auto kind = kinds[size_t(m_pages.chosen())];
     m_pNodeGet->setContent(rewardNow(kind));

@@ -64,7 +64,6 @@ public:
             const RewardLook look(task.rewards.front());
             m_pTaskReward->setText(look.text(), look.color());
         }
-        arrange();
     }
 };
 

@@ -72,7 +72,6 @@ ZR_NodeAchieveCell::ZR_NodeAchieveCell(const AchieveData& achieve)
     m_pNodeRewardIcon->setContent(make<ZR_NodeAchieveCellIcon>(achieve));
     m_pTake->setVisible(achieve.state == AchieveData::Finished); // the whole row is the button
     m_pFinished->setVisible(achieve.state == AchieveData::Rewarded);
-    arrange();
 }
 
 void ZR_NodeAchieveCell::popupAsAchieve(std::function<void()> then)

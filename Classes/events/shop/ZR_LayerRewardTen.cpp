@@ -1,10 +1,10 @@
 #include "events/shop/ZR_LayerRewardTen.h"
 
-#include "generals/data/ZR_GerManager.h"
 #include "items/widgets/Reward.h"
 #include "ui/Stars.h"
 
 #include "core/ZR_Audio.h"
+#include "core/text/Text.h"
 #include "engine/nodes/Action.h"
 
 #include <algorithm>
@@ -31,7 +31,6 @@ public:
         card->setPicture(look.card);
         name->setText(look.name, look.color());
         showStars(stars, look.star);
-        arrange();
     }
 };
 
@@ -59,7 +58,6 @@ ZR_LayerRewardTen::ZR_LayerRewardTen(std::vector<RewardTempleteValue> rewards) :
         m_drawn[i].place->setVisible(i < m_rewards.size());
         if (i < m_rewards.size()) m_drawn[i].show(m_rewards[i]);
     }
-    arrange();
     m_pButOk->setVisible(false);
     playOpening([this] { introduce(0); });
     ZR_Audio::getInstance()->playSound(ZR_Audio::Rare);
@@ -69,8 +67,9 @@ void ZR_LayerRewardTen::Drawn::show(const RewardTempleteValue& reward) const
 {
     const RewardLook look(reward);
     for (const auto& picture : {card, flash}) picture->setPicture(look.card);
-    for (const auto& picture : {frame, halo})
-        picture->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).starFrame);
+    const auto edge =
+        fillIn("pic_index_ger%d0.png", std::clamp(look.star - 2, 1, 3)); // up to three stars alike
+    for (const auto& picture : {frame, halo}) picture->setPicture(edge);
     for (const auto& part : std::initializer_list<Node*>{light, halo, veil}) part->setVisible(isRare(reward));
     name->setVisible(!isRare(reward));
     name->setText(reward.number > 1 ? look.text() : look.name, look.color());

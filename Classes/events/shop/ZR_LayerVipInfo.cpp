@@ -70,7 +70,6 @@ public:
             role->vipLevel >= level
                 ? ">>你已经拥有此特权"
                 : fillIn(">>再充值%d元宝可拥有此特权", std::max<int64_t>(vip.lvuppay - role->goldPay, 0)));
-        arrange();
     }
 };
 

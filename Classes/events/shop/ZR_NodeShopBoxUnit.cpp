@@ -39,7 +39,6 @@ void ZR_NodeShopBoxUnit::show()
     showFreeDraw();
     showCertainty();
     money_1->setText(fillIn("×%d", shop()->exger.tokens));
-    arrange();
 }
 
 // "7折" for 196 instead of 280.

@@ -81,5 +81,4 @@ void ZR_ShopMainView::onResetWnd()
     m_pGold->setText(formatBigNumber(role->allGold()));
     payDouble->setVisible(role->goldPay == 0);
     m_points.show(ZR_ShopPoints::waiting());
-    arrange();
 }

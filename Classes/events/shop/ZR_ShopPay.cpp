@@ -38,7 +38,6 @@ public:
             bonus->setText(fillIn(getText(10000727), offer.bonus));
         rmb->setText(ZR_SDKManager::getRMBName());
         price->setText(ZR_SDKManager::setShowStr(offer.price));
-        arrange();
     }
 };
 
@@ -77,7 +76,6 @@ void ZR_ShopPay::onResetWnd()
         if (!offer) return make<FirstPayment>();
         return make<Offer>(*offer);
     });
-    arrange();
 }
 
 void ZR_ShopPay::showVip()

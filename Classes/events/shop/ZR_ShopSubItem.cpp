@@ -36,5 +36,4 @@ ZR_ShopSubItem::ZR_ShopSubItem(uint16_t shop, const ZR_ShopGoodsItem& goods, Loo
     if (!goods.rewards.empty()) PositionSign->setContent(rewardIcon(goods.rewards.front()));
     buy->setEnabled(ZR_ShopManager::shopGoodsCanBuy(goods));
     if (goods.isLeft()) buy->setTitle(fillIn("VIP%d", goods.vipLimit), Button::Disabled);
-    arrange();
 }

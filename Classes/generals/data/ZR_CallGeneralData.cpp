@@ -97,7 +97,7 @@ static bool isPaid(SerBuffer& reply)
 {
     constexpr const char* texts = "callgeneral_take_result.xml";
     constexpr int paid = 1, tooLittleGold = 2;
-    const int result = reply.u8();
+    const int result = readResult(reply, {paid});
     if (result == tooLittleGold)
         ZR_Message::box({.title = ZR_GameInfo::GetDescription("gameinfo.xml", 23),
                          .text = ZR_GameInfo::GetDescription(texts, tooLittleGold),

@@ -35,5 +35,4 @@ void ZR_LayerGeneralInformation::showValues(const std::vector<ZR_DestinyAttribut
         const float value = found == attributes.end() ? 0 : found->value;
         m_attributes[size_t(type) - 1]->setText(ZR_DestinyAttribute::amountOf(type, value));
     }
-    arrange();
 }

@@ -48,5 +48,4 @@ ZR_LayerGeneraldestiny::ZR_LayerGeneraldestiny(const GerLook& look, const GerDat
         for (const auto& label : {destiny_name[i], destiny_detail[i], destiny_need[i]})
             label->setColor(destinyColors[size_t(state)]);
     }
-    arrange();
 }

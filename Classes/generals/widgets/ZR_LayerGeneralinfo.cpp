@@ -24,7 +24,6 @@ public:
         open(file);
         if (!label) return;
         label->setText(text);
-        arrange();
     }
 };
 
@@ -67,7 +66,6 @@ ZR_LayerGeneralinfo::ZR_LayerGeneralinfo(const GerLook& look, const GerData* gen
     click("onDropClick", [kind] { show_drop_items_info(kind); });
     open("ccbfiles/gui_main_generalinfo.ccbi");
     ways->setVisible(hasWays(kind));
-    arrange();
 
     std::vector<Ref<Node>> parts{
         make<Head>(look, general),

@@ -13,7 +13,6 @@ ZR_NodeGer::ZR_NodeGer(const GerLook& look, bool altFrame)
     sprite_face->setPicture(look.kind->gerFace);
     text_level->setText(look.level ? std::to_string(look.level) : "");
     text_rank->setText(look.rank());
-    arrange();
 
     // Of a mere kind only the stars count for the frame.
     const auto& frames = look.isOwned ? look.frames() : GerLook(look.kind->gerTypeID).frames();

@@ -17,5 +17,4 @@ ZR_NodeGerCard::ZR_NodeGerCard(const GerLook& look, std::string_view layout)
     if (m_pGerName) m_pGerName->setText(look.kind->gerName + look.rank(), look.color());
     m_pElite->setPicture(look.frames().starFrame);
     showStars(m_stars, look.stars(), look.redStars());
-    arrange();
 }

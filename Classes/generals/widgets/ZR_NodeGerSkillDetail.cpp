@@ -28,5 +28,4 @@ ZR_NodeGerSkillDetail::ZR_NodeGerSkillDetail(size_t slot, int skillID, int quali
     skilldes->setText(skill->skillDescription);
     for (const auto& label : {skillname, skillactivity, skilldes})
         label->setColor(quality >= kind.quality ? awakeColor : asleepColor);
-    arrange();
 }

@@ -71,7 +71,7 @@ void GuildGifts::sc_family_get_contribute_info(SerBuffer& reply)
 {
     static constexpr Refusal why[] = {{2, "功能尚未开放"}};
     constexpr int noGuild = 1; // he learns it elsewhere
-    const int result = reply.u8();
+    const int result = readResult(reply, {0});
     if (result == noGuild) return;
     if (result != 0) return tell(result, why);
     constexpr uint32_t secondsOfDay = 86400;
@@ -95,7 +95,7 @@ void GuildGifts::cs_family_do_contribute(int type)
                                         {GivenBefore, "今日建设次数已用尽，请明天再进行建设"}};
     const uint32_t given = SocketClient::getInstance()->getServerTime(); // however late the answer is
     ask(Request(message::contribute).u16(uint16_t(type)), 45, [this, given](SerBuffer& reply) {
-        const int result = reply.u8();
+        const int result = readResult(reply, {Given, GivenToAFullOne});
         tell(result, words);
         const bool isGiven = result == Given || result == GivenToAFullOne;
         if (isGiven || result == GivenBefore) m_lastContribution = given;

@@ -64,7 +64,7 @@ void GuildRanking::cs_family_request_join(uint32_t guild)
                                       {6, "你的请求数量超过上限"},
                                       {7, "联盟的请求数量超过上限"}};
     ask(Request(message::askToJoin).u32(guild), patience, [this, guild](SerBuffer& reply) {
-        const int result = reply.u8();
+        const int result = readResult(reply, {Asked});
         reply.u8();
         if (result == Asked)
             setRequested(guild, true);
@@ -132,7 +132,7 @@ void GuildRanking::sc_family_create(SerBuffer& reply)
                                       {8, "系统错误"},
                                       {10, "你已经加入联盟"}};
     auto* own = ZR_GuildDataManager::getInstance();
-    const int result = reply.u8();
+    const int result = readResult(reply, {Founded, TooEarly});
     if (result == TooLittleGold) return offerCharge({}, "元宝不足，无法创建联盟");
     if (result == HasOne)
         return static_cast<void>(ZR_Message::box(

@@ -60,8 +60,7 @@ ZR_GuildDataManager::ZR_GuildDataManager()
     });
 
     on(message::guild, [this](SerBuffer& reply) {
-        reply.isRefusal = reply.u8() != 0;
-        if (reply.isRefusal) return clean_all_msg(); // he has none any more
+        if (readResult(reply, {0}) != 0) return clean_all_msg(); // he has none any more
         updateGuildInfo(reply);
     });
     on(message::guildChanged, [this](SerBuffer& reply) { updateGuildInfo(reply); });
@@ -254,7 +253,7 @@ void ZR_GuildDataManager::sc_family_agree_join(SerBuffer& reply)
                                       {8, "在保护时间内"},
                                       {9, "正在处理上一条请求"}};
     constexpr int outdated[] = {2, 4, 5, 7}; // what he sees of the guild is
-    const int result = reply.u8();
+    const int result = readResult(reply, {0});
     reply.u8();
     if (result != 0) tell(result, why);
     if (std::ranges::count(outdated, result)) refresh({message::guild, message::guildRequests});
@@ -306,7 +305,7 @@ void ZR_GuildDataManager::sc_family_leave(SerBuffer& reply)
 {
     enum { Left = 0, HadNone = 1, LeadsOthers = 2 };
     static constexpr Refusal why[] = {{4, "没有此成员"}, {5, "玩家不在联盟"}, {6, "已报名联盟战"}};
-    const int result = reply.u8();
+    const int result = readResult(reply, {Left, HadNone});
     if (result == HadNone) return clean_all_msg();
     if (result == LeadsOthers)
         return static_cast<void>(

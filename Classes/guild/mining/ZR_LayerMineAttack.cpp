@@ -55,5 +55,4 @@ void ZR_LayerMineAttack::onResetWnd()
     m_pLabelGuardName->setText(mine->defender());
     m_pLabelGuardLv->setText(std::to_string(mine->GuardLevel));
     m_pLabelGuardFight->setText(formatBigNumber(mine->GuardPower));
-    arrange();
 }

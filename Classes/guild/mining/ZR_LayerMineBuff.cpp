@@ -30,5 +30,4 @@ void ZR_LayerMineBuff::onResetWnd()
     m_pLabelBuffLife->setText(fillIn(getText(80000004), buff.value3, hours, buff.value3));
     showGoldPrice(*m_pLabelCost, buff.goldCost);
     m_pLabelLeft->setText(fillIn("今日还可犒赏%d次", std::max(0, buff.useLimit - buff.useCount)));
-    arrange();
 }

@@ -48,7 +48,6 @@ ZR_LayerMineReport::ZR_LayerMineReport()
     m_pNodeMineBtn->setVisible(false);
     m_pReportContainer->setVisible(true);
     m_pFightReportBtn->setSelected(true);
-    arrange();
 }
 
 void ZR_LayerMineReport::onResetWnd()

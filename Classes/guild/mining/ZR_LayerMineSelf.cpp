@@ -111,7 +111,6 @@ void ZR_LayerMineSelf::onResetWnd()
     m_pLabelCurMineRate->setText(fillIn(getText(80000009), self.PromiseGain));
     showOffers(canAct);
     showGuard();
-    arrange();
 }
 
 void ZR_LayerMineSelf::showOffers(bool canAct)

@@ -45,7 +45,6 @@ public:
         m_pOwn->setVisible(mine.OwnerID == ZR_RoleData::getInstance()->uid);
         m_pLabelName->setText(shortName(mine.OwnerName, 6));
         m_pLabelAttackNum->setText(fillIn("%d/%d", mine.AttackedTimes, mine.AttackedTimesLimit));
-        arrange();
     }
     ZR_NodeMine()
     {
@@ -110,7 +109,6 @@ void ZR_LayerMining::onResetWnd()
     count(m_pMineDigTime, store()->DigFinishTime);
     count(m_pLabelMineBufTime, store()->BufFinishTime);
     showPause();
-    arrange();
     showMines();
 }
 

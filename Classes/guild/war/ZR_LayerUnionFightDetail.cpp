@@ -44,7 +44,6 @@ public:
         m_pWin1->setVisible(record && record->isWon);
         m_pFail1->setVisible(record && !record->isWon);
         for (int star = 0; star < 3; ++star) m_pStar[star]->setVisible(record && star < record->WinStar);
-        arrange();
     }
 };
 
@@ -87,7 +86,6 @@ void ZR_LayerUnionFightDetail::showGuild()
                                    fighter->FamilyTitle ? "fort" : "tent"));
     }
     m_pNode->setVisible(fighter && !war()->CheckIsOur && self && self->AttackTimes > 0);
-    arrange();
     m_pScroller->showRows(int(std::max(history.size(), attacks)), [history](int index) {
         const auto* record = index < int(history.size()) ? &history[size_t(index)] : nullptr;
         return make<ZR_NodeUnionFightDetailUnite>(record, index);

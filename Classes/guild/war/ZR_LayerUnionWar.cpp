@@ -61,7 +61,6 @@ void ZR_LayerUnionWar::showGuild()
     m_pNodeResult->setVisible(isOver);
     showTimes();
     isOver ? showResult() : showSignUp();
-    arrange();
 }
 
 void ZR_LayerUnionWar::showTimes()

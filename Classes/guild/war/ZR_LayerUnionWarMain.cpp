@@ -35,7 +35,6 @@ public:
         m_pTagUnion->setVisible(fighter.FamilyTitle != 0);
         m_pTagNormal->setVisible(fighter.FamilyTitle == 0);
         for (int mark = 0; mark < 3; ++mark) m_pFight[size_t(mark)]->setVisible(mark < fighter.AttackTimes);
-        arrange();
     }
 };
 
@@ -73,7 +72,6 @@ void ZR_LayerUnionWarMain::showGuild()
     m_pUnionName2->setText(unionName(50000045, other.name, other.ServerId));
     m_pStar1->setText(std::to_string(own.Star));
     m_pStar2->setText(std::to_string(other.Star));
-    arrange();
     show(own, true, m_pSelf);
     show(other, false, m_pOther);
 }

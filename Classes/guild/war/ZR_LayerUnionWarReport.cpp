@@ -24,7 +24,6 @@ public:
         m_pBattleResult->setText(
             fillIn(getText(record.isWon ? 50000010 : 50000011), record.Name3, record.WinStar));
         for (int star = 0; star < 3; ++star) m_pStar[size_t(star)]->setVisible(star < record.WinStar);
-        arrange();
     }
 };
 

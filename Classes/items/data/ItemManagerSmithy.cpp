@@ -55,10 +55,9 @@ void ItemManager::cs_item_up_rank(uint64_t uid, uint64_t materialUID)
         };
         constexpr int refined = 1, tooHigh = 2, forged = 12;
         if (reply.id() == message::forged) return takeForged(reply, general, place);
-        const int result = reply.u8();
+        const int result = readResult(reply, {refined, forged});
         ItemData* item = getItemDataByUID(uid);
         if (result == forged) return awaitForged(general, place);
-        reply.isRefusal = result != refined;
         if (result == tooHigh && item && !item->isAtHighestRank())
             return static_cast<void>(ZR_Message::box(
                 "", fillIn(getText(10000094), item->templete()->highestRank() - item->itemRank)));

@@ -6,9 +6,9 @@
 namespace message {
 
 constexpr int bagPage = 14028; // it comes in several
-constexpr Question bag{10601, 10602, bagPage}, worn{10604};
+constexpr Question bag{looking, 10601, 10602, bagPage}, worn{looking, 10604};
 constexpr int newItems = 10613, itemsChanged = 10614, itemsGone = 10619, itemRanksChanged = 10624;
-constexpr Question itemLimits{14301}; // how often things can be used today
+constexpr Question itemLimits{looking, 14301}; // how often things can be used today
 
 constexpr Question wear{10611}, takeOff{10609};
 constexpr Question composeItem{10631}, useItem{10617}, sellItems{10607};

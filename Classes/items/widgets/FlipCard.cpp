@@ -33,7 +33,6 @@ void FlipCard::show(const RewardTempleteValue& prize, std::string_view words, bo
     Reward->setText(look.name + amount, look.color());
     Consume->setText(words);
     Taked->setVisible(isTaken);
-    arrange();
 }
 
 void FlipCard::setFront(bool isFront)

@@ -38,7 +38,6 @@ public:
             m_pRewards[isWide]->setContent(rewardRow(rewards, 3));
             m_pRewards[!isWide]->setVisible(false);
         }
-        arrange();
     }
 };
 

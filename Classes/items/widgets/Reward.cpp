@@ -45,7 +45,6 @@ public:
                                                    : getNumChangeShow(thing.number));
         if (isMissing) number->setColor(lackingColor);
         name->setText(look.name, isMissing ? lackingColor : look.color());
-        arrange();
     }
 };
 

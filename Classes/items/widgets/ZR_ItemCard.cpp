@@ -28,5 +28,4 @@ ZR_ItemCard::ZR_ItemCard(const ItemTemplete* kind, int redStars)
     m_pTypeIcon->setPicture(ZR_GameInfo::GetConfigValue("itemtype.xml", kind->type, "Icon"));
     m_pName->setText(kind->name, gradeColor(grade));
     showStars(m_stars, grade, redStars);
-    arrange();
 }

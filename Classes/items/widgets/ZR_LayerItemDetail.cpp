@@ -50,7 +50,6 @@ void ZR_LayerItemDetail::onResetWnd()
     showLines(m_attributes, values);
     m_pdiscribe->setText(kind->desc);
     if (item) showOwn(*item);
-    arrange();
 }
 
 void ZR_LayerItemDetail::showOwn(const ItemData& item)

@@ -48,7 +48,6 @@ void ZR_LayerItemUnionUnit::show(const ItemData& pieces, const ItemTemplete& kin
     m_pNeedPiece->setVisible(missing > 0 && common && kind.composeCommonMaxNum > 0);
     m_pNeedPiece->setText(isEnough ? fillIn("额外消耗%d个%s可以合成", missing, commonName)
                                    : fillIn("最多只能使用%d个%s", kind.composeCommonMaxNum, commonName));
-    arrange();
 }
 
 void showCommonPieces(const std::array<Ref<Label>, 3>& numbers, ItemKind kind)

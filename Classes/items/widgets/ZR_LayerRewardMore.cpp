@@ -52,7 +52,6 @@ void ZR_LayerRewardMore::onResetWnd()
             names[i]->setText(look.text(), look.color());
         }
     }
-    arrange();
 }
 
 void ZR_LayerRewardMore::onCommitClicked()

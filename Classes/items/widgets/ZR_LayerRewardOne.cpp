@@ -42,7 +42,6 @@ void ZR_LayerRewardOne::show(const RewardTempleteValue& reward)
     m_sign->setPicture(look.sign);
     name->setText(look.text(), look.color());
     showStars(m_stars, look.star);
-    arrange();
 }
 
 void ZR_LayerRewardOne::shine()

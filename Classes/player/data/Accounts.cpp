@@ -39,7 +39,7 @@ std::string form(Fields fields)
 
 std::string service(const std::string& path)
 {
-    return "http://" + settings::configured("GAME_LOGIN_SERVICE", "127.0.0.1:12380") + '/' + path;
+    return settings::service("GAME_LOGIN_SERVICE", "127.0.0.1:12380") + '/' + path;
 }
 
 // The wheel turns until then, for a minute at most, and goes with its window.

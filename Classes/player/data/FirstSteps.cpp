@@ -25,7 +25,7 @@ void cs_account_create(Object* window, const std::string& name, bool isMan, cons
                                           {5, 10000674},
                                           {ExistsAlready, 10000675},
                                           {Refusal::Other, 10000676}};
-        const int result = reply.u8();
+        const int result = readResult(reply, {Created, ExistsAlready});
         if (result == Created) {
             ZR_RoleData::getInstance()->name = name;
             ZR_RoleData::getInstance()->checkIsNewUser();
@@ -41,7 +41,7 @@ void cs_role_select_ger(Object* window, int typeID, std::function<void()> then)
     ask(window, Request(message::chooseFirstGeneral).u16(uint16_t(typeID)), patience, [=](SerBuffer& reply) {
         enum { Chosen = 1, ChosenBefore };
         static constexpr Refusal why[] = {{ChosenBefore, 10000649}, {3, 10000650}, {4, 10000030}};
-        const int result = reply.u8();
+        const int result = readResult(reply, {Chosen, ChosenBefore});
         if (result == Chosen || result == ChosenBefore) then();
         if (result != Chosen) tell(result, why);
     });

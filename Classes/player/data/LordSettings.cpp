@@ -52,7 +52,7 @@ void LordSettings::cs_gift_request(const std::string& code)
 void LordSettings::cs_secret(const std::string& words)
 {
     send(message::complaint, words, [](SerBuffer& reply) {
-        if (reply.u8() == 1) return ZR_Message::toast("成功");
+        if (readResult(reply) == 1) return ZR_Message::toast("成功");
         ZR_Message::box(" ", reply.text());
     });
 }

@@ -140,7 +140,7 @@ void buyTimes(kBuyTimesType kind)
     const int before = role().supply(kind).buyTimes;
     ::ask(&role(), Request(message::buyTimes).u8(kind), 60, [=](SerBuffer& reply) {
         enum { Bought = 1, TooLittleGold, LimitReached };
-        const int result = reply.u8();
+        const int result = readResult(reply, {Bought});
         if (result == TooLittleGold) return offerCharge("购买失败");
         if (result == LimitReached) return tellLimit(kind);
         if (result != Bought) return ZR_Message::toast(getText(10000030));
@@ -222,7 +222,7 @@ void goUsePill(uint16_t itemID)
     if (role().energy.left >= role().energy.max) return refusePill("体力充足，无须使用%s", itemID);
     if (limit && limit->isUsedUp()) return refusePill("%s使用次数已满", itemID);
     ::ask(&role(), Request(message::takePill).u16(itemID), 15, [itemID](SerBuffer& reply) {
-        switch (reply.u8()) {
+        switch (readResult(reply)) {
         case 1:
             if (auto* limit = ItemManager::getInstance()->getItemLimitDataByID(itemID)) ++limit->useCount;
             ItemManager::getInstance()->changed();
@@ -264,7 +264,7 @@ void Purchases::buyStroke()
 {
     ask(Request(message::buySilverStroke), 60, [silver = silverStroke.silver](SerBuffer& reply) {
         enum { Bought = 1, TooLittleGold, LimitReached };
-        const int result = reply.u8();
+        const int result = readResult(reply, {Bought});
         if (result == TooLittleGold) return offerCharge(goodsOf(kBuyTimesCoin).title);
         if (result == LimitReached) return tellLimit(kBuyTimesCoin);
         if (result != Bought) return ZR_Message::toast("未知错误。");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/RewardTempleteValue.h"
 #include "core/Store.h"
 #include "player/data/ZR_RoleData.h"
 

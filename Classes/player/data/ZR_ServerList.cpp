@@ -151,7 +151,7 @@ void enterServer(Object* window, std::span<const Refusal> why, std::function<voi
     };
     const auto answered = [=](SerBuffer& reply) {
         enum { NewEnough = 1, TooOld };
-        const int result = reply.u8();
+        const int result = readResult(reply, {NewEnough});
         if (result == NewEnough) return logIn(window, why, letIn, refused, givenUp);
         if (result != TooOld) return givenUp();
         refused();

@@ -168,7 +168,6 @@ void ZR_LayerMain::onResetWnd()
     showLineup();
     showBadges();
     showOnlineReward();
-    arrange();
 }
 
 // ---- What waits for him.

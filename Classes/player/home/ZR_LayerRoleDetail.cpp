@@ -69,5 +69,4 @@ void ZR_LayerRoleDetail::onResetWnd()
     showSupply(kBuyTimesDiscovery, *roleDiscoveryTime, "探索次数:%d/%d", *roleDisNextRecoryTime, next);
     showSupply(kBuyTimesPvp, *rolePVPTimes, "争霸次数:%d/%d", *m_pNextPvp, next);
     showSupply(kBuyTimesPlunder, *rolePlunderTimes, "夺宝次数:%d/%d", *m_pNextPlunder, next);
-    arrange();
 }

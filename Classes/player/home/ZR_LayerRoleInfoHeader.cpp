@@ -46,7 +46,6 @@ void ZR_LayerRoleInfoHeader::onResetWnd()
     rolereputation->setText(getNumChangeShow(role->reputation));
     m_pRoleFace->setPicture(lordFace(role->title, role->sex));
     moveExperience();
-    arrange();
 }
 
 void ZR_LayerRoleInfoHeader::moveExperience()

@@ -42,7 +42,7 @@ std::optional<accounts::Account> Form::read() const
     const auto who = typed(name), word = typed(password), before = typed(old), number = typed(phone);
     const Check checks[] = {
         {who.empty(), 10000013},
-        {hasBlank(who), 10000015},
+        {hasBlank(who), again ? 10000018 : 10000015},
         {phone && hasForbiddenWord(who), 10000020, 10000019},
         {old && before.empty(), 10000032},
         {hasBlank(before), 10000021},

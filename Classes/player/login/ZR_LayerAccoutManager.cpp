@@ -44,7 +44,6 @@ void ZR_LayerAccoutManager::onResetWnd()
     node_exist_login->setVisible(m_tabs.chosen() == Login);
     node_account_regist->setVisible(m_tabs.chosen() == Register);
     node_change_password->setVisible(m_tabs.chosen() == ChangePassword);
-    arrange();
 }
 
 void ZR_LayerAccoutManager::onFilledAccountClick()

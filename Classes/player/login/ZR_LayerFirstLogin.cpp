@@ -32,7 +32,6 @@ void ZR_LayerFirstLogin::onResetWnd()
     LabelAccount->setText(account.name.empty() ? "平台账号" : account.name);
     m_pNodeServer->setVisible(list->isLoggedIn);
     showServer(list->getServerListByID(list->nowServerID), ServerID, ServerName, ServerStatus);
-    arrange();
 }
 
 // The platform has let him in, which payments need, whoever plays.

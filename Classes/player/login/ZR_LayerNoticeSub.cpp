@@ -10,5 +10,4 @@ ZR_LayerNoticeSub::ZR_LayerNoticeSub(const ZR_NoticeSubData& page)
     icon->setPicture(page.pictureFile());
     title->setText(page.title);
     titleTTF->setText(page.text);
-    arrange();
 }

@@ -71,7 +71,6 @@ void ZR_LayerVersionCheck::showProgress(std::string_view text, float share)
     m_bar->setPercent(share);
     m_progress->setVisible(true);
     m_pInitButton->setEnabled(false);
-    arrange();
 }
 
 void ZR_LayerVersionCheck::showRetry(std::string_view text)
@@ -79,5 +78,4 @@ void ZR_LayerVersionCheck::showRetry(std::string_view text)
     description->setText(text);
     m_progress->setVisible(false);
     m_pInitButton->setEnabled(true);
-    arrange();
 }

@@ -44,7 +44,6 @@ ZR_SceneLoginBackground::ZR_SceneLoginBackground()
 
     const std::string version = OCandCppHelper::getVervion();
     m_pLabelVersion->setText(version.empty() ? "" : 'v' + version);
-    arrange();
     run(call([this] { sendMainVersionCheck(); }));
 }
 
@@ -64,10 +63,10 @@ void ZR_SceneLoginBackground::sendMainVersionCheck()
     after(
         patience, [this] { hearVersion({}); }, "version");
     m_wheel = ZR_Message::turnWheel();
-    const auto service = settings::configured("GAME_VERSION_SERVICE", "127.0.0.1:11000");
+    const auto service = settings::service("GAME_VERSION_SERVICE", "127.0.0.1:11000");
     const auto question = "/upchk?pkg_name=" + http::escape(OCandCppHelper::getProjectName()) +
                           "&proj_id=" + http::escape(OCandCppHelper::getProjectID());
-    http::get("http://" + service + question, this, [this](auto& answer) { hearVersion(answer); });
+    http::get(service + question, this, [this](auto& answer) { hearVersion(answer); });
 }
 
 void ZR_SceneLoginBackground::hearVersion(const http::Answer& answer)

@@ -51,7 +51,6 @@ ZR_NodeServerInfo::ZR_NodeServerInfo(const Server& server, std::function<void()>
     click("onZoneNodeClick", std::move(chosen));
     open("ccbfiles/obj_gameserver.ccbi");
     showServer(&server, ServerZone, ServerName, ServerStatus);
-    arrange();
 }
 
 ZR_NodeServerInfo::ZR_NodeServerInfo(const std::string& heading)
@@ -59,7 +58,6 @@ ZR_NodeServerInfo::ZR_NodeServerInfo(const std::string& heading)
     bind("heading", ServerName);
     open("ccbfiles/obj_gameserver_heading.ccbi");
     ServerName->setText(heading);
-    arrange();
 }
 
 void showServer(const Server* server, Label* zone, Label* name, Label* status)

@@ -49,5 +49,4 @@ void LordRow::show(const Lord& lord, std::string_view note, std::string_view mar
     roleNote->setVisible(!note.empty());
     nodeFriend->setVisible(lord.relation == Lord::Friend);
     nodeEnemy->setVisible(lord.relation == Lord::Enemy);
-    arrange();
 }

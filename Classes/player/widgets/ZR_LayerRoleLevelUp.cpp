@@ -43,7 +43,6 @@ ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(std::function<void()> closed)
     m_ptext_tx_time->setVisible(role->isOpen(Feature::Adventure) && role->discovery.left > before.discovery);
     showLimit(before.level);
     showNextTitle(before.level);
-    arrange();
     ZR_Audio::getInstance()->playSound(ZR_Audio::LevelUp);
 }
 

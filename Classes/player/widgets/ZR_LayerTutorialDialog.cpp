@@ -25,7 +25,6 @@ void ZR_LayerTutorialDialog::speak(std::string_view words)
     m_more->setVisible(false);
     text->setText(words);
     text->showLetters(0);
-    arrange();
     everyFrame("speak", [this](float seconds) { tickShowText(seconds); });
 }
 

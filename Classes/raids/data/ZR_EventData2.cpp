@@ -120,7 +120,7 @@ void ZR_EventData2::cs_hron_info_on()
         static constexpr Refusal why[] = {
             {1, "活动未开始"}, {2, "你闯关次数不够"}, {isOnRoad, "你正在进行活动中，请继续上一次闯关"}};
         if (reply.id() != message::huarongRefused) return; // the road is told unasked, too
-        const int result = reply.u8();
+        const int result = readResult(reply, {});
         tell(result, why, "闯关失败");
         if (result == isOnRoad) cs_hron_info();
     });

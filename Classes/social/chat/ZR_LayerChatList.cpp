@@ -133,7 +133,6 @@ void ZR_LayerChatList::onResetWnd()
     m_pLabelMoney->setText(getNumChangeShow(role->allGold()));
     m_pWorldClicked->setSelected(m_channel == Channel::World);
     m_pGuildClicked->setSelected(m_channel == Channel::Guild);
-    arrange();
     rest(m_pSend, ZR_ChatDataManager::getInstance()->secondsToTalk());
     showLines();
 }

@@ -39,7 +39,7 @@ void Invitation::cs_invite_list()
 void Invitation::cs_invite_input_invite_code(const std::string& code, std::function<void(int)> told)
 {
     ask(Request(message::enterInvitationCode).text(code), 60, [this, told](SerBuffer& reply) {
-        const int result = reply.u8();
+        const int result = readResult(reply);
         if (result == 1) {
             state.isInputInviteCode = true;
             state.inviter = reply.text();

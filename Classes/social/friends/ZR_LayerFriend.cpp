@@ -86,7 +86,6 @@ void ZR_LayerFriend::onResetWnd()
 {
     m_messages.show(history()->get_unread_msg_number() + ZR_MailData::getInstance()->unreadLetters());
     m_energy.show(history()->get_unread_msg_number(ZR_LocalChatData::gifts));
-    arrange();
     const auto row = [](auto& each, int) { return make<ZR_LayerFriendUnit>(each); };
     switch (m_tabs.chosen()) {
     case Messages: return showMessages();

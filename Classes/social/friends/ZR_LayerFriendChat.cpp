@@ -37,12 +37,13 @@ public:
         if (!isOwn && friendly) face->setPicture(lordFace(friendly->title, friendly->sex));
 
         m_pText->setText(message.text);
+        m_pTime->setText(message.time ? timeOfDay(message.time) : "");
+        arrange();
         const Size said = m_pText->textSize();
-        m_pText->setBox({said.width + 1, 0});
+        if (isOwn) m_pText->setPosition(m_pText->position() + Point{m_pText->size().width - said.width, 0});
         m_pNodeSize->setSize({said.width + 26, said.height + 14});
         const Rect bubble = m_pNodeSize->box();
         m_pTime->setPosition(isOwn ? bubble.x - 6 : bubble.right() + 6, m_pTime->position().y);
-        m_pTime->setText(message.time ? timeOfDay(message.time) : "");
 
         // All hangs from the row's upper edge, and long words make room below it.
         const float more = std::max(0.f, 6 - bubble.y);

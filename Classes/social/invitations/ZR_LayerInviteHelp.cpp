@@ -63,7 +63,6 @@ void ZR_LayerInviteHelp::onResetWnd()
     m_pHasInviteNum->setText(fillIn("已邀请好友：%d人", invitation.invited));
     m_pNodeWebChat->setVisible(role->level >= 10);
     if (isThisWeek(Invitation::getInstance()->lastWeiXinShareSec)) m_pIsGet->setText("本周已经分享");
-    arrange();
 }
 
 std::string ZR_LayerInviteHelp::getSelfCode(uint32_t role)

@@ -47,7 +47,6 @@ void ZR_MailEdit::showRoom()
     constexpr size_t bytesOfACharacter = 3;
     m_pRoom->setText(
         fillIn("还可写%d字", (m_pEditBox->maxBytes - m_pEditBox->text().size()) / bytesOfACharacter));
-    arrange();
 }
 
 void ZR_MailEdit::send()

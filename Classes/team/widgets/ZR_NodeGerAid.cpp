@@ -48,7 +48,6 @@ public:
         if (touched) click("onIconClick", std::move(touched));
         open(file);
         if (m_pInfo) m_pInfo->setText(info);
-        arrange();
     }
 };
 

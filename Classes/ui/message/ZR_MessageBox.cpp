@@ -1,5 +1,7 @@
 #include "ui/message/ZR_MessageBox.h"
 
+#include "ui/message/Notice.h"
+
 #include "engine/Scheduler.h"
 
 ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box) : m_asks(box.asks)
@@ -27,7 +29,6 @@ ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box) : m_asks(box.asks)
     m_onCancel->setVisible(isQuestion);
     m_onOk2->setTitle(box.yes);
     m_onOk2->setVisible(!isQuestion);
-    arrange();
     if (m_asks) every("question", 0.25f, [this](float) { isSame(); });
 }
 
@@ -37,7 +38,6 @@ bool ZR_MessageBox2::isSame()
     if (now == text_message->text()) return true;
     if (now.empty()) return answer({}), false;
     text_message->setText(now);
-    arrange();
     return false;
 }
 
@@ -75,7 +75,7 @@ ZR_MessageBox4::ZR_MessageBox4(std::string_view text)
     bind("frame", frame);
     open("ccbfiles/gui_warning_messagelite.ccbi");
     text_message->setText(text);
-    arrange();
+    endByTap(*frame, [this] { removeFromParent(); });
     play("Default Timeline", [this](bool) { run(removeSelf()); });
     run(wait(1) + call([this] { isRead = true; }));
 }

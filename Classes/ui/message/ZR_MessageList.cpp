@@ -1,5 +1,7 @@
 #include "ui/message/ZR_MessageList.h"
 
+#include "ui/message/Notice.h"
+
 #include "engine/Director.h"
 #include "engine/nodes/View.h"
 
@@ -20,7 +22,6 @@ public:
         open("ccbfiles/obj_messagelist_unit.ccbi");
         m_title->setText(line.title);
         m_detail->setText(line.detail, line.color);
-        arrange();
     }
 
 private:
@@ -61,18 +62,20 @@ private:
         m_isTaken[place] = m_isArriving = true;
         ++m_told;
         unit->setPosition(x, -size.height);
-        unit->run(moveTo(step, {x, y}) + call([this] { arrived(); }) + wait(stay) +
-                  call([this, place] { leaves(place); }) + moveTo(step, {x, screen.height + size.height}) +
-                  call([this] { gone(); }) + removeSelf());
+        unit->run(moveTo(step, {x, y}) + callWithNode([this](Node& line) { arrived(line); }) + wait(stay) +
+                  callWithNode([this, place](Node& line) { leaves(line, place); }) +
+                  moveTo(step, {x, screen.height + size.height}) + call([this] { gone(); }) + removeSelf());
         add(unit);
     }
-    void arrived()
+    void arrived(Node& line)
     {
+        endByTap(line, [this] { removeFromParent(); }); // with all the others
         m_isArriving = false;
         next();
     }
-    void leaves(size_t place)
+    void leaves(Node& line, size_t place)
     {
+        endByTap(line, {});
         m_isTaken[place] = false;
         next();
     }

@@ -209,7 +209,7 @@ void ZR_ShopManager::cs_box_items(uint16_t itemID, uint16_t count)
 void ZR_ShopManager::cs_box_shop(Draws draws, uint16_t box)
 {
     ask(Request(message::recruit).u8(draws).u16(box), 60, [this, draws](SerBuffer& reply) {
-        const int result = reply.u8();
+        const int result = readResult(reply);
         if (result == 2) return offerCharge("元宝不足", "开启失败，元宝不足。");
         if (result != 1) return ZR_Message::toast("开启失败！");
         if (const auto rewards = readBoxRewards(reply)) say(Recruited{*rewards});

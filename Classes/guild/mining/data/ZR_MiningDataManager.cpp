@@ -76,9 +76,9 @@ std::string seenReportKey() { return "MineReportID" + std::to_string(ZR_RoleData
 // Tells how it went, and says whether well.
 bool told(SerBuffer& reply, int yes, int no)
 {
-    reply.isRefusal = reply.u8() != 1;
-    ZR_Message::toast(getText(reply.isRefusal ? no : yes));
-    return !reply.isRefusal;
+    const bool isDone = readResult(reply) == 1;
+    ZR_Message::toast(getText(isDone ? yes : no));
+    return isDone;
 }
 
 }
@@ -190,7 +190,7 @@ void ZR_MiningDataManager::cs_mine_attack(uint32_t owner)
 void ZR_MiningDataManager::sc_mine_attack(SerBuffer& reply, uint32_t owner)
 {
     enum { Fought = 1, FoughtForFree = 2 };
-    const int result = reply.u8();
+    const int result = readResult(reply, {Fought, FoughtForFree});
     cs_mine_detail(owner);
     if (result != Fought && result != FoughtForFree) return ZR_Message::toast(getText(80000020));
 

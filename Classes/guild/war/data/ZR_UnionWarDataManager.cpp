@@ -121,7 +121,7 @@ void ZR_UnionWarDataManager::sc_family_fight_sign(SerBuffer& reply)
     static constexpr Refusal answers[] = {{0, 50000025}, {Signed, 50000026},       {2, 50000027},
                                           {3, 50000028}, {SignedBefore, 50000106}, {5, 50000029},
                                           {6, 50000030}};
-    const int result = reply.u8();
+    const int result = readResult(reply, {Signed, SignedBefore});
     if (result == Signed || result == SignedBefore) IsSign = true;
     if (result != Signed && phase() >= Phase::Battle) return; // the window has gone on by then
     tell(result, answers);

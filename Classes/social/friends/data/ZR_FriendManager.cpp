@@ -20,9 +20,9 @@ constexpr float patience = 10;
 constexpr auto unknown = "未知原因";
 
 // Each reply begins with how it went, and the player reads it, good or bad.
-int readResult(SerBuffer& reply, std::span<const Refusal> words)
+int hearResult(SerBuffer& reply, std::span<const Refusal> words)
 {
-    const int result = reply.u8();
+    const int result = readResult(reply);
     tell(result, words);
     return result;
 }
@@ -166,7 +166,7 @@ void ZR_FriendManager::cs_friend_send_apply(uint32_t id)
                                         {6, "您已发过申请消息不能重复发送"},
                                         {Refusal::Other, unknown}};
     ask(Request(message::proposeFriendship).u32(id), patience, [this, id](SerBuffer& reply) {
-        const int result = readResult(reply, words);
+        const int result = hearResult(reply, words);
         for (auto& each : found)
             if (each.lord.uid == id && (result == 1 || result == 6)) each.isAsked = true;
     });
@@ -181,7 +181,7 @@ void ZR_FriendManager::cs_friend_handle_apply(uint32_t id, Answer answer)
                                          {Refusal::Other, unknown}};
     static constexpr Refusal refused[] = {{1, "拒绝对方为好友"}, agreed[1], agreed[2], agreed[3], agreed[4]};
     ask(Request(message::answerFriendship).u32(id).u8(answer), patience, [=, this](SerBuffer& reply) {
-        const int result = readResult(reply, answer == Agree ? agreed : refused);
+        const int result = hearResult(reply, answer == Agree ? agreed : refused);
         if (result == 1 && answer == Agree) add_friend(id);
         if (result == 1 || result == 2) settleRequests(id);
         ZR_LocalChatData::getInstance()->flush_all_chat_msgs();
@@ -193,7 +193,7 @@ void ZR_FriendManager::cs_friend_delete(uint32_t id)
     static constexpr Refusal words[] = {
         {1, "删除成功"}, {2, "对方不是自己好友，不能删除"}, {Refusal::Other, unknown}};
     ask(Request(message::deleteFriend).u32(id), patience, [this, id](SerBuffer& reply) {
-        const int result = readResult(reply, words);
+        const int result = hearResult(reply, words);
         if (result == 1 || result == 2) delete_friend(id);
     });
 }
@@ -270,7 +270,7 @@ void ZR_FriendManager::cs_friend_send_energy(uint32_t id)
                                         {3, "您的赠送上限已满不能继续赠送"},
                                         {Refusal::Other, unknown}};
     ask(Request(message::sendEnergy).u32(id), patience, [this, id](SerBuffer& reply) {
-        if (readResult(reply, words) == 1) energySent(id);
+        if (hearResult(reply, words) == 1) energySent(id);
     });
 }
 
@@ -283,7 +283,7 @@ void ZR_FriendManager::cs_friend_draw_energy(uint64_t id)
 {
     static constexpr Refusal words[] = {{1, "领取成功"}, notDrawn[0], notDrawn[1], notDrawn[2], notDrawn[3]};
     ask(Request(message::drawEnergy).u64(id), patience, [id](SerBuffer& reply) {
-        const int result = readResult(reply, words);
+        const int result = hearResult(reply, words);
         auto* history = ZR_LocalChatData::getInstance();
         const auto isThis = [id](auto& gift) { return gift.id == id; };
         if (result == 1) history->setRead(ZR_LocalChatData::gifts, isThis);

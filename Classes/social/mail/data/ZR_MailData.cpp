@@ -229,7 +229,7 @@ void ZR_MailData::cs_mail_draw_reward(kmMailsTable table, uint64_t uid)
     if (!mail) return;
     ask(Request(message::takeLetterReward).u64(uid), patience,
         [=, this, rewards = mail->rewards](SerBuffer& reply) {
-            const int result = reply.u8();
+            const int result = readResult(reply, {Done});
             if (result == Done || result == Gone || result == TakenBefore) removeMail(table, uid);
             if (result == Done) return showRewards(rewards);
             ZR_GameInfo::ShowWndTip("mail_rewardget_result.xml", uint16_t(result));
@@ -240,7 +240,7 @@ void ZR_MailData::cs_mail_draw_reward(kmMailsTable table, uint64_t uid)
 Heard ZR_MailData::settled(kmMailsTable table, uint64_t uid, std::string_view results)
 {
     return [=, this](SerBuffer& reply) {
-        const int result = reply.u8();
+        const int result = readResult(reply, {Done});
         ZR_GameInfo::ShowWndTip(results, uint16_t(result));
         if (result == Done || result == Gone) removeMail(table, uid);
     };
@@ -262,8 +262,7 @@ void ZR_MailData::cs_mail_new(std::string_view recipient, std::string_view text)
 {
     constexpr uint32_t byName = 0;
     ask(Request(message::writeLetter).u32(byName).text(recipient).text(text), patience, [](SerBuffer& reply) {
-        const int result = reply.u8();
-        reply.isRefusal = result != Done;
+        const int result = readResult(reply, {Done});
         ZR_GameInfo::ShowWndTipLite("mail_send_result.xml", uint16_t(result));
     });
 }

@@ -30,7 +30,8 @@ public final class UCSDKManager {
     /** Nobody takes money here: the login service hears at once that it was paid, and the game server hands out the gold. */
     private static void settle(int price, int server, String player) {
         String service = Desktop.setting("GAME_LOGIN_SERVICE", "127.0.0.1:12380");
-        URI uri = URI.create("http://" + service + "/pay?price=" + price + "&server=" + server + "&player=" + player);
+        String address = service.startsWith("https://") ? service : "http://" + service;
+        URI uri = URI.create(address + "/pay?price=" + price + "&server=" + server + "&player=" + player);
         try {
             HttpURLConnection connection = (HttpURLConnection) uri.toURL().openConnection();
             connection.setConnectTimeout(5000);
