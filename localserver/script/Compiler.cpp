@@ -337,13 +337,13 @@ private:
         const std::string name = usePiece();
         const Record arguments = record(true);
         return [moment, name, arguments](Turn& turn) {
-            Deed deed{name, {}};
+            Plan plan{name, {}};
             for (const auto& [argument, expression] : arguments) {
-                const Value value = deed.arguments[argument] = expression(turn);
+                const Value value = plan.arguments[argument] = expression(turn);
                 if (value.index() > 1)
                     throw std::runtime_error("what is to come is told numbers and texts alone");
             }
-            turn.player->coming.emplace(number(moment(turn)), std::move(deed));
+            turn.player->coming.emplace(number(moment(turn)), std::move(plan));
             turn.player->changed = true;
         };
     }
@@ -364,8 +364,8 @@ private:
             for (auto& [name, value] : lord.lasting)
                 if (auto* list = std::get_if<std::shared_ptr<List>>(&value))
                     for (auto& row : (*list)->rows) hasten(row->fields);
-            Deeds coming;
-            for (auto& [moment, deed] : lord.coming) coming.emplace(sooner(moment), std::move(deed));
+            Plans coming;
+            for (auto& [moment, plan] : lord.coming) coming.emplace(sooner(moment), std::move(plan));
             lord.coming = std::move(coming);
             lord.changed = true;
         };

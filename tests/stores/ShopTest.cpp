@@ -1,5 +1,6 @@
 #include "Upstairs.h"
 
+#include "engine/nodes/Node.h"
 #include "events/shop/data/ZR_ShopManager.h"
 #include "items/data/ItemManager.h"
 
@@ -58,6 +59,21 @@ TEST_F(Shop, BoxesBringWhatCanBeReadOfThem)
     hear(Request(12002).u8(1).u16(2).u8(2).u32(5).u8(9).u32(1).u16(801));
     EXPECT_EQ(opened->all.size(), 1u) << "what follows an unknown kind can't be read";
     EXPECT_EQ(ItemManager::getInstance()->getItemEntityCount(801), 1) << "but the box is open";
+}
+
+// A window that waits behind another one can't show what has come.
+TEST_F(Shop, ABoxIsToldThoughItsWindowWaits)
+{
+    struct Bag : Node, Listener<Bag> {
+        Bag()
+        {
+            on<BoxOpened>([](const BoxOpened&) { ADD_FAILURE(); });
+        }
+    };
+    const auto bag = make<Bag>();
+    ZR_ShopManager::getInstance()->cs_box_item(801);
+    hear(Request(12002).u8(1).u16(1).u8(1).u32(500).u16(801));
+    EXPECT_EQ(asked, Lines{"showRewards 1"});
 }
 
 TEST_F(Shop, ATokenIsSpentWhateverItBrings)

@@ -328,6 +328,12 @@ TEST_F(UpdateTest, TakesNothingElseForAFileAndKnowsItsOwnStorage)
     EXPECT_EQ(update()->status, NetworkError);
     EXPECT_EQ(found(), "1.00.000");
 
+    server.answer(
+        "/hdv/chn/NewVer.xml",
+        {200, R"(<Files><Signature Version="2"/><File Name="Res/a" Size="1000000000000000"/></Files>)"});
+    EXPECT_EQ(update()->status, StorageError) << "there is no room for it";
+    EXPECT_EQ(server.requests().back(), "GET /hdv/chn/NewVer.xml");
+
     fs::remove(folder.path("MiniVer.xml"));
     fs::create_directories(folder.path("MiniVer.xml/blocked"));
     EXPECT_EQ(update()->status, StorageError);
