@@ -101,13 +101,12 @@ private:
     T* m_object = nullptr;
 };
 
-// Builds a T; null when the T says that it failed. One that has more to do when its constructor has ended says built(),
-// and is told where its own memory ends.
+// Builds a T; null when the T says that it failed. One that has more to do when its constructor has ended has a built().
 template <class T, class... Arguments>
 Ref<T> make(Arguments&&... arguments)
 {
     auto object = Ref<T>::adopt(::new T(std::forward<Arguments>(arguments)...));
-    if constexpr (requires { object->built(object.get() + 1); }) object->built(object.get() + 1);
+    if constexpr (requires { object->built(); }) object->built();
     return object->failed() ? nullptr : object;
 }
 

@@ -20,7 +20,8 @@ public:
 struct Reading {
     Ref<Node> root; // null when there is no such file or it says nothing
     Ref<Timelines> timelines;
-    // Places all anew after texts or sizes have changed, in a room at least so high. What is hidden takes none.
+    // Places all anew where a text or a picture has got another size or something is hidden, which takes no room; or
+    // where the room shall be higher.
     std::function<void(float height)> arrange;
     bool isSoft = false; // a Screen that comes and goes softly
 };

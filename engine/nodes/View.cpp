@@ -29,12 +29,9 @@ Node* View::open(std::string_view file, Node* into)
     return reading.root;
 }
 
-void View::built(const void* end)
+void View::built()
 {
-    const std::less<const void*> isBefore;
-    const void* begin = dynamic_cast<const void*>(this);
-    for (auto& member : m_members)
-        if (isBefore(member.place, begin) || !isBefore(member.place, end)) member.set = nullptr;
+    for (auto& member : m_members) member.set = nullptr;
     arrange();
 }
 

@@ -20,9 +20,9 @@ public:
     virtual bool isPlaying() const; // one that comes to an end
 
     const std::string& file() const { return m_name; } // the first that it has opened
-    // Its constructor has ended, and with it the locals that were bound: a file that is opened later finds its own
-    // members alone.
-    void built(const void* end);
+    // Its constructor has ended, and with it the locals that it has bound: they are found by the files that it opens, and
+    // by none that is opened later.
+    void built();
 
     // Members and handlers that no file had so far.
     std::vector<std::string> missing() const;
@@ -37,7 +37,7 @@ protected:
     template <class T>
     void bind(std::string_view name, Ref<T>& member)
     {
-        m_members.push_back({std::string(name), &member, false, [&member](Node* node) {
+        m_members.push_back({std::string(name), false, [&member](Node* node) {
                                  const Ref<T> found(dynamic_cast<T*>(node));
                                  member = found ? found : make<T>();
                                  return found.get() != nullptr;
@@ -55,14 +55,14 @@ protected:
     // Adds what the file says, to the view or to a part of it. The first file's size and timelines become the view's
     // own. For a file that can't be read it returns null, and the view counts as failed.
     Node* open(std::string_view file, Node* into = nullptr);
-    // Places the first file's nodes anew after their texts or sizes have changed. What is hidden takes no room, and a
-    // row may be given more height than its file says.
+    // Finds new places for the first file's nodes. That comes by itself before they are drawn, when a text or a picture
+    // has got another size, or something is hidden, which takes no room. Who asks for a size or a place in the same call
+    // says it first. A row may be given more height than its file says.
     void arrange(float height = 0);
 
 private:
     struct Member {
         std::string name;
-        const void* place;
         bool found;
         std::function<bool(Node*)> set;
     };

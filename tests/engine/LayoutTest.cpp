@@ -211,6 +211,7 @@ struct ViewTest : StageTest {
                      R"(<Canvas width="10" height="10"><Label member="text" text="张飞"/></Canvas>)");
         files::write(folder.path("broken.ccbi"), "<Canvas><Label></Canvas>");
         files::addSearchPath(folder.path(""), true);
+        window = make<Window>(logs("pressed"));
     }
     ~ViewTest() override { layout::forgetFiles(); }
 
@@ -218,21 +219,22 @@ struct ViewTest : StageTest {
         Ref<Label> text;
         Ref<Button> button;
         Ref<Label> missingOne;
+        Node* root;
         explicit Window(std::function<void()> pressed)
         {
             bind("text", text);
             bind("button", button);
             bind("nowhere", missingOne);
             click("onPress", std::move(pressed));
+            root = open("one.ccbi");
         }
         using View::open;
     };
-    Ref<Window> window = make<Window>(logs("pressed"));
+    Ref<Window> window;
 };
 
-TEST_F(ViewTest, MembersOutliveTheirFileAndANewFileReplacesThem)
+TEST_F(ViewTest, MembersOutliveTheirFileAndNoLaterOneTakesTheirPlace)
 {
-    Node* root = window->open("one.ccbi");
     EXPECT_EQ(window->size(), (Size{200, 100}));
     EXPECT_EQ(window->missing(), std::vector<std::string>{"nowhere"});
     window->missingOne->setText("nobody sees it");
@@ -241,14 +243,14 @@ TEST_F(ViewTest, MembersOutliveTheirFileAndANewFileReplacesThem)
     tap({150, 20});
     EXPECT_EQ(heard(), "pressed ");
 
-    root->removeFromParent();
+    window->root->removeFromParent();
     pass(0.1f);
     EXPECT_EQ(window->text->text(), "关羽");
     EXPECT_EQ(window->text->size().width, 24);
 
     window->open("two.ccbi");
     pass(0.1f);
-    EXPECT_EQ(window->text->text(), "张飞");
+    EXPECT_EQ(window->text->text(), "关羽");
     EXPECT_EQ(window->size(), (Size{200, 100}));
 }
 
@@ -318,7 +320,6 @@ TEST_F(ViewTest, MisspeltWordsAreToldOnce)
 
 TEST_F(ViewTest, WhoeverWaitsForATimelineIsToldWhenTheWindowLeaves)
 {
-    window->open("one.ccbi");
     scene->add(window);
     const auto told = [this](bool finished) { log += finished ? "finished " : "left "; };
     window->play("unknown", told);

@@ -309,11 +309,13 @@ static std::vector<std::string> findHasty(const Play& play)
     return faults;
 }
 
-static std::vector<std::string> findFaults(const Play& play)
+static std::vector<std::string> findFaults(const Play& play, bool closes)
 {
     const Outcome once = play(&Player::nearby, Misbehaviour::None);
     if (once.crashed) return {"crashes when it is pressed"};
-    if (const auto faults = findHasty(play); !faults.empty()) return faults;
+    const auto hasty =
+        closes ? std::vector<std::string>() : findHasty(play); // two windows may go: that costs nothing
+    if (!hasty.empty()) return hasty;
     if (once.asked.empty()) return {};
     if (play(&Player::once, Misbehaviour::Nonsense).crashed)
         return {"crashes when nonsense answers " + once.asked.front()};
@@ -345,7 +347,8 @@ std::vector<std::string> pressTwice(Showing& showing)
             const Outcome outcome = tryOut(presses);
             return outcome.crashed ? tryOut(presses) : outcome; // a busy machine may have been too slow
         };
-        for (const auto& fault : findFaults(play)) faults.push_back(fmt::format("\"{}\" {}", name, fault));
+        for (const auto& fault : findFaults(play, name == "close.png"))
+            faults.push_back(fmt::format("\"{}\" {}", name, fault));
     }
     return faults;
 }

@@ -130,13 +130,13 @@ void Showing::pass(float seconds)
 
 Showing::~Showing()
 {
-    touches::reset();
     director::runScene(make<Scene>());
     director::frame(0, false);
     destroyStores();
     SocketClient::destroyInstance();
     clearResponseObjects();
     scheduler::reset();
+    touches::reset();
 }
 
 // Hears the server's answer to a beat, after all that it has said before.
