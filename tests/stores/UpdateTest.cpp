@@ -328,9 +328,10 @@ TEST_F(UpdateTest, TakesNothingElseForAFileAndKnowsItsOwnStorage)
     EXPECT_EQ(update()->status, NetworkError);
     EXPECT_EQ(found(), "1.00.000");
 
-    server.answer(
-        "/hdv/chn/NewVer.xml",
-        {200, R"(<Files><Signature Version="2"/><File Name="Res/a" Size="1000000000000000"/></Files>)"});
+    std::string tooMuch = R"(<Files><Signature Version="2"/>)"; // ten thousand gigabytes
+    for (int file = 0; file < 5000; ++file)
+        tooMuch += fmt::format(R"(<File Name="Res/{}" Size="2000000000"/>)", file);
+    server.answer("/hdv/chn/NewVer.xml", {200, tooMuch + "</Files>"});
     EXPECT_EQ(update()->status, StorageError) << "there is no room for it";
     EXPECT_EQ(server.requests().back(), "GET /hdv/chn/NewVer.xml");
 
