@@ -12,7 +12,7 @@ struct Diary {
     bool isLoud = false; // complaints go to the terminal too
     std::deque<std::string> requests;
     std::deque<std::string> complaints;
-    std::set<std::string> deeds; // those of the requests that have changed what the lord has
+    std::set<std::string> changes; // those of the requests that have changed what the lord has
 
     void request(std::string line) { note(requests, std::move(line)); }
     void complain(std::string line)

@@ -180,10 +180,10 @@ std::deque<std::string> Server::requests() const
     return m_diary.requests;
 }
 
-std::set<std::string> Server::deeds() const
+std::set<std::string> Server::changes() const
 {
     const std::lock_guard lock(m_mutex);
-    return m_diary.deeds;
+    return m_diary.changes;
 }
 
 std::deque<std::string> Server::complaints() const

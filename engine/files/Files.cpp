@@ -127,7 +127,7 @@ std::optional<std::string> readShipped(std::string_view name)
     return std::nullopt;
 }
 
-bool isOnDisk(const std::string& path)
+bool syncToDisk(const std::string& path)
 {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return false;
@@ -148,14 +148,14 @@ bool write(std::string_view name, std::string_view content, bool toDisk)
     if (file < 0) return false;
     const bool written = writeAll(file, content);
     const bool closed = close(file) == 0;
-    const bool isReady = written && closed && (!toDisk || isOnDisk(temporary));
+    const bool isReady = written && closed && (!toDisk || syncToDisk(temporary));
     if (isReady) fs::rename(temporary, path, failure);
     if (!isReady || failure) {
         unlink(temporary.c_str());
         return false;
     }
     found.clear();
-    return !toDisk || isOnDisk(path.parent_path().string());
+    return !toDisk || syncToDisk(path.parent_path().string());
 }
 
 bool isSafeName(std::string_view name)

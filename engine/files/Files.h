@@ -33,7 +33,7 @@ std::optional<std::string> readShipped(std::string_view name);
 bool write(std::string_view name, std::string_view content, bool toDisk = false);
 
 // Waits until what a file holds, or the names in a folder, would outlast a power cut. On any thread.
-bool isOnDisk(const std::string& path);
+bool syncToDisk(const std::string& path);
 
 // A name from outside that may become a path: relative, and never above its folder.
 bool isSafeName(std::string_view name);

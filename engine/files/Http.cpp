@@ -168,7 +168,7 @@ private:
             end(handle);
             transfer->stored.close();
             std::error_code ignored;
-            if (!transfer->file.empty() && !files::isOnDisk(transfer->file)) // it hasn't really come
+            if (!transfer->file.empty() && !files::syncToDisk(transfer->file)) // it hasn't really come
                 std::filesystem::remove(transfer->file, ignored);
             scheduler::post(
                 [id = transfer->id, code, body = std::move(transfer->received),

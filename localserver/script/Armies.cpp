@@ -57,7 +57,7 @@ void give(Fighter& fighter, int64_t gift, int64_t value)
         fighter.gifts[size_t(gift)] += value;
 }
 
-Skill deed(const Row& row)
+Skill readSkill(const Row& row)
 {
     constexpr std::string_view reaches[] = {"one",         "any",    "two",   "three", "weakest",
                                             "two weakest", "column", "front", "back",  "all"};
@@ -74,7 +74,7 @@ void learn(Fighter& fighter, size_t place, int64_t id)
     const Row* skill = kindOf("xml/skill/skill.xml", "skillID", id);
     if (!skill || place >= std::size(ranks) || fighter.rank < ranks[place]) return;
     if (place == 0) fighter.kind = id;
-    if (place < 2) (place == 0 ? fighter.plain : fighter.special) = deed(*skill);
+    if (place < 2) (place == 0 ? fighter.plain : fighter.special) = readSkill(*skill);
     fighter.revives |= field(*skill, "revives") == 1;
     for (auto& talent : rows(skill->fields, "parts"))
         give(fighter, field(*talent, "Type"), field(*talent, "Value"));

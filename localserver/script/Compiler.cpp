@@ -319,7 +319,7 @@ private:
 
     Step after(int64_t indent)
     {
-        const Expression seconds = expression();
+        const Expression seconds = condition();
         return [seconds, body = body(indent)](Turn& turn) {
             const auto later = [body, caller = &turn.caller, player = turn.player, locals = turn.locals] {
                 Turn turn{*caller, player, {}, {}, locals};
@@ -337,13 +337,13 @@ private:
         const std::string name = usePiece();
         const Record arguments = record(true);
         return [moment, name, arguments](Turn& turn) {
-            Deed deed{name, {}};
+            Plan plan{name, {}};
             for (const auto& [argument, expression] : arguments) {
-                const Value value = deed.arguments[argument] = expression(turn);
+                const Value value = plan.arguments[argument] = expression(turn);
                 if (value.index() > 1)
                     throw std::runtime_error("what is to come is told numbers and texts alone");
             }
-            turn.player->coming.emplace(number(moment(turn)), std::move(deed));
+            turn.player->coming.emplace(number(moment(turn)), std::move(plan));
             turn.player->changed = true;
         };
     }
@@ -364,8 +364,8 @@ private:
             for (auto& [name, value] : lord.lasting)
                 if (auto* list = std::get_if<std::shared_ptr<List>>(&value))
                     for (auto& row : (*list)->rows) hasten(row->fields);
-            Deeds coming;
-            for (auto& [moment, deed] : lord.coming) coming.emplace(sooner(moment), std::move(deed));
+            Plans coming;
+            for (auto& [moment, plan] : lord.coming) coming.emplace(sooner(moment), std::move(plan));
             lord.coming = std::move(coming);
             lord.changed = true;
         };
@@ -382,7 +382,7 @@ private:
 
     Step when(int64_t indent, bool leads)
     {
-        const Expression condition = expression();
+        const Expression condition = this->condition();
         const Step step = body(indent);
         return [condition, step, otherwise = otherwise(indent, leads)](Turn& turn) {
             (number(condition(turn)) ? step : otherwise)(turn);
@@ -411,9 +411,9 @@ private:
         Loop loop;
         loop.name = give();
         expect("in");
-        loop.first = expression();
-        if (take("..")) loop.last = expression();
-        if (take("where")) loop.where = expression();
+        loop.first = condition();
+        if (take("..")) loop.last = condition();
+        if (take("where")) loop.where = condition();
         return loop;
     }
 
@@ -432,6 +432,12 @@ private:
         if (take("for")) {
             const Loop loop = this->loop();
             return [loop, item = item(isElement)](Turn& turn) { loop.run(turn, item); };
+        }
+        if (take("when")) {
+            const Expression condition = this->condition();
+            return [condition, item = item(isElement)](Turn& turn) {
+                if (number(condition(turn))) item(turn);
+            };
         }
         const Step write = this->write();
         if (!isElement) return write;

@@ -91,6 +91,17 @@ Parser::Parser(const std::string& file, std::string_view text, Words& words)
 
 Expression Parser::expression()
 {
+    const Expression value = condition();
+    if (!take("when")) return value;
+    const Expression condition = this->condition();
+    expect("else");
+    return [value, condition, otherwise = expression()](Turn& turn) {
+        return (number(condition(turn)) ? value : otherwise)(turn);
+    };
+}
+
+Expression Parser::condition()
+{
     Expression left = both();
     while (take("or"))
         left = [left, right = both()](Turn& turn) {

@@ -31,13 +31,14 @@ void placed(const std::string& place, Function function)
 
 Value& fieldOf(const Value& row, const std::string& field);
 
-// Walks through a script's words and makes values of them: gold - 50, item.level * 2 > 7 and not taken.
+// Walks through a script's words and makes values of them: gold - 50, item.level * 2 > 7 and not taken, 0 when free else 50.
 class Parser
 {
 public:
     Parser(const std::string& file, std::string_view text, Words& words);
 
     Expression expression();
+    Expression condition(); // and whatever else a `when` of its own may follow: for item in items when …
     // (uid 5, number 3), or nothing. Arguments are names for the piece that is called.
     Record record(bool areArguments);
 

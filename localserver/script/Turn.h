@@ -17,7 +17,7 @@ struct Player {
     const Scripts& scripts;
     Names lasting;
     std::mt19937 dice{}, fights{}; // his luck
-    Deeds coming{};
+    Plans coming{};
     bool changed = false;
 };
 

@@ -61,11 +61,11 @@ std::string written(const Names& names)
     return script;
 }
 
-std::string written(const Deeds& coming)
+std::string written(const Plans& coming)
 {
     std::string script;
-    for (const auto& [moment, deed] : coming)
-        script += "at " + std::to_string(moment) + ' ' + deed.piece + record(deed.arguments) + '\n';
+    for (const auto& [moment, plan] : coming)
+        script += "at " + std::to_string(moment) + ' ' + plan.piece + record(plan.arguments) + '\n';
     return script;
 }
 

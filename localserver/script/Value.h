@@ -28,11 +28,11 @@ struct List {
 
 // Pieces to be run for a lord, with what they are given: by the moment at which they are due, whether he is here then
 // or not.
-struct Deed {
+struct Plan {
     std::string piece;
     Names arguments;
 };
-using Deeds = std::multimap<int64_t, Deed>;
+using Plans = std::multimap<int64_t, Plan>;
 
 int64_t number(const Value& value);
 std::string text(const Value& value); // numbers are written out
@@ -41,6 +41,6 @@ const std::shared_ptr<Row>& row(const Value& value);
 
 // The names as a script that brings them back: `set silver = 500`, `add items(uid 7, number 3)`.
 std::string written(const Names& names);
-std::string written(const Deeds& coming); // `at 1799237100 mine_dug(left 3)`
+std::string written(const Plans& coming); // `at 1799237100 mine_dug(left 3)`
 
 }

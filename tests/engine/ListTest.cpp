@@ -68,6 +68,11 @@ TEST_F(ListTest, ATouchThatStopsItPressesNothing)
     pass(0.1f);
     tap({25, 60});
     EXPECT_EQ(heard(), "");
+
+    pass(1);
+    list->scrollTo(40, 0.5f); // it is there
+    tap({25, 60});
+    EXPECT_NE(heard().find("row"), std::string::npos);
 }
 
 TEST_F(ListTest, RowsInABoxAreAskedWithTheirList)

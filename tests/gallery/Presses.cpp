@@ -238,7 +238,7 @@ private:
     // What only asks for news may be asked again and again.
     std::vector<std::string> asked() const
     {
-        const auto deeds = m_showing.server().deeds();
+        const auto deeds = m_showing.server().changes();
         auto asked = sent();
         std::erase_if(asked, [&](auto& question) { return !deeds.contains(question); });
         return asked;

@@ -227,7 +227,7 @@ private:
     void countDeeds(const std::string& door)
     {
         const auto asked = server.requests();
-        const auto deeds = server.deeds();
+        const auto deeds = server.changes();
         std::set<std::string> done;
         for (size_t i = std::min(m_asked, asked.size()); i < asked.size(); ++i)
             if (isForgetful() && deeds.contains(asked[i]) && !done.insert(asked[i]).second)

@@ -209,8 +209,12 @@ TEST_F(ServerTest, KeepsWhatWasThereWhenTheDiskIsFull)
     for (const char* name : {"lord-42.txt.new", "accounts.new"})
         std::filesystem::create_symlink("/dev/full", options.save / name);
     EXPECT_EQ(play("b"), before);
+    client.ask(1);
+    client.frames();
+    EXPECT_NE(readFile(options.save / "lord-42.txt").find("gold = 10"), std::string::npos)
+        << "there is room again, and it is written though nothing has changed since";
     const auto after = play("c");
-    EXPECT_NE(after.first.find("gold = 15"), after.first.npos) << "there is room again";
+    EXPECT_NE(after.first.find("gold = 15"), after.first.npos);
     EXPECT_NE(after.second.find("\"b\""), after.second.npos);
 }
 
@@ -258,7 +262,7 @@ TEST_F(ServerTest, HangsUpOnStrangers)
     client.send("\0\5\0P "s + "\0\5\0\x27\x11"s + "\0\6\0\0\3\2"s);
     EXPECT_EQ(client.read(), "");
     EXPECT_FALSE(client.isOpen());
-    EXPECT_TRUE(server.deeds().empty());
+    EXPECT_TRUE(server.changes().empty());
 }
 
 TEST_F(ServerTest, OpensAnAccountToWhoKnowsItsPassword)

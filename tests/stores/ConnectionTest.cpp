@@ -533,10 +533,13 @@ TEST_F(HeartBitTest, ALongAbsenceReconnectsThoughTheOldConnectionIsStillUp)
     server.answer(10013, ""); // a beat on the old connection that is still to be answered
     pass(400);
     server.answer(10013, "reply 10014: u32 1700000500");
+    const double wayBack = scheduler::realTime();
     client()->heartBit().cs_autoconnect();
     Request(40).u32(0).send(); // a window's clock goes on
     until([&] { return !asked.empty(); });
     EXPECT_EQ(asked, Lines{"reenterGame"});
     EXPECT_EQ(std::ranges::count(requests(), "40 number 0"), 1) << "only the greeting goes out";
     EXPECT_EQ(client()->getServerTime(), 1700000500u);
+    EXPECT_GE(client()->heartBit().answeredUntil(), wayBack)
+        << "the old connection's beat isn't answered here";
 }

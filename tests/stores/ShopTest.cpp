@@ -1,5 +1,6 @@
 #include "Upstairs.h"
 
+#include "engine/nodes/Node.h"
 #include "events/shop/data/ZR_ShopManager.h"
 #include "items/data/ItemManager.h"
 
@@ -88,6 +89,21 @@ TEST_F(Shop, NobodyPaysAPriceThatIsOver)
     shop->cs_box_shop(ZR_ShopManager::One, 24002);
     hear(Request(12004).u8(1).u16(0));
     EXPECT_EQ(recruited->all.size(), 1u);
+}
+
+// A window that waits behind another one can't show what has come.
+TEST_F(Shop, ABoxIsToldThoughItsWindowWaits)
+{
+    struct Bag : Node, Listener<Bag> {
+        Bag()
+        {
+            on<BoxOpened>([](const BoxOpened&) { ADD_FAILURE(); });
+        }
+    };
+    const auto bag = make<Bag>();
+    ZR_ShopManager::getInstance()->cs_box_item(801);
+    hear(Request(12002).u8(1).u16(1).u8(1).u32(500).u16(801));
+    EXPECT_EQ(asked, Lines{"showRewards 1"});
 }
 
 TEST_F(Shop, ATokenIsSpentWhateverItBrings)

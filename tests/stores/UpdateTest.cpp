@@ -328,6 +328,13 @@ TEST_F(UpdateTest, TakesNothingElseForAFileAndKnowsItsOwnStorage)
     EXPECT_EQ(update()->status, NetworkError);
     EXPECT_EQ(found(), "1.00.000");
 
+    std::string tooMuch = R"(<Files><Signature Version="2"/>)"; // ten thousand gigabytes
+    for (int file = 0; file < 5000; ++file)
+        tooMuch += fmt::format(R"(<File Name="Res/{}" Size="2000000000"/>)", file);
+    server.answer("/hdv/chn/NewVer.xml", {200, tooMuch + "</Files>"});
+    EXPECT_EQ(update()->status, StorageError) << "there is no room for it";
+    EXPECT_EQ(server.requests().back(), "GET /hdv/chn/NewVer.xml");
+
     fs::remove(folder.path("MiniVer.xml"));
     fs::create_directories(folder.path("MiniVer.xml/blocked"));
     EXPECT_EQ(update()->status, StorageError);

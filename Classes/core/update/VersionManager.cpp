@@ -55,7 +55,7 @@ bool isThere(const std::string& folder, const FileInfo& file)
 
 // Whether a list vouches for the downloads, and they are all that the shipped files lack. A power cut may have emptied
 // both, and a newer application brings what is newer still.
-bool downloadsCount()
+bool areDownloadsWhole()
 {
     const auto shipped = VerFileInfo::formatWithVerFile(shippedList);
     const auto downloaded = VerFileInfo::formatWithVerFile(list);
@@ -112,7 +112,7 @@ bool moveIn()
 
 bool VersionManager::settle()
 {
-    const bool hasMoved = moveIn(), isWhole = downloadsCount();
+    const bool hasMoved = moveIn(), isWhole = areDownloadsWhole();
     std::error_code ignored;
     fs::remove(own(gathering + list), ignored); // or what is left of the others would count as complete
     fs::remove_all(own(gathering), ignored);

@@ -12,7 +12,7 @@ ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box) : m_asks(box.asks)
     bind("m_onOk2", m_onOk2);
     bind("m_onCancel", m_onCancel);
     const auto agree = [this, then = box.then] {
-        if (isSame()) answer(then);
+        if (refresh()) answer(then);
     };
     click("onConfirmClicked", agree);
     click("onConfirmClicked2", agree);
@@ -29,10 +29,10 @@ ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box) : m_asks(box.asks)
     m_onCancel->setVisible(isQuestion);
     m_onOk2->setTitle(box.yes);
     m_onOk2->setVisible(!isQuestion);
-    if (m_asks) every("question", 0.25f, [this](float) { isSame(); });
+    if (m_asks) every("question", 0.25f, [this](float) { refresh(); });
 }
 
-bool ZR_MessageBox2::isSame()
+bool ZR_MessageBox2::refresh()
 {
     const std::string now = m_asks ? m_asks() : text_message->text();
     if (now == text_message->text()) return true;

@@ -13,7 +13,7 @@ public:
     bool isAnswered = false;
 
 private:
-    bool isSame(); // else it shows what is asked now
+    bool refresh(); // shows what is asked now; true when that is what he has read
     void answer(const std::function<void()>& callback);
 
     const std::function<std::string()> m_asks;
