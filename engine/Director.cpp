@@ -67,7 +67,7 @@ void switchScenes()
             Stage::exit(*from);
         }
         Stage::enter(*to);
-        Stage::untouched = false;
+        Stage::untouched = Stage::seen = false;
     }
     for (const auto& scene : before)
         if (!std::ranges::count(scenes, scene)) scene->cleanup();

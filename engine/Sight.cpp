@@ -32,7 +32,6 @@ struct Offer {
     }
 };
 std::vector<Offer> offers; // from back to front
-bool hasChanged = true;    // since he has looked
 double lookedAt = 0;
 
 // What a node stands on.
@@ -175,7 +174,7 @@ void lookAnew()
         offer.since = known == offers.end() || offer.movesByItself ? now : known->since;
     }
     offers = std::move(found);
-    hasChanged = false;
+    Stage::seen = true;
     lookedAt = now;
 }
 
@@ -184,13 +183,12 @@ void lookAnew()
 void look()
 {
     constexpr double glimpse = 0.05; // seconds
-    hasChanged |= !Stage::untouched;
-    if (hasChanged && scheduler::realTime() - lookedAt >= glimpse) lookAnew();
+    if (!Stage::seen && scheduler::realTime() - lookedAt >= glimpse) lookAnew();
 }
 
 bool hasNoticed(const Node& pressed)
 {
-    if (hasChanged || !Stage::untouched) lookAnew();
+    if (!Stage::seen) lookAnew();
     const auto offer =
         std::ranges::find_if(offers, [&](const Offer& each) { return each.node.get() == &pressed; });
     return offer == offers.end() || scheduler::realTime() - offer->since >= reaction;
@@ -199,7 +197,7 @@ bool hasNoticed(const Node& pressed)
 void forget()
 {
     offers.clear();
-    hasChanged = true;
+    Stage::seen = false;
     lookedAt = 0;
 }
 

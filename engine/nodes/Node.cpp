@@ -10,7 +10,7 @@
 #include <deque>
 #include <numbers>
 
-bool Stage::untouched = false;
+bool Stage::untouched = false, Stage::seen = false;
 std::vector<Ref<Node>> Stage::removed;
 
 namespace {
@@ -49,7 +49,7 @@ Node::~Node()
     for (const auto& child : m_children) child->m_parent = nullptr;
 }
 
-void Node::changed() { Stage::untouched = false; }
+void Node::changed() { Stage::untouched = Stage::seen = false; }
 
 const std::vector<Ref<Node>>& Node::children() const
 {

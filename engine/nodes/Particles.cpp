@@ -1,6 +1,7 @@
 #include "engine/nodes/Particles.h"
 
 #include "engine/drawing/Painter.h"
+#include "engine/nodes/Stage.h"
 
 #include <numbers>
 #include <random>
@@ -53,7 +54,7 @@ void Particles::step(float seconds)
                                m_manner.spin != 0 ? random(0, 360) : 0,
                                random(-m_manner.spin, m_manner.spin)});
     }
-    changed();
+    Stage::untouched = false;
     if (!isActive()) stop("particles");
 }
 
