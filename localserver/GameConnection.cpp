@@ -95,8 +95,9 @@ void GameConnection::run(const Step& step, std::string_view request, const std::
     }
     const bool isBeat = name == std::to_string(beat);
     const std::string line = turn.asked.empty() ? name : name + ' ' + turn.asked;
-    if (!name.empty() && !isBeat) m_diary.request(line);
-    if (m_player->changed) m_diary.changes.insert(line);
+    const bool isAsked = !name.empty() && !isBeat;
+    if (isAsked) m_diary.request(line);
+    if (isAsked && m_player->changed) m_diary.changes.insert(line);
     m_game.save(*m_player);
 }
 

@@ -180,7 +180,7 @@ std::deque<std::string> Server::requests() const
     return m_diary.requests;
 }
 
-std::set<std::string> Server::changes() const
+std::multiset<std::string> Server::changes() const
 {
     const std::lock_guard lock(m_mutex);
     return m_diary.changes;

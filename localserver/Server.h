@@ -53,7 +53,7 @@ public:
 
     // The newest last: "10611 general 7, place 3, item 9, wearer 0", "GET /select accid=1001 serverID=2".
     std::deque<std::string> requests() const;
-    std::set<std::string> changes() const; // those that have changed what the lord has
+    std::multiset<std::string> changes() const; // those that have changed what the lord has, each time
     // What it couldn't understand or answer.
     std::deque<std::string> complaints() const;
 

@@ -226,13 +226,11 @@ private:
     // Who presses again for want of an answer pays once. Else the game may well tell the same twice.
     void countDeeds(const std::string& door)
     {
-        const auto asked = server.requests();
-        const auto deeds = server.changes();
-        std::set<std::string> done;
-        for (size_t i = std::min(m_asked, asked.size()); i < asked.size(); ++i)
-            if (isForgetful() && deeds.contains(asked[i]) && !done.insert(asked[i]).second)
-                complain("twice: " + asked[i] + " after " + door);
-        m_asked = asked.size();
+        const auto changes = server.changes();
+        for (const auto& asked : std::set(changes.begin(), changes.end()))
+            if (isForgetful() && changes.count(asked) > m_changes.count(asked) + 1)
+                complain("twice: " + asked + " after " + door);
+        m_changes = changes;
     }
 
     void press(const std::string& door, const Doors& doors)
@@ -265,7 +263,7 @@ private:
     }
 
     Misbehaviour m_server = Misbehaviour::None;
-    size_t m_asked = 0; // before the last press
+    std::multiset<std::string> m_changes; // before the last press
     std::string m_place, m_last;
     std::mt19937 m_random{7};
     std::map<std::string, std::set<std::string>> m_rows;
