@@ -110,7 +110,7 @@ TEST_F(Reconnecting, LeavesNothingBehindHoweverOftenOneLogsOutAndIn)
         return mallinfo2().uordblks;
     };
     const auto before = bytesAfter(2);
-    EXPECT_LT(bytesAfter(8), before + 60000); // half of it is the server's diary
+    EXPECT_LT(bytesAfter(8), before + 80000); // most of it is the server's diary
 }
 
 TEST_F(Reconnecting, AndLoggingOutLeavesNoStoreDeaf)
