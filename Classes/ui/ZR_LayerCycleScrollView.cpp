@@ -1,6 +1,5 @@
 #include "ui/ZR_LayerCycleScrollView.h"
 
-#include "engine/Director.h"
 #include "engine/Scheduler.h"
 
 #include <algorithm>

@@ -1,6 +1,5 @@
 #include "engine/nodes/ScrollView.h"
 
-#include "engine/Director.h"
 #include "engine/Scheduler.h"
 
 namespace {

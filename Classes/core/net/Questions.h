@@ -14,7 +14,7 @@ struct OpenQuestion {
     std::function<void()> givenUp;
     std::vector<std::function<void()>> leadsTo; // what the player waits for
     ZR_Message::Wheel wheel;                    // while he does
-    bool isSent = false;                        // else it waits for another one of its kind
+    bool isSent = false;                        // else it waits for what is in its way
     bool isLate = false;                        // he has stopped waiting for it, at least once
     bool isOutdated = false;                    // it has looked at what he has left since
     double sentAt = 0, patienceEnds = 0;
