@@ -39,12 +39,14 @@ ZR_LayerEqCompare::ZR_LayerEqCompare(LineupDetail lineup, int index) : m_lineup(
     bind("text_tile", text_tile);
     bind("m_pScoller", m_pScoller);
     bind("m_pNodeScroller", m_pNodeScroller);
+    Ref<Node> m_pSpLeft, m_pSpRight;
     bind("m_pSpLeft", m_pSpLeft);
     bind("m_pSpRight", m_pSpRight);
     click("onStripBackClicked", [this] { turnStrip(*m_pNodeScroller, -1); });
     click("onStripOnClicked", [this] { turnStrip(*m_pNodeScroller, 1); });
     click("onBackClicked", [this] { popLayer(); });
     open("ccbfiles/gui_result_compareteam2.ccbi");
+    showArrows(*m_pNodeScroller, m_pSpLeft, m_pSpRight);
 
     m_pages = make<ZR_LayerCycleScrollView>(m_pScoller->size());
     m_pages->isRing = false;
@@ -64,7 +66,6 @@ ZR_LayerEqCompare::ZR_LayerEqCompare(LineupDetail lineup, int index) : m_lineup(
 void ZR_LayerEqCompare::onResetWnd()
 {
     text_tile->setText(m_lineup.name);
-    for (const auto& arrow : {m_pSpLeft, m_pSpRight}) arrow->setVisible(m_lineup.places.size() > 4);
     showPortraits();
 }
 

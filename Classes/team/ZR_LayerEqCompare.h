@@ -21,7 +21,7 @@ private:
 
     LineupDetail m_lineup;
     Ref<Label> text_tile;
-    Ref<Node> m_pScoller, m_pSpLeft, m_pSpRight;
+    Ref<Node> m_pScoller;
     Ref<List> m_pNodeScroller;
     Ref<ZR_LayerCycleScrollView> m_pages;
 };

@@ -33,6 +33,7 @@ ZR_LayerGerEquipment::ZR_LayerGerEquipment()
 {
     bind("m_pNodeScroller", m_pNodeScroller);
     bind("scrollSize", scrollSize);
+    Ref<Node> m_pSpLeft, m_pSpRight;
     bind("m_pSpLeft", m_pSpLeft);
     bind("m_pSpRight", m_pSpRight);
     click("onStripBackClicked", [this] { turnStrip(*m_pNodeScroller, -1); });
@@ -43,6 +44,7 @@ ZR_LayerGerEquipment::ZR_LayerGerEquipment()
     bindAid();
     clickDeeds();
     open("ccbfiles/gui_equip_gerneral.ccbi");
+    showArrows(*m_pNodeScroller, m_pSpLeft, m_pSpRight);
 
     m_cards = make<GerCarousel>(scrollSize->size());
     m_cards->onTurned = [this] {
@@ -132,7 +134,6 @@ void ZR_LayerGerEquipment::showPortraits()
     for (const uint64_t uid : m_generals) squares.push_back([this, uid] { return portraitOf(uid); });
     std::ranges::move(placesForMore(), std::back_inserter(squares));
 
-    for (const auto& arrow : {m_pSpLeft, m_pSpRight}) arrow->setVisible(squares.size() > 4);
     showStrip(*m_pNodeScroller, int(squares.size()), m_cards->index(),
               [squares](int index) { return squares[size_t(index)](); });
 }

@@ -35,7 +35,7 @@ private:
     std::vector<uint64_t> m_generals; // in the carousel: the lineup's, then those who help
 
     Ref<List> m_pNodeScroller;
-    Ref<Node> scrollSize, m_pSpLeft, m_pSpRight;
+    Ref<Node> scrollSize;
     Ref<Node> m_pPlate, m_pDeeds, m_pNobody; // the last one while the lineup is empty
     Ref<GerCarousel> m_cards;
 

@@ -1,4 +1,5 @@
 #include "Player.h"
+#include "tests/Questions.h"
 
 #include "core/GameApplication.h"
 #include "core/net/SocketHeartBit.h"
@@ -228,7 +229,8 @@ private:
     {
         const auto changes = server.changes();
         for (const auto& asked : std::set(changes.begin(), changes.end()))
-            if (isForgetful() && changes.count(asked) > m_changes.count(asked) + 1)
+            if (isForgetful() && changes.count(asked) > m_changes.count(asked) + 1 &&
+                !m_questions[std::stoi(asked)].onlyLooks)
                 complain("twice: " + asked + " after " + door);
         m_changes = changes;
     }
@@ -263,6 +265,7 @@ private:
     }
 
     Misbehaviour m_server = Misbehaviour::None;
+    std::map<int, ClientsQuestion> m_questions = clientsQuestions();
     std::multiset<std::string> m_changes; // before the last press
     std::string m_place, m_last;
     std::mt19937 m_random{7};

@@ -1,51 +1,12 @@
+#include "tests/Questions.h"
 #include "tests/server/Client.h"
 
 #include <gtest/gtest.h>
 
-#include <ranges>
 #include <regex>
 #include <set>
 
 namespace {
-
-struct Question {
-    std::string name;
-    bool onlyLooks;
-    std::set<int> answers;
-};
-
-std::string read(const std::filesystem::path& file)
-{
-    std::ifstream in(file);
-    return {std::istreambuf_iterator(in), {}};
-}
-
-// As the client's tables name them: "climb{11331, 11332, climbRefused}" or ".fight = Question{11231}".
-std::map<int, Question> questions()
-{
-    static const std::regex number(R"((\w+) = (\d+))"),
-        question(R"((\w+)(?: = )?(?:Question)?\{(looking, )?(?:saying, )?([\w\s,]+)\})"), word(R"(\w+)");
-    const auto all = [](const std::string& text, const std::regex& what) {
-        return std::ranges::subrange(std::sregex_iterator(text.begin(), text.end(), what),
-                                     std::sregex_iterator());
-    };
-    std::map<int, Question> questions;
-    for (const auto& file : std::filesystem::recursive_directory_iterator("Classes")) {
-        if (file.path().filename() != "Messages.h") continue;
-        const std::string text = read(file.path());
-        std::map<std::string, int> numbers;
-        for (const auto& match : all(text, number)) numbers[match[1]] = std::stoi(match[2]);
-        for (const auto& match : all(text, question)) {
-            std::vector<int> ids;
-            const std::string list = match[3];
-            for (const auto& id : all(list, word))
-                ids.push_back(std::isdigit(id.str()[0]) ? std::stoi(id.str()) : numbers[id.str()]);
-            if (ids.size() == 1) ids.push_back(ids[0] + 1);
-            questions[ids[0]] = Question{match[1], match[2].matched, std::set(ids.begin() + 1, ids.end())};
-        }
-    }
-    return questions;
-}
 
 // Where the answer has no room for a no, what is asked for exists, and has the number 0.
 const std::string known = R"(
@@ -72,7 +33,7 @@ TEST_P(Messages, AreAnsweredAsTheClientExpects)
     localserver::Server server(options);
     server.run(known);
     Client client(server, server.ports().game);
-    const auto all = questions();
+    const auto all = clientsQuestions();
     EXPECT_GT(all.size(), 200u);
     for (const auto& [id, question] : all) {
         client.ask(uint16_t(id), std::string(64, '\0'));
@@ -103,10 +64,10 @@ TEST_P(Messages, LeaveAllAsItIsWhereTheClientOnlyLooks)
         client.frames();
         static const std::regex presence(
             R"((visit|asked)( =)? \d+|at \d+ somebody_gives\(\)\n)"); // he is looking on
-        return std::regex_replace(read(std::filesystem::directory_iterator(options.save)->path()), presence,
-                                  "");
+        return std::regex_replace(contentOf(std::filesystem::directory_iterator(options.save)->path()),
+                                  presence, "");
     };
-    for (const auto& [id, question] : questions()) {
+    for (const auto& [id, question] : clientsQuestions()) {
         if (!question.onlyLooks) continue;
         const std::string before = ask(id);
         EXPECT_TRUE(ask(id) == before) << question.name << ", " << id;

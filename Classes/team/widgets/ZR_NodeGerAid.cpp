@@ -100,3 +100,11 @@ void turnStrip(List& strip, int way)
     const float x = strip.offset().x - float(way) * strip.size().width;
     strip.setOffset(strip.limited({x, 0}), 0.2f);
 }
+
+void showArrows(List& strip, Ref<Node> back, Ref<Node> on)
+{
+    strip.beforeDraw([&strip, back, on] {
+        back->setVisible(strip.offset().x < strip.highestOffset().x);
+        on->setVisible(strip.offset().x > strip.lowestOffset().x);
+    });
+}

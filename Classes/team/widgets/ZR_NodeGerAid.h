@@ -28,4 +28,5 @@ Ref<Node> freePlaceOfAid(int place, std::function<void()> touched);
 
 // Squares in a strip: four are in sight. Whoever is chosen comes into sight then.
 void showStrip(List& strip, int count, int chosen, const std::function<Ref<Node>(int index)>& makeSquare);
-void turnStrip(List& strip, int way); // 1 to the next four, -1 back
+void turnStrip(List& strip, int way);                       // 1 to the next four, -1 back
+void showArrows(List& strip, Ref<Node> back, Ref<Node> on); // each while there is more on its side
