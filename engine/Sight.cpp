@@ -65,13 +65,14 @@ void readAll(const Node& node, size_t& words)
         if (child->visible()) readAll(*child, words);
 }
 
-// What can be pressed, what scrolls and the pages on it speak for themselves.
+// What can be pressed, what scrolls and the views on it speak for themselves.
 void readPage(const Node& page, size_t& words)
 {
     readLabel(page, words);
     for (const auto& child : page.children()) {
-        const bool isPage = child->size() == director::designSize() && dynamic_cast<const View*>(child.get());
-        if (child->visible() && child->touchRole == TouchRole::Plain && !isPage) readPage(*child, words);
+        const bool speaksItself =
+            child->touchRole != TouchRole::Plain || dynamic_cast<const View*>(child.get());
+        if (child->visible() && !speaksItself) readPage(*child, words);
     }
 }
 
@@ -130,7 +131,7 @@ Offer offerOf(const Node& pressed, const Rect& box, const Ground& ground)
 
 void collect(const Node& node, Ground ground, std::vector<Offer>& found)
 {
-    if (!node.visible() || node.touch.deaf) return;
+    if (!node.visible()) return;
     ground.toWorld = ground.toWorld * node.toParent();
     const Rect box = ground.toWorld.around(node.size());
     if (node.clips()) ground.sight = ground.sight.intersection(box);

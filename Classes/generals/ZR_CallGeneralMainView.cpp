@@ -42,7 +42,7 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     followResponseObjects(this, {ItemManager::getInstance(), ZR_RoleData::getInstance()},
                           [this] { showPrices(); });
     followResponseObjects(this, {Deal::getInstance()}, [this] {
-        if (touches::enabled()) dirty(); // none turns: he looks at another page
+        if (!touch.deaf) dirty();
     });
 }
 
@@ -101,14 +101,21 @@ void ZR_CallGeneralMainView::showPrices()
     showGoldPrice(*RefreshPrice, price);
 }
 
-// Turns some of the cards together while nothing can be touched. `then` comes when all lie still, at once when there
-// are none, and never when the board has left the stage meanwhile.
+// Cards that turn or mix aren't to be disturbed. He may go to another page.
+void ZR_CallGeneralMainView::setMoving(bool moves)
+{
+    if (moves) touches::cancelAll(); // a finger may be on another card
+    touch.deaf = moves;
+}
+
+// Turns some of the cards together. `then` comes when all lie still, at once when there are none, and never when the
+// board has left the stage meanwhile.
 void ZR_CallGeneralMainView::turn(const std::function<bool(size_t)>& which, bool toFront,
                                   std::function<void()> then)
 {
     if (!onStage()) return dirty();
+    setMoving(true);
     struct Turning {
-        touches::Pause pause = touches::pause();
         int cards = 1;
         bool allFinished = true;
     };
@@ -116,7 +123,7 @@ void ZR_CallGeneralMainView::turn(const std::function<bool(size_t)>& which, bool
     const auto lies = [this, turning, then = std::move(then)](bool finished) {
         turning->allFinished &= finished;
         if (--turning->cards > 0) return;
-        turning->pause = nullptr;
+        setMoving(false);
         if (turning->allFinished)
             then();
         else
@@ -134,7 +141,9 @@ void ZR_CallGeneralMainView::shuffle()
 {
     const auto isLeft = [](size_t place) { return !Deal::getInstance()->cards[place].isTaked; };
     turn(isLeft, false, [this] {
-        playUndisturbed("changecard" + std::to_string(dice(4)), [this](bool finished) {
+        setMoving(true);
+        play("changecard" + std::to_string(dice(4)), [this](bool finished) {
+            setMoving(false);
             if (finished) Deal::getInstance()->canCallGeneral = true;
             dirty();
         });

@@ -21,6 +21,7 @@ public:
 private:
     void showButtons();
     void showPrices();
+    void setMoving(bool moves);
     void turn(const std::function<bool(size_t place)>& which, bool toFront, std::function<void()> then);
     void shuffle();
     void openAll();
