@@ -3,6 +3,7 @@
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/Utf8.h"
+#include "engine/nodes/Button.h"
 #include "engine/nodes/ScrollView.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/nodes/Stage.h"
@@ -105,13 +106,20 @@ bool speaks(const Node& node)
            });
 }
 
+// A tab's title says all that it does.
+bool isTab(const Node& pressed)
+{
+    const auto* button = dynamic_cast<const Button*>(&pressed);
+    return button && button->look(Button::Selected) && !button->title()->text().empty();
+}
+
 size_t wordsBeside(const Node& pressed, const Node& page)
 {
     const Node* group = &pressed;
     while (group != &page && (group == &pressed || !speaks(*group))) group = group->parent();
     size_t words = 0;
     readAll(pressed, words);
-    readPage(*group, words);
+    if (!isTab(pressed)) readPage(*group, words);
     return words;
 }
 

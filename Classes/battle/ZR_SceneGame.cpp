@@ -113,7 +113,7 @@ ZR_SceneGame::ZR_SceneGame(Battle battle) : m_battle(std::move(battle))
     openMap();
     if (failed()) return;
 
-    for (const auto& hidden : {m_pNodeJump, m_morehide, m_moreshow}) hidden->setVisible(false);
+    m_pNodeJump->setVisible(false);
     showNames();
     loadArmy();
     showSpeed(mayDouble() && settings::getBool(speedSetting()));
@@ -217,8 +217,10 @@ bool ZR_SceneGame::touchBegan(const Touch&)
 void ZR_SceneGame::showDetails(bool shown)
 {
     m_showsDetails = shown;
-    m_morehide->setVisible(!shown);
-    m_moreshow->setVisible(shown);
+    for (const auto& [hint, isTrue] : {std::pair(m_morehide, !shown), {m_moreshow, shown}}) {
+        hint->stopActions();
+        hint->run(fadeTo(0.2f, isTrue ? 255 : 0));
+    }
     m_manager->each([shown](ZR_NodeShow& fighter) { fighter.setDetailShow(shown); });
 }
 
