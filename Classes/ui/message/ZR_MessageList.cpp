@@ -34,7 +34,6 @@ class Lines : public Node
 public:
     void tell(const std::vector<ZR_MessageList::Line>& lines, float step)
     {
-        stopActions(); // it was about to go
         const float stay = float(std::min(lines.size(), m_isTaken.size())) * step + staySeconds;
         for (const auto& line : lines) m_waiting.push_back({line, step, stay});
         next();
@@ -81,7 +80,7 @@ private:
     }
     void gone()
     {
-        if (--m_told == 0 && m_waiting.empty()) run(removeSelf());
+        if (--m_told == 0 && m_waiting.empty()) removeFromParent();
     }
 
     std::deque<Waiting> m_waiting;
