@@ -200,12 +200,16 @@ bool isCoveredInPart(const Label& label, const director::Photo& white, const dir
     for (size_t i = 0; i < letters.size(); ++i) {
         const char32_t letter = letters[i];
         const bool isMark = letter < 0x80 ? !std::isalnum(int(letter)) : letter < 0x4e00 || letter >= 0xa000;
-        if (isMark) continue; // too faint
-        const Size size{places[i + 1].x - places[i].x, label.fontSize()};
-        const Rect at = (label.toWorld() * Transform{1, 0, 0, 1, places[i].x, places[i].y}).around(size);
-        const double ink = brightness(white, at) - brightness(black, at);
-        isSeen |= ink > 0.03;
-        isCovered |= ink < 0.002;
+        if (isMark) continue;                    // too faint
+        const int parts = letter < 0x80 ? 2 : 1; // half a digit may be another one, and 一 is but a stroke
+        const Size size{places[i + 1].x - places[i].x, label.fontSize() / float(parts)};
+        for (int part = 0; part < parts; ++part) {
+            const Transform place{1, 0, 0, 1, places[i].x, places[i].y + float(part) * size.height};
+            const Rect at = (label.toWorld() * place).around(size);
+            const double ink = brightness(white, at) - brightness(black, at);
+            isSeen |= ink > 0.03;
+            isCovered |= ink < 0.002;
+        }
     }
     return isSeen && isCovered;
 }

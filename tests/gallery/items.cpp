@@ -30,7 +30,7 @@ static const Exhibits items{
     {"ZR_LayerListTreasure", onPage(page::treasures)},
     {"ZR_LayerListTreasure pieces", onPage(page::treasures), "lord60", {}, {"碎片"}},
     {"ZR_LayerListTreasure newcomer", onPage(page::treasures), "newcomer"},
-    {"ZR_LayerDecompase", onPage(page::bagEquipment), "lord12", {}, {"分解", "放入武将", "放入装备"}},
+    {"ZR_LayerDecompase", onPage(page::bagEquipment), "lord12", {}, {"分解", "放入武将"}},
     {"ZR_LayerDecompase burning", onPage(page::bagEquipment), "lord12", {}, {"分解", "放入装备", "分解"}},
     {"ZR_LayerGerSell", pick<ZR_LayerGerSell::Generals>, "lord60"},
     {"ZR_LayerGerSell equipment", pick<ZR_LayerGerSell::Equipment>},
