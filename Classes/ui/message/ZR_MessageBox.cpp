@@ -39,7 +39,8 @@ bool ZR_MessageBox2::refresh()
     if (now == text_message->text()) return true;
     if (now.empty()) return answer({}), false;
     text_message->setText(now);
-    after(sight::reaction, [pause = touches::pause()] {}); // to his eyes another number is the same question
+    // Until he has read it: a button counts as seen when only a number beside it has changed.
+    after(sight::reaction, [pause = touches::pause()] {});
     return false;
 }
 
