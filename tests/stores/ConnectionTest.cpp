@@ -3,6 +3,7 @@
 #include "Upstairs.h"
 #include "core/net/Questions.h"
 #include "core/net/SocketHeartBit.h"
+#include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/nodes/Node.h"
 #include "localserver/Server.h"
@@ -232,15 +233,31 @@ protected:
     void say(const std::string& lines)
     {
         server.run(lines);
-        frames(20);
+        hearBeat();
+        frames(2);
     }
     std::string heard() { return std::exchange(log, {}); }
     size_t sent()
     {
-        frames(20);
+        hearBeat();
         return requests().size();
     }
     std::string log;
+
+private:
+    // Each side hears the other in order: once a beat is answered, all that was said before has been heard. Meanwhile the
+    // game's time stands still.
+    void hearBeat()
+    {
+        const auto listener = make<Node>();
+        bool isAnswered = false;
+        registerResponseObject(10014, listener, [&](SerBuffer&) { isAnswered = true; });
+        Request(10013).send();
+        while (!isAnswered) {
+            server.poll(1);
+            director::frame(0);
+        }
+    }
 };
 
 TEST_F(QuestionsTest, OfOneKindOneIsUnderWayAndEachHearsItsOwnAnswer)
