@@ -1,7 +1,6 @@
 #include "Gallery.h"
 
 #include "adventure/ZR_LayerExploreShop.h"
-#include "adventure/ZR_NodeFastCollect.h"
 #include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "engine/Director.h"
@@ -24,15 +23,16 @@ void findShops()
     }
 }
 
-// Levies and hunts that end in so many seconds, from an earlier day; none is collected.
+// Levies and hunts that end in so many seconds, from an earlier day.
 void findYields(std::initializer_list<std::pair<uint16_t, int>> found)
 {
     Request reply(10513);
     reply.u16(uint16_t(found.size()));
     for (const auto& [id, seconds] : found) reply.u16(id).u32(in(3000)).u32(in(seconds)).u8(0);
     hear(reply);
-    hear(Request(10535).u16(0));
 }
+
+void findHunt() { findYields({{603, 900}}); }
 
 void fillMap()
 {
@@ -68,11 +68,8 @@ const Exhibits adventure{
     {"ZR_LayerAdventureReward treasure", map, "lord12", [] { explorePlentifully(false); }, {"探索"}},
     {"ZR_LayerAdventureRewardAll", map, "lord12", [] { explorePlentifully(true); }, {"探索"}},
     {"ZR_NodeAdventureDetail", nothing, "lord12", findShops, {"轻触继续"}},
-    {"ZR_NodeFastCollect levy", make<ZR_NodeFastCollect, 502>, "lord12", fillMap},
-    {"ZR_NodeFastCollect hunt", make<ZR_NodeFastCollect, 603>, "lord60",
-     [] {
-         findYields({{603, 900}});
-     }},
+    {"ZR_NodeFastCollect levy", map, "lord12", fillMap, {"城中征税"}},
+    {"ZR_NodeFastCollect hunt", map, "lord60", findHunt, {"烽台残甲"}},
     {"ZR_LayerExploreShop", make<ZR_LayerExploreShop, 7777>, "lord12", findShops},
     {"ZR_LayerExploreShop heroes", make<ZR_LayerExploreShop, 8888>, "lord60", findShops},
     {"ZR_NodeGerShop", make<ZR_NodeGerShop, 8888>, "lord12", findShops},
