@@ -110,9 +110,10 @@ void ZR_LayerAdventureReward::showYield(const ZR_ExplorerData& found)
 void ZR_LayerAdventureReward::tellCollected(bool isCollected)
 {
     if (!isCollected) return m_pItemNote->setText("尚需时日，稍后到地图上收取");
+    m_pGetWords->setVisible(true);
+    arrange(); // it lands in the size that it has there
     const float size = m_pGetWords->scale();
     m_pGetWords->setScale(size * 2.2f);
-    m_pGetWords->setVisible(true);
     m_pGetWords->run(scaleTo(0.18f, size));
     ZR_Audio::getInstance()->playSound(ZR_Audio::Reward);
 }

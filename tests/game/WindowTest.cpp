@@ -135,16 +135,16 @@ TEST_F(WindowTest, LinesThatTellOfGainsCanAllBeReadHoweverManyThereAre)
 TEST_F(WindowTest, WhatIsToldOverAButtonEndsByATapAndLetsNoneThrough)
 {
     const std::function<void()> tellings[] = {
-        [] { ZR_Message::toast("news"); },
+        [] { ZR_Message::toast("news\nof\nmany\nlines"); },
         [] {
             ZR_MessageList::showMessageDetail({{"", "news", {}}}, 0.05f);
         },
     };
     for (const auto& tell : tellings) {
-        const auto find = [this] { return findText(*scene, "news", Match::Whole); };
+        const auto find = [this] { return findText(*scene, "news"); };
         tell();
         pass(0.2f);
-        const Point place = middleOf(*find());
+        const Point place{middleOf(*find()).x, find()->worldBox().top() - 5};
         scene->removeAllChildren();
         int presses = 0;
         const auto button = make<Button>();
@@ -372,6 +372,25 @@ TEST_F(WindowTest, WhatIsToldTogetherIsReadOneAfterTheOther)
     EXPECT_GT(middleOf(*findText(*scene, "银两不足")).y, middleOf(*findText(*scene, "背包已满")).y + 20);
     pass(3);
     EXPECT_FALSE(findText(*scene, "银两不足") || findText(*scene, "背包已满"));
+}
+
+TEST_F(WindowTest, NobodyAgreesToAPriceThatHeHasntRead)
+{
+    int price = 100, paid = 0;
+    ZR_Message::box({.yes = "buys",
+                     .no = "leaves",
+                     .then = [&] { paid = price; },
+                     .asks = [&] { return fmt::format("for {}?", price); }});
+    pass(0.4f);
+    price = 200;
+    pass(0.3f);
+    const Label& yes = *findText(*scene, "buys");
+    ASSERT_TRUE(findText(*scene, "for 200?"));
+    tapOn(yes);
+    EXPECT_EQ(paid, 0);
+    pass(0.4f);
+    tapOn(yes);
+    EXPECT_EQ(paid, 200);
 }
 
 // He has seen his button below it all the time.

@@ -186,7 +186,7 @@ void ZR_ExplorerManager::cs_explore_one()
     explore(message::explore, [this](SerBuffer& reply) {
         constexpr int found = 1, full = 6;
         const int result = readResult(reply, {found, full});
-        if (result != found && result != full) return tell(result, why, 10000271);
+        if (reply.isRefusal) return tell(result, why, 10000271);
 
         Explored brought{.isFull = result == full};
         if (brought.isFull)

@@ -64,7 +64,7 @@ bool ZR_EmperorDataManager::hasBegun() const
 void ZR_EmperorDataManager::goToContest()
 {
     ask(Request(message::enterEmperor), 30, [](SerBuffer& reply) {
-        const int result = readResult(reply, {Open, Closed});
+        const int result = readResult(reply, {Open});
         if (result != Open && result != Closed) tell(result, {}); // the page itself asks again
     });
     questions::leadOn(message::enterEmperor, [] { showPage(page::emperor); });

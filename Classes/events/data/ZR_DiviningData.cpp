@@ -48,7 +48,7 @@ void ZR_DiviningData::cs_augur_alter()
     askStars(Request(message::changeOracle), [this](SerBuffer& reply) {
         enum { Better = 1, Worse };
         const int result = readResult(reply, {Better, Worse});
-        if (result != Better && result != Worse) return tell(result, why);
+        if (reply.isRefusal) return tell(result, why);
         const int promised = int(reply.u32());
         if (result == Better) starSoul = promised; // else he is told what is left when the shell has spoken
         say(OracleChanged{result == Better, reply.u32() / 100.0});

@@ -97,7 +97,7 @@ void GuildGifts::cs_family_do_contribute(int type)
     ask(Request(message::contribute).u16(uint16_t(type)), 45, [this, given](SerBuffer& reply) {
         const int result = readResult(reply, {Given, GivenToAFullOne});
         tell(result, words);
-        const bool isGiven = result == Given || result == GivenToAFullOne;
+        const bool isGiven = !reply.isRefusal;
         if (isGiven || result == GivenBefore) m_lastContribution = given;
         if (isGiven) refresh({message::guild, message::guildContributions});
     });

@@ -140,7 +140,7 @@ void GuildRanking::sc_family_create(SerBuffer& reply)
                  own->cs_family_get_errands();
                  own->cs_family_get_info();
              }}));
-    if (result != Founded && result != TooEarly) return tell(result, why, "");
+    if (reply.isRefusal) return tell(result, why, "");
     own->updateGuildInfo(reply);
     if (const uint32_t until = reply.u32(); result == TooEarly && reply.ok()) protect(until);
     ZR_RoleData::getInstance()->cs_role_info();

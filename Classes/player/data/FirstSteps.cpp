@@ -31,7 +31,7 @@ void cs_account_create(Object* window, const std::string& name, bool isMan, cons
             ZR_RoleData::getInstance()->checkIsNewUser();
             ZR_ServerList::getInstance()->inviteCode = inviteCode;
         }
-        if (result == Created || result == ExistsAlready) then();
+        if (!reply.isRefusal) then();
         if (result != Created) tell(result, why);
     });
 }
@@ -42,7 +42,7 @@ void cs_role_select_ger(Object* window, int typeID, std::function<void()> then)
         enum { Chosen = 1, ChosenBefore };
         static constexpr Refusal why[] = {{ChosenBefore, 10000649}, {3, 10000650}, {4, 10000030}};
         const int result = readResult(reply, {Chosen, ChosenBefore});
-        if (result == Chosen || result == ChosenBefore) then();
+        if (!reply.isRefusal) then();
         if (result != Chosen) tell(result, why);
     });
 }

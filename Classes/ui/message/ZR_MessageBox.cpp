@@ -3,6 +3,7 @@
 #include "ui/message/Notice.h"
 
 #include "engine/Scheduler.h"
+#include "engine/Sight.h"
 
 ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box) : m_asks(box.asks)
 {
@@ -38,6 +39,8 @@ bool ZR_MessageBox2::refresh()
     if (now == text_message->text()) return true;
     if (now.empty()) return answer({}), false;
     text_message->setText(now);
+    // Until he has read it: a button counts as seen when only a number beside it has changed.
+    after(sight::reaction, [pause = touches::pause()] {});
     return false;
 }
 
@@ -75,6 +78,7 @@ ZR_MessageBox4::ZR_MessageBox4(std::string_view text)
     bind("frame", frame);
     open("ccbfiles/gui_warning_messagelite.ccbi");
     text_message->setText(text);
+    arrange();
     endByTap(*frame, [this] { removeFromParent(); });
     play("Default Timeline", [this](bool) { run(removeSelf()); });
     run(wait(1) + call([this] { isRead = true; }));

@@ -192,7 +192,7 @@ void ZR_MiningDataManager::sc_mine_attack(SerBuffer& reply, uint32_t owner)
     enum { Fought = 1, FoughtForFree = 2 };
     const int result = readResult(reply, {Fought, FoughtForFree});
     cs_mine_detail(owner);
-    if (result != Fought && result != FoughtForFree) return ZR_Message::toast(getText(80000020));
+    if (reply.isRefusal) return ZR_Message::toast(getText(80000020));
 
     auto* mine = find(owner);
     if (result == Fought) {

@@ -122,7 +122,7 @@ void ZR_UnionWarDataManager::sc_family_fight_sign(SerBuffer& reply)
                                           {3, 50000028}, {SignedBefore, 50000106}, {5, 50000029},
                                           {6, 50000030}};
     const int result = readResult(reply, {Signed, SignedBefore});
-    if (result == Signed || result == SignedBefore) IsSign = true;
+    if (!reply.isRefusal) IsSign = true;
     if (result != Signed && phase() >= Phase::Battle) return; // the window has gone on by then
     tell(result, answers);
 }
