@@ -105,7 +105,8 @@ void ZR_CallGeneralMainView::showPrices()
 void ZR_CallGeneralMainView::setMoving(bool moves)
 {
     if (moves) touches::cancelAll(); // a finger may be on another card
-    touch.deaf = moves;
+    m_moving += moves ? 1 : -1;      // a late answer turns more of them
+    touch.deaf = m_moving > 0;
 }
 
 // Turns some of the cards together. `then` comes when all lie still, at once when there are none, and never when the

@@ -29,6 +29,7 @@ private:
     void showNewCards();
 
     bool m_tellsPrizes;
+    int m_moving = 0; // shows under way
     std::array<Ref<ZR_CallGeneralCard>, 6> m_cards;
     std::array<Ref<Node>, 6> m_places;
     Ref<Label> Description, CallGeneralCardNum, OpenAllCost, RefreshPrice;

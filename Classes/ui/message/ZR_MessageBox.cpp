@@ -36,11 +36,10 @@ ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box) : m_asks(box.asks)
 bool ZR_MessageBox2::refresh()
 {
     const std::string now = m_asks ? m_asks() : text_message->text();
-    if (now == text_message->text()) return true;
+    if (now == text_message->text()) return scheduler::realTime() - m_changedAt >= sight::reaction;
     if (now.empty()) return answer({}), false;
     text_message->setText(now);
-    // Until he has read it: a button counts as seen when only a number beside it has changed.
-    after(sight::reaction, [pause = touches::pause()] {});
+    m_changedAt = scheduler::realTime();
     return false;
 }
 

@@ -13,10 +13,11 @@ public:
     bool isAnswered = false;
 
 private:
-    bool refresh(); // shows what is asked now; true when that is what he has read
+    bool refresh(); // shows what is asked now; true when he has read that, also its numbers
     void answer(const std::function<void()>& callback);
 
     const std::function<std::string()> m_asks;
+    double m_changedAt = -1;
     Ref<Label> m_title, text_message;
     Ref<Button> m_onOk, m_onOk2, m_onCancel;
 };
