@@ -32,6 +32,7 @@ public:
         const bool isFirst = offer.extreward > 0 && !Charge::getInstance()->paidOffers.contains(number);
         firstPay->setVisible(isFirst);
         gold->setText(fillIn(getText(10000726), offer.gold));
+        bonus->setVisible(isFirst || offer.bonus > 0);
         if (isFirst)
             bonus->setText(fillIn(getText(10000728), offer.extreward));
         else if (offer.bonus > 0)
