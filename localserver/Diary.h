@@ -12,8 +12,8 @@ struct Diary {
     bool isLoud = false; // complaints go to the terminal too
     std::deque<std::string> requests;
     std::deque<std::string> complaints;
-    std::multiset<std::string>
-        changes; // those of the requests that have changed what the lord has, each time
+    // Those of the requests that have changed what the lord has, each time.
+    std::multiset<std::string> changes;
 
     void request(std::string line) { note(requests, std::move(line)); }
     void complain(std::string line)

@@ -38,7 +38,8 @@ public:
     Parser(const std::string& file, std::string_view text, Words& words);
 
     Expression expression();
-    Expression condition(); // and whatever else a `when` of its own may follow: for item in items when …
+    // One without `0 when free else 50`, so that a `when` of its own may follow: for item in items when …
+    Expression condition();
     // (uid 5, number 3), or nothing. Arguments are names for the piece that is called.
     Record record(bool areArguments);
 

@@ -238,9 +238,9 @@ private:
     // What only asks for news may be asked again and again.
     std::vector<std::string> asked() const
     {
-        const auto deeds = m_showing.server().changes();
+        const auto changes = m_showing.server().changes();
         auto asked = sent();
-        std::erase_if(asked, [&](auto& question) { return !deeds.contains(question); });
+        std::erase_if(asked, [&](auto& question) { return !changes.contains(question); });
         return asked;
     }
     Outcome waitAndSee()

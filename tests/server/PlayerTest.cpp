@@ -238,55 +238,98 @@ static void expectTold(std::span<const Telling> cases)
 TEST(Players, GetWhatTheyAreOwed)
 {
     constexpr Telling cases[] = {
-        {"Changban was won before midnight",
-         "set changban_fight = 0\npass 86400\nnew_day\npush 1: u32 changban_fight", 0},
-        {"the race for levels ended while he was away",
-         "clear letters\nset exp = 99000000\npass 180000\nbegin_anew\nbegin_anew\npush 1: u32 count(letters)",
+        {"Changban was won before midnight", R"(
+set changban_fight = 0
+pass 86400
+new_day
+push 1: u32 changban_fight)",
+         0},
+        {"the race for levels ended while he was away", R"(
+clear letters
+set exp = 99000000
+pass 180000
+begin_anew
+begin_anew
+push 1: u32 count(letters))",
          1},
-        {"few firecrackers were his",
-         "set bonus_gold = 0\nset fires = 5\nset fires_return = 10\npass 180000\nbegin_anew\nbegin_anew\n"
-         "push 1: u32 bonus_gold",
+        {"few firecrackers were his", R"(
+set bonus_gold = 0
+set fires = 5
+set fires_return = 10
+pass 180000
+begin_anew
+begin_anew
+push 1: u32 bonus_gold)",
          10},
-        {"he left the treasure house before he had opened his chests",
-         "set bonus_gold = 0\nset search_score = 30\npass 2000\nopen_house\nopen_house\n"
-         "push 1: u32 bonus_gold",
+        {"he left the treasure house before he had opened his chests", R"(
+set bonus_gold = 0
+set search_score = 30
+pass 2000
+open_house
+open_house
+push 1: u32 bonus_gold)",
          70},
-        {"he took a part of his gold back, and paid again",
-         "clear friends\nset spent_before = gold_used\nset paid_before = charged\ncharge(price "
-         "30)\nmeasure_rebates\n"
-         "for rebate in rebates where rebate.id = 1 earn_rebate(rebate)\ncharge(price 30)\n"
-         "set bonus_gold = 0\npass 300000\nbegin_anew\npush 1: u32 bonus_gold",
+        {"he took a part of his gold back, and paid again", R"(
+clear friends
+set spent_before = gold_used
+set paid_before = charged
+charge(price 30)
+measure_rebates
+for rebate in rebates where rebate.id = 1 earn_rebate(rebate)
+charge(price 30)
+set bonus_gold = 0
+pass 300000
+begin_anew
+push 1: u32 bonus_gold)",
          600},
-        {"he left the chest at court",
-         "clear letters\nset visits = 5\nset visited_at = today - 1\ncourt_begins_anew\ncourt_begins_anew\n"
-         "push 1: u32 10 * count(letters) + visits",
+        {"he left the chest at court", R"(
+clear letters
+set visits = 5
+set visited_at = today - 1
+court_begins_anew
+court_begins_anew
+push 1: u32 10 * count(letters) + visits)",
          10},
-        {"his payment was the first of a new week",
-         "pass 8 * 86400\ncharge(price 30)\nfor each in activities where each.type = 2 push 1: u32 "
-         "each.value",
+        {"his payment was the first of a new week", R"(
+pass 8 * 86400
+charge(price 30)
+for each in activities where each.type = 2 push 1: u32 each.value)",
          3000},
-        {"he used his points",
-         "for ware in table \"xml/shop/goods.xml\" where ware.GoodsID = 102 buy(shop 2, ware, number 1)\n"
-         "measure_activities\nfor each in activities where each.type = 6 push 1: u32 each.value",
+        {"he used his points", R"(
+for ware in table "xml/shop/goods.xml" where ware.GoodsID = 102 buy(shop 2, ware, number 1)
+measure_activities
+for each in activities where each.type = 6 push 1: u32 each.value)",
          820},
-        {"a ware was sold out",
-         "add purchases(shop 1, goods 6, times 5)\npass 86400\nnew_day\npush 1: u32 count(purchases)", 0},
-        {"the miners' treat ended before their dig",
-         "set buff_until = now + 100\nset dig_until = now + 300\nset silver = 0\npass 300\nmine_dug\n"
-         "push 1: u32 silver",
+        {"a ware was sold out", R"(
+add purchases(shop 1, goods 6, times 5)
+pass 86400
+new_day
+push 1: u32 count(purchases))",
+         0},
+        {"the miners' treat ended before their dig", R"(
+set buff_until = now + 100
+set dig_until = now + 300
+set silver = 0
+pass 300
+mine_dug
+push 1: u32 silver)",
          14400},
-        {"a login brought a token for recruiting",
-         "set recruit_tokens = 0\nfor each in table \"xml/item/reward_daily.xml\" where each.id = 9 "
-         "pay(reward each)\npush 1: u32 recruit_tokens",
+        {"a login brought a token for recruiting", R"(
+set recruit_tokens = 0
+for each in table "xml/item/reward_daily.xml" where each.id = 9 pay(reward each)
+push 1: u32 recruit_tokens)",
          1},
-        {"he had everything explored at once",
-         "set level = 6\nclear fresh\nfor step in 1..35 explore(at_once 1)\npush 1: u32 count(fresh) > 9", 1},
-        {"he had found all hidden shops and all levies",
-         "for place in table \"xml/chapter/adventurelist.xml\" where place.type = 2 add hidden_shops(id "
-         "place.id, closes now + 900)\n"
-         "for place in table \"xml/chapter/adventurelist.xml\" where place.type = 4 add encounters(id "
-         "place.id)\n"
-         "for step in 1..35 explore(at_once 0)\npush 1: u32 count(encounters) > 9",
+        {"he had everything explored at once", R"(
+set level = 6
+clear fresh
+for step in 1..35 explore(at_once 1)
+push 1: u32 count(fresh) > 9)",
+         1},
+        {"he had found all hidden shops and all levies", R"(
+for place in table "xml/chapter/adventurelist.xml" where place.type = 2 add hidden_shops(id place.id, closes now + 900)
+for place in table "xml/chapter/adventurelist.xml" where place.type = 4 add encounters(id place.id)
+for step in 1..35 explore(at_once 0)
+push 1: u32 count(encounters) > 9)",
          1},
     };
     expectTold(cases);
@@ -295,27 +338,47 @@ TEST(Players, GetWhatTheyAreOwed)
 TEST(Players, LiveInAWorldThatGoesOn)
 {
     constexpr Telling cases[] = {
-        {"the best have fought while he was away",
-         "top_goes_on\nlet last = last_best\npass 90 * 86400\ntop_goes_on\n"
-         "push 1: u32 (last_best > last) * count(best_fights)",
+        {"the best have fought while he was away", R"(
+top_goes_on
+let last = last_best
+pass 90 * 86400
+top_goes_on
+push 1: u32 (last_best > last) * count(best_fights))",
          10},
-        {"lords have talked for months; what they have said lately is remembered",
-         "for n in 1..500 talk_about(sent now - 1000 + n)\npush 1: u32 count(talk) + count(talked)", 150},
-        {"he has said yes to somebody whom he had asked himself",
-         "clear friends\nadd wishes(uid 2022)\nbefriend(other 2022)\nanswers_wish(other 2022)\n"
-         "push 1: u32 count(friends)",
-         1},
-        {"he had asked three guilds, and one has taken him in",
-         "for each in guilds where each.uid < 4 set each.asked = 1\ntaken_in(number 3)\nlet waits = 0\n"
-         "for each in guilds set waits = waits + each.asked\npush 1: u32 waits",
+        {"lords have talked for months; what they have said lately is remembered", R"(
+for n in 1..500 talk_about(sent now - 1000 + n)
+push 1: u32 count(talk) + count(talked))",
+         150},
+        {"he has said yes to somebody whom he had asked himself, and who would rather not have", R"(
+clear friends
+clear friend_words
+add wishes(uid 2025)
+befriend(other 2025)
+answers_wish(other 2025)
+push 1: u32 10 * count(friends) + count(friend_words))",
+         10},
+        {"he had asked three guilds, and one has taken him in", R"(
+for each in guilds where each.uid < 4 set each.asked = 1
+taken_in(number 3)
+let waits = 0
+for each in guilds set waits = waits + each.asked
+push 1: u32 waits)",
          0},
-        {"of six wares that a hidden shop shows two may stay",
-         "add hidden_shops(id 8888)\nstock(id 8888)\nlet most = 0\nfor batch in 1..40\n"
-         " clear fresh\n for ware in hidden_wares where count(fresh) < 6 add fresh(id ware.goods)\n"
-         " stock(id 8888)\n let shown = 0\n let same = 0\n for ware in hidden_wares\n  set shown = shown + "
-         "1\n"
-         "  for old in fresh where old.id = ware.goods and shown < 7 set same = same + 1\n"
-         " when same > most set most = same\npush 1: u32 most",
+        {"of six wares that a hidden shop shows two may stay", R"(
+add hidden_shops(id 8888)
+stock(id 8888)
+let most = 0
+for batch in 1..40
+    clear fresh
+    for ware in hidden_wares where count(fresh) < 6 add fresh(id ware.goods)
+    stock(id 8888)
+    let shown = 0
+    let same = 0
+    for ware in hidden_wares
+        set shown = shown + 1
+        for old in fresh where old.id = ware.goods and shown < 7 set same = same + 1
+    when same > most set most = same
+push 1: u32 most)",
          2},
     };
     expectTold(cases);
