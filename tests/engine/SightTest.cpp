@@ -120,6 +120,7 @@ TEST_F(SightTest, APageMayGoOnTellingSomethingButThePriceBesideAButtonCounts)
         page->add(counter);
         counter->add(price);
         addButton(*counter, {0, 50, 100, 50}, "draws");
+        addButton(*counter, {100, 50, 100, 50}, "turns")->setLook(Button::Selected, make<Node>());
         return page;
     });
     const Point button{50, 75};
@@ -128,4 +129,5 @@ TEST_F(SightTest, APageMayGoOnTellingSomethingButThePriceBesideAButtonCounts)
     EXPECT_EQ(press(0, button), "draws ");
     price->setText("gold");
     EXPECT_EQ(press(0, button), "");
+    EXPECT_EQ(press(0, {150, 75}), "turns ") << "a tab does the same, whatever lies beside it";
 }
