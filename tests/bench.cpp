@@ -401,10 +401,10 @@ int main()
         {"robbery", "ZR_TreasureRobTable four"},
         {"king's contest", "ZR_LayerKing fights"},
     };
+    measureHour(); // first: what the driver keeps of the others comes and goes
     warmUp();
     for (const auto& [what, window] : screens) measureScreen(what, window);
     measurePages();
-    measureHour();
     measureList();
     measureRest();
     measureGenerals();
