@@ -1,5 +1,6 @@
 #include "Upstairs.h"
 
+#include "engine/Scheduler.h"
 #include "events/data/AchieveManager.h"
 #include "events/data/DailyRewards.h"
 #include "events/data/ZR_DiviningData.h"
@@ -79,6 +80,24 @@ TEST_F(RecurringRewards, OneTapFetchesAllAndTheyAreToldTogether)
     rewards->cs_daily_draw(DailyRewardValue::Newcomer);
     hear(Request(11006).u8(1).u8(5).u8(5).u8(1));
     EXPECT_EQ(rewards->waiting(), 0) << "the guild's and the newcomer's go without another word";
+}
+
+TEST_F(RecurringRewards, OneThatIsntAnsweredInTimeHidesNoneBeforeIt)
+{
+    scheduler::holdTime();
+    auto* rewards = DailyRewards::getInstance();
+    const auto fetched = make<Said<DayFetched>>();
+    hear(Request(11002).u16(2).u8(1).u8(3).u8(0).u8(2).u8(5).u8(0));
+    rewards->cs_daily_draw_all();
+    hear(Request(11006).u8(1).u8(1).u8(3).u8(1));
+    EXPECT_TRUE(fetched->all.empty());
+    scheduler::step(31);
+    frame();
+    ASSERT_EQ(fetched->all.size(), 1u);
+    EXPECT_FALSE(fetched->all[0].rewards.empty());
+    hear(Request(11006).u8(1).u8(2).u8(5).u8(1));
+    ASSERT_EQ(fetched->all.size(), 2u);
+    EXPECT_EQ(fetched->all[1].rewards.size(), 3u) << "the day's alone";
 }
 
 TEST_F(RecurringRewards, WhatComesNextFollowsFromTheLordAndHisGuild)

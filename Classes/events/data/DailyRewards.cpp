@@ -166,23 +166,25 @@ bool DailyRewards::cs_daily_draw_all()
     return !kinds.empty();
 }
 
-// One after the other, however late their answers are, and then he hears of them all.
-void DailyRewards::drawAll(std::vector<uint8_t> kinds, DayFetched fetched)
+// One after the other, and then he hears of them all. When one isn't answered in time he hears of those before it, and of
+// the others when they come.
+void DailyRewards::drawAll(std::vector<uint8_t> kinds)
 {
-    if (kinds.empty()) return say(std::move(fetched));
+    const auto tell = [this] { say(std::exchange(m_fetched, {})); };
+    if (kinds.empty()) return tell();
     const uint8_t type = kinds.front();
     kinds.erase(kinds.begin());
-    draw(type, [this, kinds, fetched](const auto& rewards) {
-        auto all = fetched;
-        all.rewards.insert(all.rewards.end(), rewards.begin(), rewards.end());
-        drawAll(kinds, std::move(all));
-    });
+    const auto drawn = [this, kinds](const auto& rewards) {
+        m_fetched.rewards.insert(m_fetched.rewards.end(), rewards.begin(), rewards.end());
+        drawAll(kinds);
+    };
+    draw(type, drawn, tell);
 }
 
-void DailyRewards::draw(uint8_t type, Drawn drawn)
+void DailyRewards::draw(uint8_t type, Drawn drawn, std::function<void()> givenUp)
 {
     static constexpr Refusal why[] = {{Refusal::Other, "领取失败"}};
-    ask(Request(message::takeDailyReward).u8(type), 30, [this, drawn = std::move(drawn)](SerBuffer& reply) {
+    const auto answered = [this, drawn = std::move(drawn)](SerBuffer& reply) {
         const DailyRewardValue state = accepted(reply, why) ? readState(reply) : DailyRewardValue{};
         if (!reply.ok() || state.type == 0) return drawn({});
         std::erase_if(m_states, [&](auto& old) { return old.type == state.type; });
@@ -191,5 +193,6 @@ void DailyRewards::draw(uint8_t type, Drawn drawn)
         if (state.type == DailyRewardValue::Newcomer) m_newcomerWaits = false;
         const RewardTemplete* reward = find(state.type, state.value);
         drawn(reward ? reward->rewards : std::vector<RewardTempleteValue>());
-    });
+    };
+    ask(Request(message::takeDailyReward).u8(type), 30, answered, std::move(givenUp));
 }

@@ -54,12 +54,13 @@ public:
 private:
     void sc_daily_get_list(SerBuffer& reply);
     using Drawn = std::function<void(const std::vector<RewardTempleteValue>& rewards)>;
-    void draw(uint8_t type, Drawn drawn);
-    void drawAll(std::vector<uint8_t> kinds, DayFetched fetched = {});
+    void draw(uint8_t type, Drawn drawn, std::function<void()> givenUp = {});
+    void drawAll(std::vector<uint8_t> kinds);
     DailyRewardValue nextLevel(DailyRewardValue level) const;
     const RewardTemplete* ofDay(int day) const;
 
     std::vector<DailyRewardValue> m_states;
+    DayFetched m_fetched; // and not told yet
     int m_guildState = 0, m_guildLevel = 0;
     bool m_newcomerWaits = false;
     int m_newcomerDay = 0;
