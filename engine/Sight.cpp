@@ -97,15 +97,6 @@ size_t wordsOf(const Node& pressed, const Ground& ground)
     return words;
 }
 
-// Says anything that belongs to no button.
-bool speaks(const Node& node)
-{
-    const auto* label = dynamic_cast<const Label*>(&node);
-    return (label && !label->text().empty()) || std::ranges::any_of(node.children(), [](auto& child) {
-               return child->visible() && child->touchRole == TouchRole::Plain && speaks(*child);
-           });
-}
-
 // A tab's title says all that it does.
 bool isTab(const Node& pressed)
 {
@@ -115,11 +106,14 @@ bool isTab(const Node& pressed)
 
 size_t wordsBeside(const Node& pressed, const Node& page)
 {
-    const Node* group = &pressed;
-    while (group != &page && (group == &pressed || !speaks(*group))) group = group->parent();
-    size_t words = 0;
-    readAll(pressed, words);
-    if (!isTab(pressed)) readPage(*group, words);
+    size_t own = 0;
+    readAll(pressed, own);
+    if (isTab(pressed)) return own;
+    size_t words = own;
+    for (const Node* group = &pressed; words == own && group != &page;) {
+        group = group->parent();
+        readPage(*group, words);
+    }
     return words;
 }
 
