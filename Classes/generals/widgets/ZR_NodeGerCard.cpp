@@ -7,12 +7,13 @@ ZR_NodeGerCard::ZR_NodeGerCard(const GerLook& look, std::string_view layout)
     bind("m_pCardFace", m_pCardFace);
     bind("m_pCountry", m_pCountry);
     bind("m_pElite", m_pElite);
-    if (layout != besideItsName) bind("m_pGerName", m_pGerName);
+    const bool isLarge = layout == besideItsName;
+    if (!isLarge) bind("m_pGerName", m_pGerName);
     bind("star", m_stars);
     open(layout);
     if (!look) return;
 
-    m_pCardFace->setPicture(look.kind->gerCard);
+    m_pCardFace->setPicture(isLarge ? look.kind->largeCard() : look.kind->gerCard);
     m_pCountry->setPicture(look.country());
     if (m_pGerName) m_pGerName->setText(look.kind->gerName + look.rank(), look.color());
     m_pElite->setPicture(look.frames().starFrame);
