@@ -41,7 +41,7 @@ public:
         constexpr std::string_view unknown[] = {"EditBox", "List", "Particles", "ScrollView"}; // to a window
         if (std::ranges::count(unknown, type)) includes.insert("#include \"engine/nodes/" + type + ".h\"\n");
         members += fmt::format("    Ref<{}> {};\n", type, name);
-        bindings += fmt::format("    bind(\"{0}\", {0});\n", name);
+        bindings += fmt::format("{}{}", bindings.empty() ? "" : ", ", name);
     }
     Button::Clicked resolveSelector(std::string_view name) override
     {
@@ -79,7 +79,8 @@ private:
 
 {0}::{0}()
 {{
-{2}{3}    open("ccbfiles/{4}");
+    BIND({2});
+{3}    open("ccbfiles/{4}");
 }}
 
 void {0}::onResetWnd() {{}}
