@@ -14,11 +14,7 @@ ZR_NodeAdventureDetail::ZR_NodeAdventureDetail(const ZR_ExplorerData& found, std
     Ref<Label> m_pChapterName, m_pDescribe;
     Ref<Node> m_pNodeGoing;
     std::array<Ref<Node>, 5> stars;
-    bind("m_pBox", m_pBox);
-    bind("m_pChapterCard", m_pChapterCard);
-    bind("m_pChapterName", m_pChapterName);
-    bind("m_pDescribe", m_pDescribe);
-    bind("m_pNodeGoing", m_pNodeGoing);
+    BIND(m_pBox, m_pChapterCard, m_pChapterName, m_pDescribe, m_pNodeGoing);
     bind("star", stars);
     click("onChapterClick", [this, go = std::move(go)] {
         const Ref<ZR_NodeAdventureDetail> alive(this);

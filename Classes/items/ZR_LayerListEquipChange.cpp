@@ -11,9 +11,7 @@ ZR_LayerListEquipChange::ZR_LayerListEquipChange(uint64_t general, int place)
     : m_general(general), m_place(place)
 {
     Ref<Label> m_pTitle;
-    bind("m_pTitle", m_pTitle);
-    bind("equip", equip);
-    bind("SubItemPositionSign", SubItemPositionSign);
+    BIND(m_pTitle, equip, SubItemPositionSign);
     click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_general_equipmentchange.ccbi");
     chooseByRow(*SubItemPositionSign);

@@ -2,7 +2,7 @@
 
 CardWindow::CardWindow(uint64_t uid) : m_uid(uid)
 {
-    bind("m_pArrows", m_pArrows);
+    BIND(m_pArrows);
     click("onLeftClicked", [this] {
         m_cards->moveToNextRigth();
         turnedTo(m_cards->uid());
