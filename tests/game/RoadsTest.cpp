@@ -112,7 +112,7 @@ TEST_P(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
     enter("官渡之战");
     begin(page::home);
     tap("邮件");
-    tapIn("演武场赏赐", "领取");
+    tapIn("演武争霸赏赐", "领取");
     see("银两 ×2万");
     tap("确定");
 
@@ -171,7 +171,7 @@ TEST_P(Roads, OfALordWhoHasEverything)
 
     begin(page::home);
     tap("联盟");
-    see("今晚八点盟战，勿缺席");
+    see("盟战将至，诸位勿缺席");
     tap("成员");
     see("曹孟德");
 
