@@ -46,15 +46,8 @@ static std::string autoSetting() { return fillIn("%dautoGoDiscovery", ZR_RoleDat
 
 ZR_LayerAdventure::ZR_LayerAdventure() : m_map([this](uint16_t id) { visit(id); })
 {
-    bind("m_pSearchCount", m_pSearchCount);
-    bind("m_pSearchRecover", m_pSearchRecover);
-    bind("m_pSearchVipLimit", m_pSearchVipLimit);
-    bind("m_pMenuAuto", m_pMenuAuto);
-    bind("m_pNodeFind", m_pNodeFind);
-    bind("m_pVipLimit", m_pVipLimit);
-    bind("cost7", cost7);
-    bind("cost8", cost8);
-    bind("m_pFreshCount", m_pFreshCount);
+    BIND(m_pSearchCount, m_pSearchRecover, m_pSearchVipLimit, m_pMenuAuto, m_pNodeFind, m_pVipLimit, cost7,
+         cost8, m_pFreshCount);
     bind("m_pShopBack", m_map.m_pShopBack);
     for (size_t i = 0; i < m_map.chapter.size(); ++i)
         bind(fillIn("chapter%d", i + 1), m_map.chapter[i].ground);

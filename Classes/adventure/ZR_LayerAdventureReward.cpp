@@ -33,9 +33,7 @@ static void countUp(Label& label, uint32_t value)
 
 ExploreGains::ExploreGains(std::function<bool()> read) : m_read(std::move(read))
 {
-    bind("m_pRoleExp", m_pRoleExp);
-    bind("m_pCoin", m_pCoin);
-    bind("m_pSize", m_pSize);
+    BIND(m_pRoleExp, m_pCoin, m_pSize);
     touch.enabled = touch.swallows = true;
 }
 
@@ -72,14 +70,7 @@ static const char* whyNothing(bool isFull)
 ZR_LayerAdventureReward::ZR_LayerAdventureReward(const Explored& gains, std::function<bool()> read)
     : ExploreGains(std::move(read))
 {
-    bind("m_pNodeFull", m_pNodeFull);
-    bind("m_pItem", m_pItem);
-    bind("m_pItemNode", m_pItemNode);
-    bind("m_pItemName", m_pItemName);
-    bind("m_pItemNote", m_pItemNote);
-    bind("m_pGetWords", m_pGetWords);
-    bind("m_pNodeCrit", m_pNodeCrit);
-    bind("m_pCrit", m_pCrit);
+    BIND(m_pNodeFull, m_pItem, m_pItemNode, m_pItemName, m_pItemNote, m_pGetWords, m_pNodeCrit, m_pCrit);
     auto* explorer = ZR_ExplorerManager::getInstance();
     const auto* found = explorer->getExplorerDataByID(gains.yield);
     const auto yield = found ? found->yield : RewardTempleteValue();
@@ -123,7 +114,7 @@ void ZR_LayerAdventureReward::tellCollected(bool isCollected)
 ZR_LayerAdventureRewardAll::ZR_LayerAdventureRewardAll(const Explored& gains, std::function<bool()> read)
     : ExploreGains(std::move(read))
 {
-    bind("m_pContainer", m_pContainer);
+    BIND(m_pContainer);
     present("ccbfiles/gui_main_adventure_5.ccbi", gains);
     m_pContainer->touch.swallows = false; // a tap on the list goes on, too
 

@@ -39,9 +39,7 @@ HiddenShop::HiddenShop(uint16_t id, size_t places, std::string_view placeName, b
                 showRewardKind(goods->rewards.front());
         });
     }
-    bind("m_pRefreshTime", m_pRefreshTime);
-    bind("m_pFreshCount", m_pFreshCount);
-    bind("m_pFreshIcon", m_pFreshIcon);
+    BIND(m_pRefreshTime, m_pFreshCount, m_pFreshIcon);
     click("onQuickFreeClick", [this] { refresh(); });
     click("onCloseClick", [this] { popLayer(); });
     follow<ZR_ExplorerManager, ZR_RoleData, ItemManager>();
@@ -136,10 +134,7 @@ ZR_LayerExploreShop::ZR_LayerExploreShop(uint16_t id) : HiddenShop(id, 6, "m_pIt
             dirty();
         });
     }
-    bind("cost7", cost7);
-    bind("cost8", cost8);
-    bind("m_pOverTime", m_pOverTime);
-    bind("m_pNodeOverTime", m_pNodeOverTime);
+    BIND(cost7, cost8, m_pOverTime, m_pNodeOverTime);
     open("ccbfiles/gui_shop_buyjingpin.ccbi");
 }
 

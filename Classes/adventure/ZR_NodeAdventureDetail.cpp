@@ -14,11 +14,7 @@ ZR_NodeAdventureDetail::ZR_NodeAdventureDetail(const ZR_ExplorerData& found, std
     Ref<Label> m_pChapterName, m_pDescribe;
     Ref<Node> m_pNodeGoing;
     std::array<Ref<Node>, 5> stars;
-    bind("m_pBox", m_pBox);
-    bind("m_pChapterCard", m_pChapterCard);
-    bind("m_pChapterName", m_pChapterName);
-    bind("m_pDescribe", m_pDescribe);
-    bind("m_pNodeGoing", m_pNodeGoing);
+    BIND(m_pBox, m_pChapterCard, m_pChapterName, m_pDescribe, m_pNodeGoing);
     bind("star", stars);
     click("onChapterClick", [this, go = std::move(go)] {
         const Ref<ZR_NodeAdventureDetail> alive(this);
@@ -37,7 +33,7 @@ ZR_NodeAdventureDetail::ZR_NodeAdventureDetail(const ZR_ExplorerData& found, std
     m_pNodeGoing->setVisible(!found.hasYield());
     const auto shop = std::ranges::find(ZR_ExplorerData::shops, found.id) - ZR_ExplorerData::shops.begin();
     if (found.isShop()) m_pBox->setPicture(fillIn("pic_bkg_023_0%d.png", 3 + shop));
-    after(0, [this] { playUndisturbed("find"); });
+    after(0, [this] { play("find"); });
     ZR_Audio::getInstance()->playEffect("rare.ogg");
 }
 

@@ -15,16 +15,8 @@ ZR_NodeDungeonCooinate::ZR_NodeDungeonCooinate(const ZR_ExplorerData& found, con
     Ref<Label> coordinateName;
     Ref<Sprite> coordinateNumber, m_pSpriteBox;
     std::array<Ref<Node>, 5> m_pStar;
-    bind("coordinateName", coordinateName);
-    bind("coordinateNumber", coordinateNumber);
-    bind("m_pSpriteBox", m_pSpriteBox);
-    bind("m_pStar", m_pStar);
-    bind("m_pNodeCloseTime", m_pNodeCloseTime);
-    bind("m_pNodeEndTime", m_pNodeEndTime);
-    bind("closeTime", closeTime);
-    bind("closeTime1", closeTime1);
-    bind("timebar", timebar);
-    bind("timebar1", timebar1);
+    BIND(coordinateName, coordinateNumber, m_pSpriteBox, m_pStar, m_pNodeCloseTime, m_pNodeEndTime, closeTime,
+         closeTime1, timebar, timebar1);
     click("clickGo", std::move(tapped));
     open("ccbfiles/obj_dungeon_coordinate.ccbi");
 

@@ -23,12 +23,8 @@ ZR_NodeFastCollect::ZR_NodeFastCollect(uint16_t id)
     std::array<Ref<Node>, 3> m_pItemType;
     std::array<Ref<Label>, 3> m_pCostType;
     Ref<Label> m_pTimeTick, m_pCoin;
-    bind("m_pItemType", m_pItemType);
-    bind("m_pCostType", m_pCostType);
-    bind("m_pOwnType", m_pOwnType);
-    bind("m_pTimeTick", m_pTimeTick);
-    bind("m_pBtGiveup", m_pBtGiveup);
-    if (isLevy) bind("m_pCoin", m_pCoin);
+    BIND(m_pItemType, m_pCostType, m_pOwnType, m_pTimeTick, m_pBtGiveup);
+    if (isLevy) BIND(m_pCoin);
     click("gameBack", [this] { popLayer(); });
     for (int way = 0; way < 3; ++way)
         click(fillIn("onUserType%dClick", way + 1), [this, way] { finish(way); });

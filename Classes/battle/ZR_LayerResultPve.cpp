@@ -71,8 +71,7 @@ ZR_LayerResultPve::ZR_LayerResultPve(const Battle& battle, const outcome::Pve& o
     : ZR_LayerResult(battle), m_reward(outcome.reward)
 {
     const bool isGuest = ZR_ServerList::getInstance()->isGuest && ZR_RoleData::getInstance()->level >= 10;
-    bind("star", star);
-    bind("m_pNodeFinalResult", m_pNodeFinalResult);
+    BIND(star, m_pNodeFinalResult);
     const int64_t exp = m_reward.roleExp;
     const int64_t gerExp = m_reward.generals.empty() ? 0 : m_reward.generals.front().exp;
     const int64_t coin = m_isWon ? m_reward.coin : 0;

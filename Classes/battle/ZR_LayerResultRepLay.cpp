@@ -16,12 +16,7 @@ public:
         Ref<Sprite> sprite_face, sprite_quality, sprite_elite;
         Ref<Label> name, level;
         Ref<Node> m_pNodeIsDead;
-        bind("sprite_face", sprite_face);
-        bind("sprite_quality", sprite_quality);
-        bind("sprite_elite", sprite_elite);
-        bind("name", name);
-        bind("level", level);
-        bind("m_pNodeIsDead", m_pNodeIsDead);
+        BIND(sprite_face, sprite_quality, sprite_elite, name, level, m_pNodeIsDead);
         open("ccbfiles/obj_general_unit3.ccbi");
 
         const GerLook look(fighter.gerTypeID, fighter.rank);
@@ -42,8 +37,7 @@ ZR_LayerResultRepLay::ZR_LayerResultRepLay(const Battle& battle, const FightSumm
     : ZR_LayerResult(battle)
 {
     Ref<List> my_pos, enemy_pos;
-    bind("my_pos", my_pos);
-    bind("enemy_pos", enemy_pos);
+    BIND(my_pos, enemy_pos);
     show("m_pNodeSuccess", m_isWon);
     show("m_pNodeFailed", !m_isWon);
     text("my_role_name", battle.ownName);

@@ -20,10 +20,7 @@ const ZR_Action& deathOf(const GerLook& look)
 
 ZR_NodeShow::ZR_NodeShow(const p_fighter& fighter) : m_fighter{fighter}
 {
-    bind("m_pSpriteFace", m_pSpriteFace);
-    bind("m_pCamp", m_pCamp);
-    bind("m_pCard", m_pCard);
-    bind("m_pElite", m_pElite);
+    BIND(m_pSpriteFace, m_pCamp, m_pCard, m_pElite);
     bind("blood", m_blood);
     bind("lost", m_lost);
     bind("gername", m_gername);
@@ -141,8 +138,7 @@ ZR_NodeDamage::ZR_NodeDamage(int value, bool isCritical, bool isBoss)
 
 ZR_LayerEfcSkill::ZR_LayerEfcSkill(uint16_t general, std::string_view file)
 {
-    bind("m_pSpriteRole", m_pSpriteRole);
-    bind("m_pSkillName", m_pSkillName);
+    BIND(m_pSpriteRole, m_pSkillName);
     open("ccbfiles/" + std::string(file));
     const GerLook look(general);
     if (!look) return;

@@ -31,7 +31,7 @@ public:
         bind("m_pOver", over);
         bind("m_pPerfect", perfect);
         bind("m_pNodeBattleWarn", warning);
-        bind("m_pRoute", m_pRoute);
+        BIND(m_pRoute);
         click("clickGo", std::move(enter));
         open(line.chapterRow);
 
@@ -66,7 +66,7 @@ ZR_LayerBattleInfo::ZR_LayerBattleInfo(int page) : m_page(page)
     bind("m_pNormalBt", tabs[0]);
     bind("m_pAdvanceBt", tabs[1]);
     bind("m_pHardBt", tabs[2]);
-    bind("myScollerView", myScollerView);
+    BIND(myScollerView);
     bind("next", m_next);
     follow<ZR_ChapterManager, ZR_RoleData>();
     open("ccbfiles/gui_main_chapter_2.ccbi");

@@ -122,12 +122,7 @@ const ZR_ChapterData* neighbour(const ZR_ChapterManager::Place& place, int step)
 
 ZR_NodeDowninfo::ZR_NodeDowninfo(uint16_t chapter)
 {
-    bind("m_pField", m_pField);
-    bind("chapterText", chapterText);
-    bind("m_pBefore", m_pBefore);
-    bind("m_pNext", m_pNext);
-    bind("scrollsize", scrollsize);
-    bind("m_pPerfectNode", m_pPerfectNode);
+    BIND(m_pField, chapterText, m_pBefore, m_pNext, scrollsize, m_pPerfectNode);
     click("downinfoBefore", [this] { goToNeighbour(-1); });
     click("downinfoNext", [this] { goToNeighbour(1); });
     click("downinfoClose", [this] {

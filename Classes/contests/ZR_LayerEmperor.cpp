@@ -20,11 +20,7 @@ static auto* contest() { return ZR_EmperorDataManager::getInstance(); }
 ZR_LayerEmperor::ZR_LayerEmperor()
     : BracketWindow([this](int place) { watch(place); }, [this](int place) { bet(place); })
 {
-    bind("m_pRound", m_pRound);
-    bind("m_pTimeCount", m_pTimeCount);
-    bind("m_pNodeLive", m_pNodeLive);
-    bind("m_pNodeGoing", m_pNodeGoing);
-    bind("m_pNodeClose", m_pNodeClose);
+    BIND(m_pRound, m_pTimeCount, m_pNodeLive, m_pNodeGoing, m_pNodeClose);
     click("onDetailClick", [this] {
         pushLayer(make<ZR_LayerCommonHelp>("xml/kingup_help_content.xml", "ccbfiles/gui_kingup_help.ccbi"));
     });

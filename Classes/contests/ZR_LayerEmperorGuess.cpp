@@ -15,11 +15,7 @@ public:
     explicit ZR_NodeEmperorGuess(const ZR_EmperorBetInfoData& bet)
     {
         Ref<Label> m_pBetInfo, m_pBetRole, m_pResult, m_pLabelResult, m_pCoin;
-        bind("m_pBetInfo", m_pBetInfo);
-        bind("m_pBetRole", m_pBetRole);
-        bind("m_pResult", m_pResult);
-        bind("m_pLabelResult", m_pLabelResult);
-        bind("m_pCoin", m_pCoin);
+        BIND(m_pBetInfo, m_pBetRole, m_pResult, m_pLabelResult, m_pCoin);
         open("ccbfiles/obj_guess_unit.ccbi");
         m_pBetInfo->setText(fillIn("%s  对阵  %s", shortName(bet.first), shortName(bet.second)));
         m_pBetRole->setText(shortName(bet.chosen));
@@ -39,7 +35,7 @@ public:
 ZR_LayerEmperorGuess::ZR_LayerEmperorGuess()
 {
     Ref<List> m_pNode;
-    bind("m_pNode", m_pNode);
+    BIND(m_pNode);
     click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_guess_answer.ccbi");
     m_pNode->show(ZR_EmperorDataManager::getInstance()->bets,

@@ -9,7 +9,7 @@ ZR_LayerEmperorReplay::ZR_LayerEmperorReplay()
 {
     auto* contest = ZR_EmperorDataManager::getInstance();
     Ref<List> m_pNodeSize;
-    bind("m_pNodeSize", m_pNodeSize);
+    BIND(m_pNodeSize);
     click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_kingup_rp.ccbi");
     showFights(*m_pNodeSize, contest->replays,

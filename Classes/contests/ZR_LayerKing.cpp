@@ -48,24 +48,9 @@ ZR_LayerKing::ZR_LayerKing()
 
 void ZR_LayerKing::bindAll()
 {
-    bind("m_pChapterTile", m_pChapterTile);
-    bind("m_pRand", m_pRand);
-    bind("m_pFightDiscribe", m_pFightDiscribe);
-    bind("m_pTimeStr", m_pTimeStr);
-    bind("m_pGoing", m_pGoing);
-    bind("m_pNodeGoing", m_pNodeGoing);
-    bind("m_pNodeJoin", m_pNodeJoin);
-    bind("m_pNodeNeedVip", m_pNodeNeedVip);
-    bind("m_pNodeFull", m_pNodeFull);
-    bind("m_pNodeJoined", m_pNodeJoined);
-    bind("m_pScore", m_pScore);
-    bind("m_pRank", m_pRank);
-    bind("m_pAddBuff", m_pAddBuff);
-    bind("m_pNodeLast", m_pNodeLast);
-    bind("m_pLastRank", m_pLastRank);
-    bind("m_pLastRankName", m_pLastRankName);
-    bind("m_pNowRank", m_pNowRank);
-    bind("m_pButton", m_pButton);
+    BIND(m_pChapterTile, m_pRand, m_pFightDiscribe, m_pTimeStr, m_pGoing, m_pNodeGoing, m_pNodeJoin,
+         m_pNodeNeedVip, m_pNodeFull, m_pNodeJoined, m_pScore, m_pRank, m_pAddBuff, m_pNodeLast, m_pLastRank,
+         m_pLastRankName, m_pNowRank, m_pButton);
 }
 
 void ZR_LayerKing::showRanking(int period)

@@ -8,9 +8,7 @@
 ZR_LayerKingAddBuffer::ZR_LayerKingAddBuffer()
 {
     auto* contest = ZR_KingDataManager::getInstance();
-    bind("m_pDetail", m_pDetail);
-    bind("m_pReputation", m_pReputation);
-    bind("m_pGold", m_pGold);
+    BIND(m_pDetail, m_pReputation, m_pGold);
     click("onBufferOneClick", [contest] { contest->cs_king_buff(ZR_KingDataManager::ForReputation); });
     click("onBufferTowClick", [contest] { contest->cs_king_buff(ZR_KingDataManager::ForGold); });
     click("onDetailCloseClick", [this] { popLayer(); });

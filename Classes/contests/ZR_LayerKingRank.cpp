@@ -16,12 +16,11 @@ public:
     {
         Ref<Label> m_pLevel, m_pName, m_pItem3;
         std::array<Ref<Label>, 3> m_pItem;
-        bind("m_pLevel", m_pLevel);
-        bind("m_pName", m_pName);
+        BIND(m_pLevel, m_pName);
         bind("m_pItem0", m_pItem[0]);
         bind("m_pItem1", m_pItem[1]);
         bind("m_pItem2", m_pItem[2]);
-        bind("m_pItem3", m_pItem3);
+        BIND(m_pItem3);
         open("ccbfiles/obj_king_rank_unit.ccbi");
         m_pLevel->setText(std::to_string(place));
         m_pName->setText(shortName(lord.name, 7));
@@ -35,8 +34,7 @@ public:
 
 ZR_LayerKingRank::ZR_LayerKingRank()
 {
-    bind("m_pChapterTitle", m_pChapterTitle);
-    bind("m_pNodeSize", m_pNodeSize);
+    BIND(m_pChapterTitle, m_pNodeSize);
     click("onCloseClick", [this] { popLayer(); });
     follow<ZR_KingDataManager>();
     open("ccbfiles/gui_king_rank.ccbi");

@@ -20,10 +20,7 @@ ZR_LayerKingReport::ZR_LayerKingReport()
         bind(tabs[i][0], m_pStarItem[i]);
         click(tabs[i][1], [this, i] { askFor(uint8_t(i + 1)); });
     }
-    bind("m_pSelf", m_pSelf);
-    bind("m_pAll", m_pAll);
-    bind("m_pChapterTitle", m_pChapterTitle);
-    bind("m_pNodeSize", m_pNodeSize);
+    BIND(m_pSelf, m_pAll, m_pChapterTitle, m_pNodeSize);
     click("onRankSelfClick", [this] { showOwn(true); });
     click("onRankAllClick", [this] { showOwn(false); });
     click("onCloseClick", [this] { popLayer(); });

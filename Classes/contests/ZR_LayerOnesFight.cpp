@@ -52,14 +52,7 @@ ZR_LayerOnesFight::ZR_LayerOnesFight() : BracketWindow([this](int place) { watch
 
 void ZR_LayerOnesFight::bindAll()
 {
-    bind("m_pTitle", m_pTitle);
-    bind("m_pTimeCount", m_pTimeCount);
-    bind("m_pDes", m_pDes);
-    bind("m_pRound", m_pRound);
-    bind("m_pSkyButton", m_pSkyButton);
-    bind("m_pEarthButton", m_pEarthButton);
-    bind("m_pSupport", m_pSupport);
-    bind("m_pSupported", m_pSupported);
+    BIND(m_pTitle, m_pTimeCount, m_pDes, m_pRound, m_pSkyButton, m_pEarthButton, m_pSupport, m_pSupported);
 }
 
 void ZR_LayerOnesFight::showHistory(uint8_t kind)

@@ -17,17 +17,8 @@ static auto* contest() { return ZR_OnesData::getInstance(); }
 
 ZR_LayerOnesJonin::ZR_LayerOnesJonin()
 {
-    bind("m_pOnesTitle", m_pOnesTitle);
-    bind("m_pTimeTick", m_pTimeTick);
-    bind("m_pLabelDes", m_pLabelDes);
-    bind("m_pNodeSign", m_pNodeSign);
-    bind("m_pLabelSignLimit", m_pLabelSignLimit);
-    bind("m_pButton", m_pButton);
-    bind("m_pSigned", m_pSigned);
-    bind("m_pNodeNow", m_pNodeNow);
-    bind("m_pNodeGoing", m_pNodeGoing);
-    bind("m_pNodeLive", m_pNodeLive);
-    bind("m_pNodeOver", m_pNodeOver);
+    BIND(m_pOnesTitle, m_pTimeTick, m_pLabelDes, m_pNodeSign, m_pLabelSignLimit, m_pButton, m_pSigned,
+         m_pNodeNow, m_pNodeGoing, m_pNodeLive, m_pNodeOver);
     click("onJoinClick", [] { contest()->cs_cross_sign(); });
     for (const auto& [button, list] : {std::pair("onLastSkyClick", ZR_OnesData::LastSky),
                                        {"onLastEarthClick", ZR_OnesData::LastEarth},

@@ -9,8 +9,7 @@ ZR_LayerOnesRankList::ZR_LayerOnesRankList()
 {
     Ref<Label> m_pListName;
     Ref<List> m_pNode;
-    bind("m_pListName", m_pListName);
-    bind("m_pNode", m_pNode);
+    BIND(m_pListName, m_pNode);
     click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_kingsever_in.ccbi");
     const auto& [isSky, lords] = ZR_OnesData::getInstance()->names;

@@ -43,11 +43,7 @@ ZR_LayerOnesReplay::ZR_LayerOnesReplay(const ZR_OnesRec& duel)
 {
     Ref<Label> m_pRoleOneName, m_pRoleOneScore, m_pRoleTwoName, m_pRoleTwoScore;
     Ref<List> m_pNodeSize;
-    bind("m_pRoleOneName", m_pRoleOneName);
-    bind("m_pRoleOneScore", m_pRoleOneScore);
-    bind("m_pRoleTwoName", m_pRoleTwoName);
-    bind("m_pRoleTwoScore", m_pRoleTwoScore);
-    bind("m_pNodeSize", m_pNodeSize);
+    BIND(m_pRoleOneName, m_pRoleOneScore, m_pRoleTwoName, m_pRoleTwoScore, m_pNodeSize);
     click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_kingsever_rp2.ccbi");
     m_pRoleOneName->setText(duel.first.name);

@@ -40,7 +40,7 @@ public:
 
 ZR_LayerOnesReport::ZR_LayerOnesReport() : m_kind(contest()->history.kind)
 {
-    bind("m_pNode", m_pNode);
+    BIND(m_pNode);
     click("onCloseClick", [this] { popLayer(); });
     follow<ZR_OnesData>();
     open(m_kind == ZR_OnesData::Preliminary ? "ccbfiles/gui_kingsever_rp.ccbi"

@@ -35,8 +35,7 @@ public:
     explicit ZR_NodeOnesSupport(const ZR_OnesSupport& lord)
     {
         Ref<Node> m_pNodeBet, m_pNodeChampion;
-        bind("m_pNodeBet", m_pNodeBet);
-        bind("m_pNodeChampion", m_pNodeChampion);
+        BIND(m_pNodeBet, m_pNodeChampion);
         click("onBetClicked", [uid = lord.uid] { contest()->cs_cross_support(uid); });
         open("ccbfiles/obj_role_unit6.ccbi");
         Lord shown = lord; // beside his server there is little room
@@ -51,8 +50,7 @@ public:
 
 ZR_LayerOnesSupport::ZR_LayerOnesSupport()
 {
-    bind("m_pSupportMoney", m_pSupportMoney);
-    bind("m_pContainer", m_pContainer);
+    BIND(m_pSupportMoney, m_pContainer);
     click("onCloseClick", [this] { popLayer(); });
     follow<ZR_OnesData, ZR_RoleData>();
     open("ccbfiles/gui_king_sever_guess.ccbi");

@@ -23,11 +23,7 @@ public:
         Ref<Label> roleRank;
         Ref<Button> fight;
         Ref<Node> nodeBattle, nodeCheck, nodeSelf;
-        bind("roleRank", roleRank);
-        bind("fight", fight);
-        bind("nodeBattle", nodeBattle);
-        bind("nodeCheck", nodeCheck);
-        bind("nodeSelf", nodeSelf);
+        BIND(roleRank, fight, nodeBattle, nodeCheck, nodeSelf);
         click("onFightClicked",
               [place] { ZR_DataPVPManager::getInstance()->cs_pvp_fight(place.lord, place.rank); });
         click("onCheckClicked", [this] { showLineup(); });
@@ -61,9 +57,7 @@ ZR_PvpTable::ZR_PvpTable()
         click(tabs[i][1], [this, i] { choose(Tab(i)); });
     }
     bind("m_pNodeMailNum", "MailNum", m_unread);
-    bind("rest_count", rest_count);
-    bind("rest_recovery", rest_recovery);
-    bind("m_pContainer", m_pContainer);
+    BIND(rest_count, rest_recovery, m_pContainer);
     follow<ZR_DataPVPManager, ZR_RoleData, ZR_MailData>();
     open("ccbfiles/gui_main_pvprp_1.ccbi");
     choose(Ladder);

@@ -30,10 +30,7 @@ public:
 ZR_TreasureRobEnemyPanel::ZR_TreasureRobEnemyPanel()
 {
     auto* treasures = ZR_TreasureScrambleManager::getInstance();
-    bind("treasureRobTimes", treasureRobTimes);
-    bind("robSuccessDes", robSuccessDes);
-    bind("SubItemPositionSign", SubItemPositionSign);
-    bind("NoBody", NoBody);
+    BIND(treasureRobTimes, robSuccessDes, SubItemPositionSign, NoBody);
     click("onclickback", [this] { popLayer(); });
     click("onclickrefresh", [this, treasures] {
         treasures->cs_plunder_tarlist(treasures->currentRobMaterial);

@@ -29,14 +29,8 @@ public:
         Ref<Label> TreasureName, TreasureAtt, ComplateProgress, StatusText;
         Ref<Button> btRobTreasure;
         Ref<Node> ready;
-        bind("TreasureFrame", TreasureFrame);
-        bind("m_pIconFrame", m_pIconFrame);
-        bind("TreasureName", TreasureName);
-        bind("TreasureAtt", TreasureAtt);
-        bind("ComplateProgress", ComplateProgress);
-        bind("StatusText", StatusText);
-        bind("btRobTreasure", btRobTreasure);
-        bind("ready", ready);
+        BIND(TreasureFrame, m_pIconFrame, TreasureName, TreasureAtt, ComplateProgress, StatusText,
+             btRobTreasure, ready);
         click("onRobTreasureClicked", std::move(makeOrRob));
         click("OnShowClicked", [treasure] { showItemKind(treasure.treasure); });
         open("ccbfiles/obj_treasure_unit.ccbi");
@@ -68,10 +62,7 @@ ZR_TreasureRobTable::ZR_TreasureRobTable()
         click(tabs[i][1], [this, i] { choose(Tab(i)); });
     }
     bind("m_pNodeMailNum", "MailNum", m_unread);
-    bind("treasurerobovertimes", treasurerobovertimes);
-    bind("m_pRecovery", m_pRecovery);
-    bind("m_pNodeTime", m_pNodeTime);
-    bind("m_pContainer", m_pContainer);
+    BIND(treasurerobovertimes, m_pRecovery, m_pNodeTime, m_pContainer);
     follow<ZR_TreasureScrambleManager, ZR_RoleData, ZR_MailData>();
     open("ccbfiles/gui_main_pvprp_2.ccbi");
     choose(TwoStars);

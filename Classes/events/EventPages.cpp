@@ -35,7 +35,7 @@ public:
     CallGeneralPage()
     {
         Ref<Node> m_pBoard;
-        bind("m_pBoard", m_pBoard);
+        BIND(m_pBoard);
         ZR_LayerWindow::open("ccbfiles/obj_event_general.ccbi");
         m_pBoard->setContent(make<ZR_CallGeneralMainView>(true));
     }

@@ -15,8 +15,8 @@ EventRanks::EventRanks(std::string_view layout, const std::vector<EventRanker>& 
 {
     Ref<List> m_pScoller;
     std::array<Ref<Node>, 2> selfranknode; // for who wins nothing, and for who does
-    bind("m_pScoller", m_pScoller);
-    if (player) bind("selfranknode", selfranknode);
+    BIND(m_pScoller);
+    if (player) BIND(selfranknode);
     click("onCloseClick", [this] { popQuietly(); });
     open(layout);
     m_pScoller->show(leaders, [](auto& lord, int) { return ZR_NodeKingHouseRankUint(lord); });

@@ -16,11 +16,8 @@ public:
         Ref<Label> m_pMutilCollect, m_pCancollect;
         Ref<Button> m_pCollectBt;
         Ref<Node> m_pRewards, m_pPrice;
-        bind("m_pMutilCollect", m_pMutilCollect);
-        bind("m_pCancollect", m_pCancollect);
-        bind("m_pCollectBt", m_pCollectBt);
-        bind("m_pRewards", m_pRewards);
-        if (!offer.price.empty()) bind("m_pPrice", m_pPrice);
+        BIND(m_pMutilCollect, m_pCancollect, m_pCollectBt, m_pRewards);
+        if (!offer.price.empty()) BIND(m_pPrice);
         click("onClickCollect", offer.take);
         open(fmt::format("ccbfiles/obj_event_unit_{}.ccbi", offer.layout));
 

@@ -15,11 +15,7 @@
 
 ZR_LayerAllEvent::ZR_LayerAllEvent(int sub)
 {
-    bind("m_pNodeNaveigation", m_pNodeNaveigation);
-    bind("m_pNodeScroller", m_pNodeScroller);
-    bind("m_pCoin", m_pCoin);
-    bind("m_pGold", m_pGold);
-    bind("m_pReputation", m_pReputation);
+    BIND(m_pNodeNaveigation, m_pNodeScroller, m_pCoin, m_pGold, m_pReputation);
     open("ccbfiles/gui_main_event_0.ccbi");
     follow<ZR_RoleData, ZR_MoneyEevntManager>();
 

@@ -17,8 +17,7 @@ public:
     {
         Ref<Label> bless_times;
         Ref<Node> m_pRewards;
-        bind("bless_times", bless_times);
-        bind("m_pRewards", m_pRewards);
+        BIND(bless_times, m_pRewards);
         open("ccbfiles/obj_reward_fire.ccbi");
         bless_times->setText(fillIn("第%d次祈福", index + 1));
         m_pRewards->setContent(rewardRow(rewards, 4));
@@ -30,8 +29,7 @@ public:
 ZR_LayerBlessTenTimes::ZR_LayerBlessTenTimes(std::vector<std::vector<RewardTempleteValue>> rewards)
     : m_rewards(std::move(rewards))
 {
-    bind("node_scrollview", node_scrollview);
-    bind("NodeClickOk", NodeClickOk);
+    BIND(node_scrollview, NodeClickOk);
     click("onOverClick", [this] { popLayer(); });
     open("ccbfiles/gui_reward_ten4.ccbi");
     NodeClickOk->setVisible(false);

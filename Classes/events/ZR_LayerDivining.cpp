@@ -14,18 +14,8 @@
 
 ZR_LayerDivining::ZR_LayerDivining()
 {
-    bind("m_pStarGerNum", m_pStarGerNum);
-    bind("m_pGetStarGerNum", m_pGetStarGerNum);
-    bind("m_pDiveTime", m_pDiveTime);
-    bind("m_pChangeCost", m_pChangeCost);
-    bind("m_pNodeFail", m_pNodeFail);
-    bind("m_pNodeSuccess", m_pNodeSuccess);
-    bind("m_pNodeChange", m_pNodeChange);
-    bind("m_pNodeDivine", m_pNodeDivine);
-    bind("m_pNodeCollect", m_pNodeCollect);
-    bind("m_pNodeStarEndPos", m_pNodeStarEndPos);
-    bind("m_pSpriteAnimStar", m_pSpriteAnimStar);
-    bind("m_pCracks", m_pCracks);
+    BIND(m_pStarGerNum, m_pGetStarGerNum, m_pDiveTime, m_pChangeCost, m_pNodeFail, m_pNodeSuccess,
+         m_pNodeChange, m_pNodeDivine, m_pNodeCollect, m_pNodeStarEndPos, m_pSpriteAnimStar, m_pCracks);
     click("onDivineClick", [this] { onDivineClick(); });
     click("onChaneLifeClick", [this] { onChaneLifeClick(); });
     click("onCollectClick", [] { ZR_DiviningData::getInstance()->cs_augur_collect(); });

@@ -28,12 +28,9 @@ ZR_LayerEventBtn::ZR_LayerEventBtn(std::string_view layout, const EventPage::Tit
 {
     Ref<Sprite> m_pIcon;
     Ref<Label> m_pName;
-    bind("m_pMenuItem", m_pMenuItem);
-    bind("m_pIcon", m_pIcon);
-    bind("m_pName", m_pName);
+    BIND(m_pMenuItem, m_pIcon, m_pName);
     bind("m_pNodeTre", "m_pTreNumber", m_number);
-    bind("m_pNodeEffect", m_pNodeEffect);
-    bind("m_pDot", m_pDot);
+    BIND(m_pNodeEffect, m_pDot);
     click("onEventClick", [this, index] {
         if (auto* hub = above<ZR_LayerAllEvent>(this)) hub->changeSubLayer(index);
     });

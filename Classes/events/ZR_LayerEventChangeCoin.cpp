@@ -6,22 +6,9 @@
 
 ZR_LayerEventChangeCoin::ZR_LayerEventChangeCoin()
 {
-    bind("m_pNodeChange", m_pNodeChange);
-    bind("m_pNodeTimeOver", m_pNodeTimeOver);
-    bind("m_pNodeChange10", m_pNodeChange10);
-    bind("m_pRaiseVip", m_pRaiseVip);
-    bind("m_pTomorrow", m_pTomorrow);
-    bind("m_pButtonChange10", m_pButtonChange10);
-    bind("m_pCanGetMoney", m_pCanGetMoney);
-    bind("m_pLeftTime", m_pLeftTime);
-    bind("m_pNeedGold", m_pNeedGold);
-    bind("m_pTimesText10", m_pTimesText10);
-    bind("m_pCanGetMoney10", m_pCanGetMoney10);
-    bind("m_pGoldText10", m_pGoldText10);
-    bind("m_pNeedGold10", m_pNeedGold10);
-    bind("Description10", Description10);
-    bind("m_pParticle1", m_pParticle1);
-    bind("m_pParticle2", m_pParticle2);
+    BIND(m_pNodeChange, m_pNodeTimeOver, m_pNodeChange10, m_pRaiseVip, m_pTomorrow, m_pButtonChange10,
+         m_pCanGetMoney, m_pLeftTime, m_pNeedGold, m_pTimesText10, m_pCanGetMoney10, m_pGoldText10,
+         m_pNeedGold10, Description10, m_pParticle1, m_pParticle2);
     click("onChangeClick", [] { buyTimes(kBuyTimesCoin); });
     click("onChangeClick10", [] { Purchases::getInstance()->buyStroke(); });
     click("onChageClick", goCharge);

@@ -4,8 +4,7 @@
 
 ZR_LayerEventDetail::ZR_LayerEventDetail()
 {
-    bind("m_pEventName", m_pEventName);
-    bind("m_pNodeScroller", m_pNodeScroller);
+    BIND(m_pEventName, m_pNodeScroller);
     open("ccbfiles/obj_event_1.ccbi");
 }
 
@@ -22,9 +21,7 @@ void ZR_LayerEventDetail::showRows(std::string_view name, const About& about, in
 ZR_NodeActivityDescribe::ZR_NodeActivityDescribe(const ZR_LayerEventDetail::About& about)
 {
     Ref<Label> m_pDiscription, m_pTimeCount, m_pDetail;
-    bind("m_pDiscription", m_pDiscription);
-    bind("m_pTimeCount", m_pTimeCount);
-    bind("m_pDetail", m_pDetail);
+    BIND(m_pDiscription, m_pTimeCount, m_pDetail);
     open("ccbfiles/obj_event_unit_0.ccbi");
     m_pDiscription->setText(about.description);
     m_pDetail->setText(about.detail);

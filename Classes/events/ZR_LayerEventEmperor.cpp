@@ -34,11 +34,7 @@ public:
 ZR_LayerEventEmperor::ZR_LayerEventEmperor() : m_stamped(ZR_MoneyEevntManager::getInstance()->court.signDay)
 {
     for (size_t i = 0; i < m_pNode.size(); ++i) bind("m_pNode" + std::to_string(i), m_pNode[i]);
-    bind("m_pNodeBox", m_pNodeBox);
-    bind("m_pNodeNormal", m_pNodeNormal);
-    bind("m_pNodeEmperor", m_pNodeEmperor);
-    bind("m_pBt", m_pBt);
-    bind("m_pRoleName", m_pRoleName);
+    BIND(m_pNodeBox, m_pNodeNormal, m_pNodeEmperor, m_pBt, m_pRoleName);
     for (const char* button : {"onBegClick", "onGetRewardClick"})
         click(button, [] { ZR_MoneyEevntManager::getInstance()->cs_activity_sign_up(); });
     follow<ZR_MoneyEevntManager>();

@@ -17,27 +17,9 @@ ZR_LayerEventKingTreasure::ZR_LayerEventKingTreasure()
 {
     std::array<Ref<Node>, 16> box;
     Ref<Particles> m_pParticle;
-    bind("FreeNode", FreeNode);
-    bind("HonoreeNode", HonoreeNode);
-    bind("ExpendNode", ExpendNode);
-    bind("pass_node", pass_node);
-    bind("currentRank", currentRank);
-    bind("SearchValue", SearchValue);
-    bind("stopTime", stopTime);
-    bind("refresh_needCoin", refresh_needCoin);
-    bind("oneTime_needGold", oneTime_needGold);
-    bind("tenTimes_needGold", tenTimes_needGold);
-    bind("free_times", free_times);
-    bind("m_pParticle", m_pParticle);
-    bind("rank_bar", rank_bar);
-    bind("reward_get", reward_get);
-    bind("prograss_bar", prograss_bar);
-    bind("box", box);
-    bind("opennode", opennode);
-    bind("closenode", closenode);
-    bind("openbox", openbox);
-    bind("closebox", closebox);
-    bind("openedbox", openedbox);
+    BIND(FreeNode, HonoreeNode, ExpendNode, pass_node, currentRank, SearchValue, stopTime, refresh_needCoin,
+         oneTime_needGold, tenTimes_needGold, free_times, m_pParticle, rank_bar, reward_get, prograss_bar,
+         box, opennode, closenode, openbox, closebox, openedbox);
     for (size_t i = 0; i < boxvalue.size(); ++i) {
         const std::string number = std::to_string(i + 1);
         bind("box" + number + "value", boxvalue[i]);

@@ -69,16 +69,8 @@ ZR_LayerEventMonthCard::ZR_LayerEventMonthCard()
     bind("m_pTextHasBuy2", m_renew.paid);
     bind("m_pTextBuyOn", m_renew.price);
     bind("m_pButtonBuyOn", m_renew.button);
-    bind("m_pTextDayLeft", m_pTextDayLeft);
-    bind("m_pTextGetName", m_pTextGetName);
-    bind("m_pTextBagName", m_pTextBagName);
-    bind("m_pTextBagBuy", m_pTextBagBuy);
-    bind("m_pNodeGet", m_pNodeGet);
-    bind("m_pNodeHasGet", m_pNodeHasGet);
-    bind("m_pNodeBag", m_pNodeBag);
-    bind("m_pNodeHasBuy", m_pNodeHasBuy);
-    bind("m_pPosisionGet", m_pPosisionGet);
-    bind("m_pPositionBuy", m_pPositionBuy);
+    BIND(m_pTextDayLeft, m_pTextGetName, m_pTextBagName, m_pTextBagBuy, m_pNodeGet, m_pNodeHasGet, m_pNodeBag,
+         m_pNodeHasBuy, m_pPosisionGet, m_pPositionBuy);
     bind("m_pNodeGetNumber", "m_pGetNumber", m_gifts);
     bind("m_pNodeBagNumber", "m_pBagNumber", m_bags);
     click("onClickBuy", buy);

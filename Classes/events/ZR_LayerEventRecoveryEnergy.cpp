@@ -9,12 +9,10 @@
 ZR_LayerEventRecoveryEnergy::ZR_LayerEventRecoveryEnergy()
 {
     auto* events = ZR_MoneyEevntManager::getInstance();
-    bind("m_pRecoveryEnerger", m_pRecoveryEnerger);
-    bind("m_pTime", m_pTime);
+    BIND(m_pRecoveryEnerger, m_pTime);
     bind("m_pBtNoon", m_pBt[0]);
     bind("m_pBtEvening", m_pBt[1]);
-    bind("m_pParticle", m_pParticle);
-    bind("m_pNodeTimes", m_pNodeTimes);
+    BIND(m_pParticle, m_pNodeTimes);
     for (const char* button : {"onNoonClick", "onEveningClick"})
         click(button, [events] { events->cs_role_get_energy(); });
     onYes(message::eatMeal, [this] { m_pParticle->restart(); });

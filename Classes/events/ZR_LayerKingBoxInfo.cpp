@@ -7,9 +7,7 @@
 
 ZR_LayerKingBoxInfo::ZR_LayerKingBoxInfo(size_t chest) : m_chest(chest)
 {
-    bind("m_pRewards", m_pRewards);
-    bind("GetBtn", GetBtn);
-    bind("OkBtn", OkBtn);
+    BIND(m_pRewards, GetBtn, OkBtn);
     click("onOkClicked", [this] { popQuietly(); });
     click("onGetRewardClicked", [this, chest] {
         ZR_KingTreasuresEventManager::getInstance()->cs_treaHouse_open_base_box(chest);

@@ -20,8 +20,7 @@ static Ref<Node> ZR_NodeLevelMatch(const ZR_LevelMatchManager::Racer& racer, int
 
 ZR_LayerLevelMatch::ZR_LayerLevelMatch()
 {
-    bind("m_pTimeCount", m_pTimeCount);
-    bind("m_pNodeScroller", m_pNodeScroller);
+    BIND(m_pTimeCount, m_pNodeScroller);
     follow<ZR_LevelMatchManager>();
     open("ccbfiles/obj_event_lvmatch.ccbi");
     ZR_LevelMatchManager::getInstance()->cs_activity_levelRank_refresh();

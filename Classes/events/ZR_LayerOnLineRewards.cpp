@@ -8,12 +8,7 @@
 
 ZR_LayerOnLineRewards::ZR_LayerOnLineRewards()
 {
-    bind("m_pLabelTitleNext", m_pLabelTitleNext);
-    bind("m_pLabelTitleTake", m_pLabelTitleTake);
-    bind("m_pLabelTime", m_pLabelTime);
-    bind("m_pRewards", m_pRewards);
-    bind("m_pButtonBack", m_pButtonBack);
-    bind("m_pButtonGet", m_pButtonGet);
+    BIND(m_pLabelTitleNext, m_pLabelTitleTake, m_pLabelTime, m_pRewards, m_pButtonBack, m_pButtonGet);
     click("onBackClick", [this] { popQuietly(); });
     click("onGetClick", [] { ZR_OnlineRewardData::getInstance()->cs_onlineRwd_draw(); });
     on(message::takeOnlineReward, [this] { popQuietly(); });

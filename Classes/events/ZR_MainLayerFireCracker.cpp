@@ -30,20 +30,9 @@ public:
 
 ZR_MainLayerFireCracker::ZR_MainLayerFireCracker()
 {
-    bind("label_server_setoff_times", label_server_setoff_times);
-    bind("self_setoff_times", self_setoff_times);
-    bind("return_gold", return_gold);
-    bind("label_original_price", label_original_price);
-    bind("label_current_price", label_current_price);
-    bind("time_desc", time_desc);
-    bind("label_time_left", label_time_left);
-    bind("sprite_firecracker", sprite_firecracker);
-    bind("price_cost_node", price_cost_node);
-    bind("node_original_price", node_original_price);
-    bind("node_get_reward", node_get_reward);
-    bind("ger_reward_btn", ger_reward_btn);
-    bind("m_pNoReward", m_pNoReward);
-    bind("progress_bar", progress_bar);
+    BIND(label_server_setoff_times, self_setoff_times, return_gold, label_original_price, label_current_price,
+         time_desc, label_time_left, sprite_firecracker, price_cost_node, node_original_price,
+         node_get_reward, ger_reward_btn, m_pNoReward, progress_bar);
     for (size_t i = 0; i < discounts; ++i) {
         const auto number = std::to_string(i + 1);
         bind("open" + number, m_discounts[i].open);

@@ -9,15 +9,11 @@
 
 GerRankWindow::GerRankWindow(uint64_t uid, GerCarousel::Who who) : GerWindow(uid, who)
 {
-    bind("m_pNodeRank", m_pNodeRank);
-    bind("m_pNodeTier", m_pNodeTier);
-    bind("m_pNodeRankMaxTip", m_pNodeRankMaxTip);
-    bind("m_pNoRank", m_pNoRank);
-    bind("m_pNewTier", m_pNewTier);
+    BIND(m_pNodeRank, m_pNodeTier, m_pNodeRankMaxTip, m_pNoRank, m_pNewTier);
     on<GeneralPromoted>([this](const GeneralPromoted& promoted) {
         if (promoted.uid != m_uid) return;
         ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp);
-        playUndisturbed("rankup");
+        playRise("rankup");
     });
     follow<ZR_GerManager, ItemManager, ZR_RoleData>();
 }
@@ -45,5 +41,5 @@ void GerRankWindow::hailNewTier(int quality)
     const auto tier = std::ranges::find(tiers, quality, &ZR_GerLvNameValue::lv);
     if (tier == tiers.end()) return;
     m_pNewTier->setPicture(fillIn("tier_%d.png", tier - tiers.begin() + 1));
-    playUndisturbed("newtier");
+    playRise("newtier");
 }

@@ -10,12 +10,7 @@
 
 GerWindow::GerWindow(uint64_t uid, GerCarousel::Who who) : CardWindow(uid), m_who(who), m_ring(who)
 {
-    bind("m_pCard", m_pCard);
-    bind("m_pGerName", m_pGerName);
-    bind("m_pExpBar", m_pExpBar);
-    bind("m_pTextLevel", m_pTextLevel);
-    bind("m_pTextAttack", m_pTextAttack);
-    bind("m_pTextLife", m_pTextLife);
+    BIND(m_pCard, m_pGerName, m_pExpBar, m_pTextLevel, m_pTextAttack, m_pTextLife);
     click("onCloseClick", [this] { close(); });
     showHeader(true);
 }

@@ -17,16 +17,8 @@ using Deal = ZR_CallGeneralData;
 ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes(tellsPrizes)
 {
     bind("place", m_places);
-    bind("Description", Description);
-    bind("CallGeneralCardNum", CallGeneralCardNum);
-    bind("OpenAllCost", OpenAllCost);
-    bind("RefreshFree", RefreshFree);
-    bind("RefreshOrGiveUpCost", RefreshOrGiveUpCost);
-    bind("RefreshPrice", RefreshPrice);
-    bind("Start", Start);
-    bind("Resume", Resume);
-    bind("Refresh", Refresh);
-    bind("Openall", Openall);
+    BIND(Description, CallGeneralCardNum, OpenAllCost, RefreshFree, RefreshOrGiveUpCost, RefreshPrice, Start,
+         Resume, Refresh, Openall);
     click("onClickStart", [this] { shuffle(); });
     click("onClickRefresh", [] { Deal::getInstance()->cs_card_refresh(); });
     click("onClickOpenall", [] { Deal::getInstance()->cs_card_onekey(); });

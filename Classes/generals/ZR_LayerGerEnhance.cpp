@@ -15,12 +15,7 @@ static constexpr Color white{255, 255, 255};
 
 ZR_LayerGerEnhance::ZR_LayerGerEnhance(uint64_t uid, GerCarousel::Who who) : GerRankWindow(uid, who)
 {
-    bind("m_pNodeDes", m_pNodeDes);
-    bind("m_pBarred", m_pBarred);
-    bind("m_pCostIcon", m_pCostIcon);
-    bind("nodeCover", nodeCover);
-    bind("m_pTextCostName", m_pTextCostName);
-    bind("m_pTextCostCoin", m_pTextCostCoin);
+    BIND(m_pNodeDes, m_pBarred, m_pCostIcon, nodeCover, m_pTextCostName, m_pTextCostCoin);
     click("onChangeCostClicked", [this] { onChangeCostClicked(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onTierClicked", [this] { replaceLayer(make<ZR_LayerGerEnhanceSpecial>(m_uid, m_who)); });

@@ -12,7 +12,7 @@
 ZR_LayerGerEnhanceSpecial::ZR_LayerGerEnhanceSpecial(uint64_t uid, GerCarousel::Who who)
     : GerRankWindow(uid, who)
 {
-    bind("m_pMaterials", m_pMaterials);
+    BIND(m_pMaterials);
     click("onTierClicked", [this] { onTierClicked(); });
     click("onRankClicked", [this] { replaceLayer(make<ZR_LayerGerEnhance>(m_uid, m_who)); });
     open("ccbfiles/gui_enhance_gerrank2.ccbi");

@@ -9,13 +9,11 @@
 
 ZR_LayerGerUnion::ZR_LayerGerUnion(Page page)
 {
-    bind("scrollsize", scrollsize);
-    bind("now_show_node", now_show_node);
+    BIND(scrollsize, now_show_node);
     bind("commonPieces", m_commonPieces);
-    bind("Preson", Preson);
-    bind("Union", Union);
+    BIND(Preson, Union);
     bind("m_pNodeGer", "m_pGerNumber", m_ger);
-    bind("nodePiece", nodePiece);
+    BIND(nodePiece);
     click("onListCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_main_generallist1.ccbi");
     follow<ZR_GerManager, ItemManager>();

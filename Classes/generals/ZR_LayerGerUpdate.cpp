@@ -14,8 +14,7 @@
 ZR_LayerGerUpdate::ZR_LayerGerUpdate(uint64_t uid, GerCarousel::Who who)
     : GerWindow(uid, who), m_meal(make<GerMeal>())
 {
-    bind("m_pTextNextExp", m_pTextNextExp);
-    bind("m_pTextExp", m_pTextExp);
+    BIND(m_pTextNextExp, m_pTextExp);
     std::array<Ref<Node>, 8> places;
     bind("place", places);
     bind("m_pRankParticle", parLevelUp);

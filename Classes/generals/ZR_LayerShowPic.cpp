@@ -31,10 +31,7 @@ public:
         Ref<Sprite> ItemIcon, IconFrame;
         Ref<Label> name;
         Ref<Node> invalid;
-        bind("ItemIcon", ItemIcon);
-        bind("IconFrame", IconFrame);
-        bind("name", name);
-        bind("invalid", invalid);
+        BIND(ItemIcon, IconFrame, name, invalid);
         click("onDetailClicked", [thing] { showRewardKind(thing); });
         open("ccbfiles/obj_handbook_icon.ccbi");
 
@@ -55,7 +52,7 @@ ZR_LayerShowPic::ZR_LayerShowPic()
     bind("page", pages);
     bind("tab", tabs);
     bind("tabsOfPage", m_tabsOfPage);
-    bind("m_pContainer", m_pContainer);
+    BIND(m_pContainer);
     click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_main_handbook.ccbi");
     follow<ZR_DataShowPic>();

@@ -15,16 +15,10 @@
 
 ZR_LayerStarGer::ZR_LayerStarGer(uint64_t uid) : m_uid(uid)
 {
-    bind("m_pNodeIcon", m_pNodeIcon);
-    bind("m_pGerName", m_pGerName);
-    bind("m_pStarNum", m_pStarNum);
-    bind("m_pCostDetail", m_pCostDetail);
-    bind("m_pCostReDetail", m_pCostReDetail);
-    bind("m_pGetStarName", m_pGetStarName);
-    bind("m_pGetStarAttri", m_pGetStarAttri);
+    BIND(m_pNodeIcon, m_pGerName, m_pStarNum, m_pCostDetail, m_pCostReDetail, m_pGetStarName,
+         m_pGetStarAttri);
     bind("sum", m_sums);
-    bind("m_pSpriteBack", m_pSpriteBack);
-    bind("m_pIcon", m_pIcon);
+    BIND(m_pSpriteBack, m_pIcon);
     click("onBtClicked", [this] { onBtClicked(); });
     click("onDetailClicked", [this] {
         pushLayer(

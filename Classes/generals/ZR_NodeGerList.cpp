@@ -13,7 +13,7 @@ ZR_NodeGerList::ZR_NodeGerList(ZR_NodeGerUnit::Use use, std::function<bool(const
                                std::function<void(uint64_t)> chosen)
     : m_use(use), m_offers(std::move(offers)), m_chosen(std::move(chosen))
 {
-    bind("scrollsize", scrollsize);
+    BIND(scrollsize);
     click("onListCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_main_generallist.ccbi");
     chooseByRow(*scrollsize);

@@ -13,16 +13,9 @@
 ZR_NodeGerUnit::ZR_NodeGerUnit(const GerData& general, Use use, std::function<void(ZR_NodeGerUnit&)> pressed)
     : m_uid(general.gerID), m_use(use), m_pressed(std::move(pressed))
 {
-    bind("m_pHead", m_pHead);
-    bind("node_icon", node_icon);
-    bind("level_name", level_name);
-    bind("text_level", text_level);
-    bind("text_attack", text_attack);
-    bind("text_hp", text_hp);
+    BIND(m_pHead, node_icon, level_name, text_level, text_attack, text_hp);
     bind("star", m_stars);
-    bind("sprite_country", sprite_country);
-    bind("sprite_inbattle", sprite_inbattle);
-    bind("onSoldSelect2", onSoldSelect2);
+    BIND(sprite_country, sprite_inbattle, onSoldSelect2);
     bind("m_pNodeNomal", m_uses[Browse]);
     bind("m_pNodeChange", m_uses[Change]);
     bind("m_pNodeChooseNone", m_uses[Choose]);

@@ -12,7 +12,7 @@
 ZR_NodeUpdateGerList::ZR_NodeUpdateGerList(Ref<GerMeal> meal, uint64_t eater)
     : m_meal(std::move(meal)), m_eater(eater)
 {
-    bind("m_pListSize", m_pListSize);
+    BIND(m_pListSize);
     click("onSoldClick", [this] { popLayer(); });
     click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_enhance_gerlist.ccbi");

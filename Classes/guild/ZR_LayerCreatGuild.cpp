@@ -10,9 +10,7 @@
 
 ZR_LayerCreatGuild::ZR_LayerCreatGuild()
 {
-    bind("TeamName", TeamName);
-    bind("Gold", Gold);
-    bind("Silver", Silver);
+    BIND(TeamName, Gold, Silver);
     click("onCloseClick", [this] { popLayer(); });
     click("onSilverClick", [this] { create(false); });
     click("onGoldClick", [this] { create(true); });

@@ -28,15 +28,7 @@ public:
         Ref<Sprite> m_pFlag;
         Ref<Label> TeamName, TeamLv, TeamSay, TeamRank, TeamBossName, TeamNumber;
         Ref<Button> AskJoin, CannelAskJoin;
-        bind("m_pFlag", m_pFlag);
-        bind("TeamName", TeamName);
-        bind("TeamLv", TeamLv);
-        bind("TeamSay", TeamSay);
-        bind("TeamRank", TeamRank);
-        bind("TeamBossName", TeamBossName);
-        bind("TeamNumber", TeamNumber);
-        bind("AskJoin", AskJoin);
-        bind("CannelAskJoin", CannelAskJoin);
+        BIND(m_pFlag, TeamName, TeamLv, TeamSay, TeamRank, TeamBossName, TeamNumber, AskJoin, CannelAskJoin);
         click("onJoinClick", [id = guild.GuildID] {
             if (store()->admits()) store()->cs_family_request_join(id);
         });
@@ -59,16 +51,8 @@ public:
 
 ZR_LayerGuild::ZR_LayerGuild(kmGuildPage page) : m_page(page)
 {
-    bind("m_pNodeHasnotTeam", m_pNodeHasnotTeam);
-    bind("m_pNodeHasTeam", m_pNodeHasTeam);
-    bind("creat", creat);
-    bind("TeamList", TeamList);
-    bind("m_pGuildRank", m_pGuildRank);
-    bind("m_pGuildName", m_pGuildName);
-    bind("m_pGuildLevel", m_pGuildLevel);
-    bind("m_pGuildOwnerName", m_pGuildOwnerName);
-    bind("m_pGuildMember", m_pGuildMember);
-    bind("ChangeOfAccount", ChangeOfAccount);
+    BIND(m_pNodeHasnotTeam, m_pNodeHasTeam, creat, TeamList, m_pGuildRank, m_pGuildName, m_pGuildLevel,
+         m_pGuildOwnerName, m_pGuildMember, ChangeOfAccount);
     click("onCloseClick", [this] { popLayer(); });
     click("OnSearchClicked", [this] { search(); });
     click("OnCreateClicked", [this] {

@@ -40,10 +40,7 @@ std::string textOf(const ZR_GuildContributionLogTemplete& line)
 
 ZR_LayerGuildContribution::ZR_LayerGuildContribution()
 {
-    bind("m_pGuildLevel", m_pGuildLevel);
-    bind("m_pGuildContribution", m_pGuildContribution);
-    bind("m_pExperience", m_pExperience);
-    bind("m_pScrolledMessage", m_pScrolledMessage);
+    BIND(m_pGuildLevel, m_pGuildContribution, m_pExperience, m_pScrolledMessage);
     for (size_t i = 0; i < measures.size(); ++i) {
         const auto& [name, type] = measures[i];
         bind("m_pGuild" + name + "Coin", m_ways[i].coin);

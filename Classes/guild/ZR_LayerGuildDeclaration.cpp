@@ -8,7 +8,7 @@
 
 ZR_LayerGuildDeclaration::ZR_LayerGuildDeclaration()
 {
-    bind("TeamAD", TeamAD);
+    BIND(TeamAD);
     click("onChangeClicked", [this] { publish(); });
     click("Cannel", [this] { popLayer(); });
     click("onCloseClicked", [this] { popLayer(); });

@@ -12,8 +12,7 @@ public:
     explicit ZR_NodeGuildLog(const ZR_GuildLogTemplete& line)
     {
         Ref<Label> m_pGuildLogTime, m_pGuildLogContent;
-        bind("m_pGuildLogTime", m_pGuildLogTime);
-        bind("m_pGuildLogContent", m_pGuildLogContent);
+        BIND(m_pGuildLogTime, m_pGuildLogContent);
         open("ccbfiles/obj_coalitionlist_unit02.ccbi");
 
         m_pGuildLogTime->setText(dateText("%Y-%m-%d %H:%M:%S", line.GuildLogTime));
@@ -27,7 +26,7 @@ public:
 
 ZR_LayerGuildLog::ZR_LayerGuildLog()
 {
-    bind("m_pLogTabNode", m_pLogTabNode);
+    BIND(m_pLogTabNode);
     click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_coalitionlist_03.ccbi");
 }

@@ -25,16 +25,8 @@ ZR_LayerGuildMain::ZR_LayerGuildMain()
 {
     bind("m_pWarningContribution", "m_pWarningContributionText", m_contribution);
     bind("m_pWarningMember", "m_pWarningMemberText", m_member);
-    bind("m_pChange", m_pChange);
-    bind("m_pExperience", m_pExperience);
-    bind("m_pLabelTeamName", m_pLabelTeamName);
-    bind("m_pLabelTeamLevel", m_pLabelTeamLevel);
-    bind("m_pLabelTeamExperience", m_pLabelTeamExperience);
-    bind("m_pLabelTeamMembers", m_pLabelTeamMembers);
-    bind("m_pLabelTeamRank", m_pLabelTeamRank);
-    bind("m_pLabelTeamWarGrade", m_pLabelTeamWarGrade);
-    bind("m_pLabelCityGet", m_pLabelCityGet);
-    bind("m_pLabelTeamNotice", m_pLabelTeamNotice);
+    BIND(m_pChange, m_pExperience, m_pLabelTeamName, m_pLabelTeamLevel, m_pLabelTeamExperience,
+         m_pLabelTeamMembers, m_pLabelTeamRank, m_pLabelTeamWarGrade, m_pLabelCityGet, m_pLabelTeamNotice);
 
     click("onContributionClicked", [this] { pushLayer(make<ZR_LayerGuildContribution>()); });
     click("onMemberlicked", [this] {

@@ -39,8 +39,7 @@ ZR_LayerGuildManager::ZR_LayerGuildManager()
             if (hall) deed(*hall);
         };
     };
-    bind("m_pNodeGuildMemberVerify", m_pNodeGuildMemberVerify);
-    bind("m_pNodeGuildBreakOut", m_pNodeGuildBreakOut);
+    BIND(m_pNodeGuildMemberVerify, m_pNodeGuildBreakOut);
     click("onTeamNumberClicked", inHall([](ZR_LayerGuildMain& hall) {
               hall.pushLayer(make<ZR_LayerGuildMember>(ZR_LayerGuildMember::Requests));
           }));

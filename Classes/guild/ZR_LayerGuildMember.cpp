@@ -21,7 +21,7 @@ GuildGifts* gifts() { return GuildGifts::getInstance(); }
 class MemberRow : public LordRow
 {
 protected:
-    MemberRow() { bind("m_pGuildJoinTime", m_pGuildJoinTime); }
+    MemberRow() { BIND(m_pGuildJoinTime); }
 
     void showMember(const ZR_GuildMemberTemplete& member)
     {
@@ -48,9 +48,7 @@ public:
     explicit ZR_LayerGuildNumberItem(const ZR_GuildMemberTemplete& member)
     {
         Ref<Node> TeamName, m_pNotGiveActivity, m_pHasGiveActivity;
-        bind("TeamName", TeamName);
-        bind("m_pNotGiveActivity", m_pNotGiveActivity);
-        bind("m_pHasGiveActivity", m_pHasGiveActivity);
+        BIND(TeamName, m_pNotGiveActivity, m_pHasGiveActivity);
         click("onGiveActivityClicked",
               [id = member.MemberRoleID] { gifts()->cs_family_send_role_energy(id); });
         click("onMemberFunctionClicked", [this, id = member.MemberRoleID] { manage(id); });
@@ -106,16 +104,10 @@ public:
 
 ZR_LayerGuildMember::ZR_LayerGuildMember(Page page) : m_page(page)
 {
-    bind("TeamNumber", TeamNumber);
-    bind("TeamCheckNumber", TeamCheckNumber);
-    bind("m_pGuildActivityNumber", m_pGuildActivityNumber);
+    BIND(TeamNumber, TeamCheckNumber, m_pGuildActivityNumber);
     bind("m_pWarningVerify", "m_pWarningVerifyText", m_verify);
     bind("m_pWarningActivity", "m_pWarningActivityText", m_activity);
-    bind("NumbersTabNode", NumbersTabNode);
-    bind("checkTabNode", checkTabNode);
-    bind("ActivityTabNode", ActivityTabNode);
-    bind("m_pCheckNode", m_pCheckNode);
-    bind("m_pActivityNode", m_pActivityNode);
+    BIND(NumbersTabNode, checkTabNode, ActivityTabNode, m_pCheckNode, m_pActivityNode);
     click("onMemberCloseClick", [this] { popLayer(); });
     click("onGuildOrderClicked", [this] {
         m_isNewestFirst = !m_isNewestFirst;

@@ -8,11 +8,7 @@ static ZR_GuildDataManager* store() { return ZR_GuildDataManager::getInstance();
 ZR_LayerGuildMemberManager::ZR_LayerGuildMemberManager(uint32_t member) : m_member(member)
 {
     using Guild = ZR_GuildDataManager;
-    bind("m_pMemberName", m_pMemberName);
-    bind("m_pButtonKick", m_pButtonKick);
-    bind("m_pButtonTurnDown", m_pButtonTurnDown);
-    bind("m_pButtonTurnUp", m_pButtonTurnUp);
-    bind("m_pButtonTurnOver", m_pButtonTurnOver);
+    BIND(m_pMemberName, m_pButtonKick, m_pButtonTurnDown, m_pButtonTurnUp, m_pButtonTurnOver);
     const auto close = [this] { popLayer(); };
     const auto change = [=, this](Guild::Promotion promotion) {
         return [=, this] {

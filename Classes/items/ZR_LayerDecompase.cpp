@@ -18,9 +18,7 @@ ZR_LayerDecompase::ZR_LayerDecompase(ZR_LayerGerSell::Page page)
 {
     std::array<Ref<Node>, 6> places;
     bind("place", places);
-    bind("parLevelUp", parLevelUp);
-    bind("m_pTTFZG", m_pTTFZG);
-    bind("m_pTTFSW", m_pTTFSW);
+    BIND(parLevelUp, m_pTTFZG, m_pTTFSW);
     click("OnPutGers", [this] { put(m_offerings->fillWithGenerals(), "没有可分解的武将。"); });
     click("OnPutItems", [this] { put(m_offerings->fillWithItems(), "没有可分解的装备。"); });
     click("OnClickedDecompose", [this] { OnClickedDecompose(); });

@@ -9,10 +9,7 @@
 
 ZR_LayerGerSell::ZR_LayerGerSell(Ref<Offerings> offerings, Page page) : m_offerings(std::move(offerings))
 {
-    bind("scrollsize", scrollsize);
-    bind("m_pText_ger", m_pText_ger);
-    bind("m_pMenuGer", m_pMenuGer);
-    bind("m_pMenuItem", m_pMenuItem);
+    BIND(scrollsize, m_pText_ger, m_pMenuGer, m_pMenuItem);
     for (const char* button : {"onBackClicked", "onCommitClicked"}) click(button, [this] { popLayer(); });
     open("ccbfiles/gui_main_generalsale.ccbi");
     chooseByRow(*scrollsize);

@@ -16,17 +16,10 @@
 
 ZR_LayerItemEnhance::ZR_LayerItemEnhance(uint64_t uid) : ItemWindow(uid)
 {
-    bind("m_pExpBar", m_pExpBar);
+    BIND(m_pExpBar);
     bind("star", m_stars);
-    bind("m_pTextLevel", m_pTextLevel);
-    bind("m_pTextDetail", m_pTextDetail);
-    bind("m_pCostIcon", m_pCostIcon);
-    bind("nodeCover", nodeCover);
-    bind("m_pTextCostName", m_pTextCostName);
-    bind("m_pTextCostCoin", m_pTextCostCoin);
-    bind("m_pNodeEnhance", m_pNodeEnhance);
-    bind("m_pNodeForge", m_pNodeForge);
-    bind("m_pNodeRankMaxTip", m_pNodeRankMaxTip);
+    BIND(m_pTextLevel, m_pTextDetail, m_pCostIcon, nodeCover, m_pTextCostName, m_pTextCostCoin,
+         m_pNodeEnhance, m_pNodeForge, m_pNodeRankMaxTip);
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onChangeCostClicked", [this] {
         const auto choose = [this](uint64_t uid) { m_costUID = uid; };

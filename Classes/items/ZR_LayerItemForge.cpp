@@ -17,18 +17,10 @@
 
 ZR_LayerItemForge::ZR_LayerItemForge(uint64_t uid) : m_uid(uid)
 {
-    bind("m_pCardPosition", m_pCardPosition);
-    bind("m_pNewCard", m_pNewCard);
-    bind("m_pTextName", m_pTextName);
-    bind("m_pTextLevel", m_pTextLevel);
+    BIND(m_pCardPosition, m_pNewCard, m_pTextName, m_pTextLevel);
     bind("star", m_stars);
-    bind("m_pTextAttr", m_pTextAttr);
-    bind("m_pTextHighest", m_pTextHighest);
-    bind("m_pMaterials", m_pMaterials);
-    bind("m_pNodeForge", m_pNodeForge);
-    bind("m_pNodeForgeNo", m_pNodeForgeNo);
-    bind("m_pNodeParticle1", m_pNodeParticle1);
-    bind("m_pNodeParticle2", m_pNodeParticle2);
+    BIND(m_pTextAttr, m_pTextHighest, m_pMaterials, m_pNodeForge, m_pNodeForgeNo, m_pNodeParticle1,
+         m_pNodeParticle2);
     click("onCloseClicked", [this] { popLayer(); });
     click("onForgeClicked", [this] { onForgeClicked(); });
     on(&ZR_LayerItemForge::playForging);

@@ -20,10 +20,7 @@ ZR_LayerItemListAll::ZR_LayerItemListAll(Page page)
         bind(pages[i].first, m_lists[i]);
         bind(pages[i].second, m_buttons[i]);
     }
-    bind("m_pUnion", m_pUnion);
-    bind("m_pNodePiece", m_pNodePiece);
-    bind("m_pComonGerUnionNum", m_pComonGerUnionNum);
-    bind("m_pComonPieceNum", m_pComonPieceNum);
+    BIND(m_pUnion, m_pNodePiece, m_pComonGerUnionNum, m_pComonPieceNum);
     bind("m_pNodeBag", "m_pGerBagNumber", m_bag);
     bind("m_pNodeUnion", "m_pGerUnionNumber", m_union);
     bind("m_pNodePieceItem", "m_pItemPieceNumber", m_piece);

@@ -19,7 +19,7 @@ ZR_LayerItemUpdate::ZR_LayerItemUpdate(uint64_t uid) : ItemWindow(uid)
     bind("Enhance", m_once);
     bind("AutoEnhance", m_often);
     bind("n", m_flags);
-    bind("m_pNodeParticle", m_pNodeParticle);
+    BIND(m_pNodeParticle);
     click("onUpdateClick", [this] { onClickEnhance(&ItemManager::cs_item_reinforce); });
     click("onAutoUpdateClick", [this] { onClickEnhance(&ItemManager::cs_item_max_reinforce); });
     on(&ZR_LayerItemUpdate::playLevels);

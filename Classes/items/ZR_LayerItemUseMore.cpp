@@ -26,11 +26,9 @@ ZR_LayerItemUseMore::ZR_LayerItemUseMore(uint16_t box) : m_box(box), m_count(mos
 
     Ref<Node> m_ItemNode;
     Ref<Label> m_pNameNode;
-    bind("m_ItemNode", m_ItemNode);
-    bind("m_pNameNode", m_pNameNode);
+    BIND(m_ItemNode, m_pNameNode);
     bind("m_step", m_steps);
-    bind("m_pShowAmount1", m_pShowAmount1);
-    bind("m_pShowAmount2", m_pShowAmount2);
+    BIND(m_pShowAmount1, m_pShowAmount2);
     for (const auto& [button, step] : steps)
         click(button, [this, step] {
             if (allows(step)) m_count += step;
@@ -70,7 +68,7 @@ void ZR_LayerItemUseMore::onResetWnd()
 ZR_LayerRewardItemMore::ZR_LayerRewardItemMore(const std::vector<RewardTempleteValue>& rewards)
 {
     Ref<List> m_pContain;
-    bind("m_pContain", m_pContain);
+    BIND(m_pContain);
     click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_reward_open_more.ccbi");
     std::vector<RewardTempleteValue> finds;

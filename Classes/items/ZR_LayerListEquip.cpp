@@ -7,12 +7,7 @@
 
 ZR_LayerListEquip::ZR_LayerListEquip()
 {
-    bind("scrollsize", scrollsize);
-    bind("btEquip", btEquip);
-    bind("btPiece", btPiece);
-    bind("ItemCount", ItemCount);
-    bind("btSale", btSale);
-    bind("m_pNodePiece", m_pNodePiece);
+    BIND(scrollsize, btEquip, btPiece, ItemCount, btSale, m_pNodePiece);
     bind("m_pNodeItem", "m_pItemNumber", m_item);
     for (size_t i = 0; i < m_commonPieces.size(); ++i)
         bind("nodePiece" + std::to_string(i + 3), m_commonPieces[i]);

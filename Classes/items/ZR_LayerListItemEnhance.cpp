@@ -10,7 +10,7 @@
 ZR_LayerListItemEnhance::ZR_LayerListItemEnhance(uint64_t uid, std::function<void(uint64_t uid)> chosen)
     : m_uid(uid), m_chosen(std::move(chosen))
 {
-    bind("SubItemPositionSign", SubItemPositionSign);
+    BIND(SubItemPositionSign);
     click("onBackClicked", [this] { popLayer(); });
     follow<ItemManager>();
     open("ccbfiles/gui_main_itemlist.ccbi");

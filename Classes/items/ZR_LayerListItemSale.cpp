@@ -12,10 +12,7 @@
 ZR_LayerListItemSale::ZR_LayerListItemSale(ItemKind kind) : m_kind(kind)
 {
     Ref<Label> m_pTitle;
-    bind("m_pTitle", m_pTitle);
-    bind("scrollsize", scrollsize);
-    bind("SelectCount", SelectCount);
-    bind("m_pProceeds", m_pProceeds);
+    BIND(m_pTitle, scrollsize, SelectCount, m_pProceeds);
     click("onAutoClicked", [this] { onAutoClicked(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onCloseClicked", [this] { popLayer(); });

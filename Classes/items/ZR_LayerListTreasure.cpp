@@ -28,15 +28,8 @@ public:
             fail();
             return;
         }
-        bind("node_icon", node_icon);
-        bind("sprite_quality", sprite_quality);
-        bind("sheen", sheen);
-        bind("m_pItemName", m_pItemName);
-        bind("m_pNum", m_pNum);
-        bind("m_pNeedPiece", m_pNeedPiece);
-        bind("m_pClick", m_pClick);
-        bind("m_pTTFCompose", m_pTTFCompose);
-        bind("m_pTTFDB", m_pTTFDB);
+        BIND(node_icon, sprite_quality, sheen, m_pItemName, m_pNum, m_pNeedPiece, m_pClick, m_pTTFCompose,
+             m_pTTFDB);
         click("onMenuClick", [id = treasure.id, isReady = treasure.isReady()] {
             isReady ? ZR_TreasureScrambleManager::getInstance()->cs_plunder_collect(id) : goTo(page::robbery);
         });
@@ -84,12 +77,7 @@ std::vector<sComposeInformation> begunTreasures()
 
 ZR_LayerListTreasure::ZR_LayerListTreasure()
 {
-    bind("SubItemPositionSign", SubItemPositionSign);
-    bind("btTreasure", btTreasure);
-    bind("btPiece", btPiece);
-    bind("nodePiece", nodePiece);
-    bind("m_pRob", m_pRob);
-    bind("m_pOpensLater", m_pOpensLater);
+    BIND(SubItemPositionSign, btTreasure, btPiece, nodePiece, m_pRob, m_pOpensLater);
     click("onPVPTreasureClicked", [] { goTo(page::robbery); });
     click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_main_itemlist2.ccbi");

@@ -12,7 +12,7 @@
 ZR_LayerListTreasureEnhance::ZR_LayerListTreasureEnhance(uint64_t eater, Ref<TreasureMeal> meal)
     : m_eater(eater), m_meal(std::move(meal))
 {
-    bind("m_pListSize", m_pListSize);
+    BIND(m_pListSize);
     click("onListCloseClick", [this] { popLayer(); });
     follow<ItemManager>();
     open("ccbfiles/gui_enhance_itemlist.ccbi");

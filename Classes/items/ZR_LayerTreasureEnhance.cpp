@@ -13,12 +13,7 @@
 
 ZR_LayerTreasureEnhance::ZR_LayerTreasureEnhance(uint64_t uid) : ItemWindow(uid), m_meal(make<TreasureMeal>())
 {
-    bind("m_pExpBar", m_pExpBar);
-    bind("m_pExp", m_pExp);
-    bind("m_pRank", m_pRank);
-    bind("m_pTextExp", m_pTextExp);
-    bind("m_pTextNextExp", m_pTextNextExp);
-    bind("m_pDiscrible", m_pDiscrible);
+    BIND(m_pExpBar, m_pExp, m_pRank, m_pTextExp, m_pTextNextExp, m_pDiscrible);
     std::array<Ref<Node>, 4> places;
     bind("place", places);
     click("onUpdateClick", [this] { onUpdateClick(); });

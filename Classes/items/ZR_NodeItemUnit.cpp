@@ -20,13 +20,9 @@
 ZR_NodeItemUnit::ZR_NodeItemUnit(const ItemData& item, Use use, std::function<void(ZR_NodeItemUnit&)> pressed)
     : m_uid(item.itemUID), m_pressed(std::move(pressed))
 {
-    bind("PositionSign", PositionSign);
-    bind("sheen", sheen);
-    bind("name", name);
+    BIND(PositionSign, sheen, name);
     bind("star", m_stars);
-    bind("beEquip", beEquip);
-    bind("Exp", Exp);
-    bind("Description", Description);
+    BIND(beEquip, Exp, Description);
     for (size_t i = 0; i < m_icons.size(); ++i) {
         const std::string place = "EffetType" + std::to_string(i + 1);
         bind(place, m_icons[i]);
@@ -34,10 +30,7 @@ ZR_NodeItemUnit::ZR_NodeItemUnit(const ItemData& item, Use use, std::function<vo
     }
     static constexpr std::array buttons{"normal1", "normal2", "normal2", "open", "change", "choose", "sale"};
     bind(buttons[use], m_button);
-    bind("m_pEnhanceNode", m_pEnhanceNode);
-    bind("m_pForgeNode", m_pForgeNode);
-    bind("rob", rob);
-    bind("isChecked", isChecked);
+    BIND(m_pEnhanceNode, m_pForgeNode, rob, isChecked);
 
     click("onDetailClicked", [this] {
         if (const ItemData* item = ItemManager::getInstance()->getItemDataByUID(m_uid)) showItem(*item);

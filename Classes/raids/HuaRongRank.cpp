@@ -18,9 +18,7 @@ HuaRongRank::HuaRongRank()
         bind("m_pScore" + number, m_places[i].score);
         bind("m_pReward" + number, m_places[i].reward);
     }
-    bind("m_pTextList", m_pTextList);
-    bind("m_pTodayMenu", m_pTodayMenu);
-    bind("m_pYesdayMenu", m_pYesdayMenu);
+    BIND(m_pTextList, m_pTodayMenu, m_pYesdayMenu);
     click("onYesTayMenu", [this] { ask(true, m_star); });
     click("onTodayClick", [this] { ask(false, m_star); });
     click("onRankCloseClick", [this] { removeFromParent(); });

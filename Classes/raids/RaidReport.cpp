@@ -47,7 +47,7 @@ public:
     explicit ZR_NodeLuckyPlayer(std::string_view lord)
     {
         Ref<Label> name;
-        bind("name", name);
+        BIND(name);
         open("ccbfiles/obj_boss_scorelucky.ccbi");
         name->setText(shortName(lord));
     }
@@ -64,13 +64,7 @@ RaidEnding::RaidEnding(RaidPlace place, const ZR_EventData::Ending& ending)
 {
     Ref<Node> m_pWin, m_pLose, m_pGains;
     Ref<Label> m_pText, m_pHarm, m_pReputation, m_pCoin;
-    bind("m_pWin", m_pWin);
-    bind("m_pLose", m_pLose);
-    bind("m_pGains", m_pGains);
-    bind("m_pText", m_pText);
-    bind("m_pHarm", m_pHarm);
-    bind("m_pReputation", m_pReputation);
-    bind("m_pCoin", m_pCoin);
+    BIND(m_pWin, m_pLose, m_pGains, m_pText, m_pHarm, m_pReputation, m_pCoin);
     click("onCommitClicked", [this] { removeFromParent(); });
     open("ccbfiles/gui_raid_over.ccbi");
 
@@ -99,13 +93,8 @@ ZR_NodeHuLaoPreReport::ZR_NodeHuLaoPreReport(RaidPlace place)
 {
     const auto& raid = raidOf(place);
     const auto& report = raid.lastReport;
-    bind("m_pBossLevel", m_pBossLevel);
-    bind("m_pLevelTime", m_pLevelTime);
-    bind("m_pNodeWin", m_pNodeWin);
-    bind("m_pNodeWinSub", m_pNodeWinSub);
-    bind("NodeLuckyPlayer", NodeLuckyPlayer);
-    bind("m_pNodeLose", m_pNodeLose);
-    bind("m_pNodeFailScroll", m_pNodeFailScroll);
+    BIND(m_pBossLevel, m_pLevelTime, m_pNodeWin, m_pNodeWinSub, NodeLuckyPlayer, m_pNodeLose,
+         m_pNodeFailScroll);
     click("onBackClick", [this] {
         if (auto* hub = above<Hub>(this)) hub->reopen();
     });

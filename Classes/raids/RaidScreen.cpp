@@ -35,7 +35,7 @@ public:
                 popLayer();
             });
         click("onDetailCloseClick", [this] { popLayer(); });
-        bind("m_pPrice", m_pPrice);
+        BIND(m_pPrice);
         follow<ZR_RoleData>();
         open(layoutOf(place, "gui_%s_addbuff"));
     }
@@ -58,9 +58,7 @@ class Drum : public ZR_LayerWindow
 public:
     explicit Drum(RaidPlace place) : m_place(place)
     {
-        bind("m_pBuffNum", m_pBuffNum);
-        bind("m_pWillDo", m_pWillDo);
-        bind("m_pDone", m_pDone);
+        BIND(m_pBuffNum, m_pWillDo, m_pDone);
         click("onAddBuffClick", [this] { beat(); });
         const auto& messages = raidOf(place).kind.messages;
         on({messages.drum, messages.drums}, [this] {
@@ -100,8 +98,7 @@ public:
     {
         Ref<Label> m_pAttackName;
         Ref<Node> m_pNumber;
-        bind("m_pAttackName", m_pAttackName);
-        bind("m_pNumber", m_pNumber);
+        BIND(m_pAttackName, m_pNumber);
         open("ccbfiles/obj_hulao_damage.ccbi");
         m_pAttackName->setText(shortName(hit.name));
         m_pNumber->add(digits("-" + std::to_string(hit.harm), {255, 0, 0}));
@@ -118,7 +115,7 @@ public:
         click("onOfflineClick", [place] { raidOf(place).cs_offline_play(); });
         click("onYuanJunDetailCloseClick", [this] { popQuietly(); });
         onYes(raidOf(place).kind.messages.callOthers, [this] { popQuietly(); });
-        bind("m_pOfflineCost", m_pOfflineCost);
+        BIND(m_pOfflineCost);
         follow<ZR_RoleData>();
         open("ccbfiles/gui_nanman_addbuffreinforcements.ccbi");
     }
@@ -138,27 +135,10 @@ std::string layoutOf(RaidPlace place, std::string_view file)
 
 RaidScreen::RaidScreen(RaidPlace place) : m_place(place)
 {
-    bind("m_pChapterTile", m_pChapterTile);
-    bind("m_pNodeKnown", m_pNodeKnown);
-    bind("m_pTimeStart", m_pTimeStart);
-    bind("m_pAutoRellifeTime", m_pAutoRellifeTime);
-    bind("m_pRelifeCost", m_pRelifeCost);
-    bind("m_pBossLevel", m_pBossLevel);
-    bind("m_pBossBlood", m_pBossBlood);
-    bind("m_pBloodBar", m_pBloodBar);
-    bind("m_pNowTotalDamage", m_pNowTotalDamage);
-    bind("m_pNowRank", m_pNowRank);
-    bind("m_pNodeBoss", m_pNodeBoss);
-    bind("m_pNodeAddBuff", m_pNodeAddBuff);
-    bind("damagezone", damagezone);
-    bind("m_pNotAcive", m_pNotAcive);
-    bind("m_pNodeActive", m_pNodeActive);
-    bind("m_pNodeLife", m_pNodeLife);
-    bind("m_pNodeDie", m_pNodeDie);
-    bind("m_pAutoVip", m_pAutoVip);
-    bind("m_pAutoFight", m_pAutoFight);
-    bind("m_pWillDoYuanJun", m_pWillDoYuanJun);
-    bind("m_pDoneYuanJun", m_pDoneYuanJun);
+    BIND(m_pChapterTile, m_pNodeKnown, m_pTimeStart, m_pAutoRellifeTime, m_pRelifeCost, m_pBossLevel,
+         m_pBossBlood, m_pBloodBar, m_pNowTotalDamage, m_pNowRank, m_pNodeBoss, m_pNodeAddBuff, damagezone,
+         m_pNotAcive, m_pNodeActive, m_pNodeLife, m_pNodeDie, m_pAutoVip, m_pAutoFight, m_pWillDoYuanJun,
+         m_pDoneYuanJun);
     click("onBattleClick", [this] { raid().cs_fight(); });
     click("onRelifeClick", [this] { raid().cs_reborn(); });
     click("onAutoBattleClick", [this] { toggleAutoFight(); });

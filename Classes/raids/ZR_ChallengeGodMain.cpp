@@ -28,8 +28,7 @@ public:
         }
         Ref<Label> m_pGodName;
         Ref<Sprite> m_pGodIcon;
-        bind("m_pGodName", m_pGodName);
-        bind("m_pGodIcon", m_pGodIcon);
+        BIND(m_pGodName, m_pGodIcon);
         click("OnChallengeClick", [this, id] {
             if (auto* gods = above<ZR_ChallengeGodMain>(this)) gods->goChallengeReadyLayer(id);
         });
@@ -68,10 +67,7 @@ ZR_ChallengeGodMain::ZR_ChallengeGodMain()
         fail();
         return;
     }
-    bind("m_pScrollNode", m_pScrollNode);
-    bind("m_pTotalTimes", m_pTotalTimes);
-    bind("m_pPayTimes", m_pPayTimes);
-    bind("times_desc", times_desc);
+    BIND(m_pScrollNode, m_pTotalTimes, m_pPayTimes, times_desc);
     follow<ZR_GodDataManager, ZR_RoleData>();
     click("onCloseClick", [] { goTo(page::challenges); });
     open("ccbfiles/gui_main_god.ccbi");

@@ -28,7 +28,7 @@ public:
     explicit ZR_LayerChangbanReward(const std::vector<RewardTempleteValue>& rewards)
     {
         Ref<Node> m_pRewards;
-        bind("m_pRewards", m_pRewards);
+        BIND(m_pRewards);
         click("onCommitClicked", [this] {
             changban().passRewards.clear();
             changban().cs_cbpo_info();
@@ -49,19 +49,9 @@ ZR_LayerChangban::ZR_LayerChangban()
         bind("m_p" + number + "Up", m_riders[i].rest);
         bind("m_pNotice" + number, m_riders[i].notice);
     }
-    bind("m_pTitle", m_pTitle);
-    bind("m_pFoe", m_pFoe);
-    bind("m_pFoeName", m_pFoeName);
+    BIND(m_pTitle, m_pFoe, m_pFoeName);
     bind("m_pItem", m_drops);
-    bind("m_pTimes", m_pTimes);
-    bind("m_pMoney", m_pMoney);
-    bind("m_pPrice", m_pPrice);
-    bind("m_pUpNum", m_pUpNum);
-    bind("m_pBossLevel", m_pBossLevel);
-    bind("m_pToAid", m_pToAid);
-    bind("m_pHasAid", m_pHasAid);
-    bind("m_pEffect", m_pEffect);
-    bind("m_pAutoFight", m_pAutoFight);
+    BIND(m_pTimes, m_pMoney, m_pPrice, m_pUpNum, m_pBossLevel, m_pToAid, m_pHasAid, m_pEffect, m_pAutoFight);
     click("onAddBuffClick", [this] { help(); });
     click("onBattleClick", [this] { fight(); });
     click("onCloseClick", [] { goTo(page::challenges); });
@@ -95,8 +85,10 @@ void ZR_LayerChangban::onResetWnd()
     if (const auto* dungeon = way.dungeon()) {
         m_pTitle->setText(dungeon->name);
         const GerLook foe(dungeon->icon);
-        if (foe) m_pFoe->setPicture(foe.kind->gerCard);
-        m_pFoeName->setText(foe.name());
+        if (foe) {
+            m_pFoe->setPicture(foe.kind->gerCard);
+            m_pFoeName->setText(foe.kind->brushName);
+        }
         for (size_t i = 0; i < m_drops.size(); ++i) {
             const RewardLook look({RewardTempleteValue::Item, dungeon->drops[i], 1});
             m_drops[i]->setVisible(!look.name.empty());

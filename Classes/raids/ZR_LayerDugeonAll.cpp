@@ -38,9 +38,7 @@ class ModeCell : public ZR_LayerWindow
 public:
     explicit ModeCell(const Mode& mode) : m_gate(mode.page.gate), m_live(mode.live)
     {
-        bind("m_pNodeFight", m_pNodeFight);
-        bind("m_pOnLock", m_pOnLock);
-        bind("m_pTTFLV", m_pTTFLV);
+        BIND(m_pNodeFight, m_pOnLock, m_pTTFLV);
         click(mode.button, [page = mode.page] { goTo(page); });
         open(std::string("ccbfiles/") + mode.file + ".ccbi");
         follow<ZR_RoleData, ZR_GerManager, ZR_EventManager, ZR_EventData2, ZR_KingDataManager,
@@ -74,7 +72,7 @@ private:
 
 ZR_LayerDugeonAll::ZR_LayerDugeonAll()
 {
-    bind("myScollerView", myScollerView);
+    BIND(myScollerView);
     open("ccbfiles/gui_main_dungeonlist.ccbi");
     myScollerView->show(modes, [](auto& mode, int) { return make<ModeCell>(mode); });
     play("open");

@@ -31,15 +31,8 @@ public:
 
 ZR_LayerHuaRong::ZR_LayerHuaRong()
 {
-    bind("m_pNodeActive", m_pNodeActive);
-    bind("m_pNotActive", m_pNotActive);
-    bind("m_pNormal", m_pNormal);
-    bind("m_pTimeStart", m_pTimeStart);
-    bind("m_pNowRank", m_pNowRank);
-    bind("m_pNowTotalDamage", m_pNowTotalDamage);
-    bind("m_pClass", m_pClass);
-    bind("m_pNext", m_pNext);
-    bind("m_pNextGoOn", m_pNextGoOn);
+    BIND(m_pNodeActive, m_pNotActive, m_pNormal, m_pTimeStart, m_pNowRank, m_pNowTotalDamage, m_pClass,
+         m_pNext, m_pNextGoOn);
     for (size_t i = 0; i < m_stars.size(); ++i) bind("star" + std::to_string(i), m_stars[i]);
     click("onBattleClick", [this] { rideOut(); });
     click("onDetailClick", [this] { openOver(make<ZR_LayerHuaRongDetail>()); });

@@ -17,9 +17,7 @@ void ZR_LayerHuarongReward::offer()
 ZR_LayerHuarongReward::ZR_LayerHuarongReward()
 {
     for (size_t i = 0; i < m_places.size(); ++i) bind("m_pRewardItem" + std::to_string(i), m_places[i]);
-    bind("m_pNodeCommit", m_pNodeCommit);
-    bind("m_pNextRewardLevel", m_pNextRewardLevel);
-    bind("m_pWords", m_pWords);
+    BIND(m_pNodeCommit, m_pNextRewardLevel, m_pWords);
     click("onCommitClicked", [this] { removeFromParent(); });
     on<RoadCardTurned>([this](const RoadCardTurned&) { reveal(); });
     open("ccbfiles/gui_huarong_passreward.ccbi");

@@ -28,8 +28,7 @@ public:
         constexpr const char* buffs[] = {"onBufferOneClick",  "onBufferTwoClick",  "onBufferThreeClick",
                                          "onBufferFourClick", "onBufferFiveClick", "onBufferSixClick"};
         for (uint8_t i = 0; i < 6; ++i) click(buffs[i], [i] { huarong().cs_hron_buy(i + 1); });
-        bind("m_pCheer", m_pCheer);
-        bind("m_pMoroll", m_pMoroll);
+        BIND(m_pCheer, m_pMoroll);
         click("onCloseClick", [this] { popQuietly(); });
         on(message::buyCourage, [this] {
             if (huarong().morale < prices[0]) popQuietly();
@@ -59,11 +58,7 @@ public:
     {
         Ref<Label> m_pMorale, m_pDungeon;
         Ref<Node> m_pWin, m_pLose, m_pRewards;
-        bind("m_pMorale", m_pMorale);
-        bind("m_pDungeon", m_pDungeon);
-        bind("m_pWin", m_pWin);
-        bind("m_pLose", m_pLose);
-        bind("m_pRewards", m_pRewards);
+        BIND(m_pMorale, m_pDungeon, m_pWin, m_pLose, m_pRewards);
         click("onCloseClick", [this] { close(); });
         click("onCommitClicked", [this] { close(); });
         open("ccbfiles/gui_huarong_celeritybattle.ccbi");
@@ -92,11 +87,7 @@ public:
     EndOfRun(int passed, bool isOver, std::function<void()> then)
     {
         Ref<Label> m_pTime, m_pPassed;
-        bind("m_pTime", m_pTime);
-        bind("m_pPassed", m_pPassed);
-        bind("m_pBest", m_pBest);
-        bind("m_pRank", m_pRank);
-        bind("m_pLives", m_pLives);
+        BIND(m_pTime, m_pPassed, m_pBest, m_pRank, m_pLives);
         click("onCommitClicked", [this, then = std::move(then)] {
             const Ref<EndOfRun> alive(this);
             removeFromParent();
@@ -133,12 +124,7 @@ ZR_NodeHuaRong::ZR_NodeHuaRong()
         bind("m_pNode" + number, m_ways[i].foe);
         click(ways[i], [i] { huarong().cs_hron_fight(i); });
     }
-    bind("m_pCurDungeonNum", m_pCurDungeonNum);
-    bind("m_pMoroll", m_pMoroll);
-    bind("m_pBuffAttack", m_pBuffAttack);
-    bind("m_pBuffLife", m_pBuffLife);
-    bind("m_pJumpFight", m_pJumpFight);
-    bind("m_pCheckBox", m_pCheckBox);
+    BIND(m_pCurDungeonNum, m_pMoroll, m_pBuffAttack, m_pBuffLife, m_pJumpFight, m_pCheckBox);
     click("onBuffClick", [this] { openOver(make<Cheers>()); });
     click("onRankListClick", [] { showOver(make<HuaRongRank>()); });
     click("onJumpFightClick", [this] { toggleJumpFight(); });

@@ -4,10 +4,7 @@
 
 ZR_LayerWebChatInvite::ZR_LayerWebChatInvite(std::string_view inviteCode, std::string_view detail)
 {
-    bind("m_pFile", m_pFile);
-    bind("m_pLabelDetail", m_pLabelDetail);
-    bind("m_pInviteCode", m_pInviteCode);
-    bind("m_pLabelVersion", m_pLabelVersion);
+    BIND(m_pFile, m_pLabelDetail, m_pInviteCode, m_pLabelVersion);
     open("ccbfiles/gui_warning_share_3.ccbi");
     open("ccbfiles/gui_login_main.ccbi", m_pFile);
     m_pLabelDetail->setText(detail);

@@ -4,8 +4,7 @@
 
 ZR_LayerWeiboBand::ZR_LayerWeiboBand(std::string_view title, std::string_view text)
 {
-    bind("m_title", m_title);
-    bind("text_message", text_message);
+    BIND(m_title, text_message);
     click("onCloseClick", [this] { removeFromParent(); });
     click("onSinaClick", [this] {
         WeiboManager::getInstance()->sinaLogin();

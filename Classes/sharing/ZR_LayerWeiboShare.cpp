@@ -6,8 +6,7 @@
 
 ZR_LayerWeiboShare::ZR_LayerWeiboShare(const std::string& text, uint16_t type) : m_type(type)
 {
-    bind("text_message", text_message);
-    bind("m_onOk", m_onOk);
+    BIND(text_message, m_onOk);
     click("onConfirmClicked", [this] { onConfirmClicked(); });
     click("onBackClicked", [this] { popQuietly(); });
     open("ccbfiles/gui_warning_share.ccbi");

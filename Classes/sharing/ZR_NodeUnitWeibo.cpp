@@ -4,9 +4,7 @@
 
 ZR_NodeUnitWeibo::ZR_NodeUnitWeibo()
 {
-    bind("m_pNodeNotLogin", m_pNodeNotLogin);
-    bind("m_pNodeHasLogin", m_pNodeHasLogin);
-    bind("m_pTextLock", m_pTextLock);
+    BIND(m_pNodeNotLogin, m_pNodeHasLogin, m_pTextLock);
     click("onSinaLoginClick", [] { WeiboManager::getInstance()->sinaLogin(); });
     click("onTCLoginClick", [] { WeiboManager::getInstance()->tcLogin(); });
     click("onLogOutClick", [] {

@@ -39,9 +39,7 @@ DrillWindow::DrillWindow(int place, ZR_TeamData::Drill drill)
         bind("m_pGlow" + n, m_bonuses[i].glow);
         bind("m_pRise" + n, m_bonuses[i].rise);
     }
-    bind("m_pGold", m_pGold);
-    bind("m_pItemNum", m_pItemNum);
-    bind("m_pCostInfo", m_pCostInfo);
+    BIND(m_pGold, m_pItemNum, m_pCostInfo);
     click("onLockAtkClick", [this] { toggle(LiBox::Attack); });
     click("onLockHpClick", [this] { toggle(LiBox::HP); });
     click(drill == ZR_TeamData::Drill::Single ? "onLockSpecialClick" : "onLockSpecialRoleClick",

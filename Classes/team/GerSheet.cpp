@@ -12,8 +12,7 @@
 
 GerSheet::GerSheet()
 {
-    bind("m_pGerName", m_pGerName);
-    bind("m_pLevel", m_pLevel);
+    BIND(m_pGerName, m_pLevel);
     bind("m_pAttack", m_attack.label);
     bind("m_pLife", m_life.label);
     bind("m_pFightPower", m_power.label);

@@ -14,7 +14,7 @@ static int placeThatWaits(int otherwise)
 ZR_LayerAidGerBatBox::ZR_LayerAidGerBatBox(int place)
     : DrillWindow(placeThatWaits(place), ZR_TeamData::Drill::Batch)
 {
-    bind("m_pNode0", m_pNode0);
+    BIND(m_pNode0);
     bind("none", m_none);
     bind("first", m_first);
     bind("next", m_next);

@@ -17,9 +17,7 @@ ZR_LayerAidGerBox::ZR_LayerAidGerBox(int place) : DrillWindow(place, ZR_TeamData
     }
     bind("m_pAtkNum", m_bonuses[LiBox::Attack].number);
     bind("m_pHpNum", m_bonuses[LiBox::HP].number);
-    bind("m_pFree", m_pFree);
-    bind("moneyRefresh", moneyRefresh);
-    bind("m_pFreeTimes", m_pFreeTimes);
+    BIND(m_pFree, moneyRefresh, m_pFreeTimes);
     click("onRefreshClick", [this] {
         if (pays()) askAndDrill();
     });

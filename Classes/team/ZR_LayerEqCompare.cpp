@@ -16,9 +16,7 @@ public:
     {
         Ref<Node> gerCard;
         Ref<Label> m_pAidAddAtk, m_pAidAddHp;
-        bind("gerCard", gerCard);
-        bind("m_pAidAddAtk", m_pAidAddAtk);
-        bind("m_pAidAddHp", m_pAidAddHp);
+        BIND(gerCard, m_pAidAddAtk, m_pAidAddHp);
         open("ccbfiles/gui_equip_gerneral3.ccbi");
 
         const GerLook look(*place.ger);
@@ -36,12 +34,9 @@ public:
 
 ZR_LayerEqCompare::ZR_LayerEqCompare(LineupDetail lineup, int index) : m_lineup(std::move(lineup))
 {
-    bind("text_tile", text_tile);
-    bind("m_pScoller", m_pScoller);
-    bind("m_pNodeScroller", m_pNodeScroller);
+    BIND(text_tile, m_pScoller, m_pNodeScroller);
     Ref<Node> m_pSpLeft, m_pSpRight;
-    bind("m_pSpLeft", m_pSpLeft);
-    bind("m_pSpRight", m_pSpRight);
+    BIND(m_pSpLeft, m_pSpRight);
     click("onStripBackClicked", [this] { turnStrip(*m_pNodeScroller, -1); });
     click("onStripOnClicked", [this] { turnStrip(*m_pNodeScroller, 1); });
     click("onBackClicked", [this] { popLayer(); });

@@ -31,16 +31,12 @@ static uint64_t& nowGer() { return ZR_TeamData::getInstance()->nowGer; }
 
 ZR_LayerGerEquipment::ZR_LayerGerEquipment()
 {
-    bind("m_pNodeScroller", m_pNodeScroller);
-    bind("scrollSize", scrollSize);
+    BIND(m_pNodeScroller, scrollSize);
     Ref<Node> m_pSpLeft, m_pSpRight;
-    bind("m_pSpLeft", m_pSpLeft);
-    bind("m_pSpRight", m_pSpRight);
+    BIND(m_pSpLeft, m_pSpRight);
     click("onStripBackClicked", [this] { turnStrip(*m_pNodeScroller, -1); });
     click("onStripOnClicked", [this] { turnStrip(*m_pNodeScroller, 1); });
-    bind("m_pPlate", m_pPlate);
-    bind("m_pDeeds", m_pDeeds);
-    bind("m_pNobody", m_pNobody);
+    BIND(m_pPlate, m_pDeeds, m_pNobody);
     bindAid();
     clickDeeds();
     open("ccbfiles/gui_equip_gerneral.ccbi");
@@ -65,8 +61,7 @@ void ZR_LayerGerEquipment::bindAid()
         bind(fighters[i], m_fighters[i]);
         bind(helpers[i], m_helpers[i]);
     }
-    bind("m_pAidAddAtk", m_pAidAddAtk);
-    bind("m_pAidAddHp", m_pAidAddHp);
+    BIND(m_pAidAddAtk, m_pAidAddHp);
     auto& [special, attack, hp] = m_bonuses;
     bind("m_pNodeSpecial", special.icon);
     bind("m_pSpecailName", special.name);
@@ -77,9 +72,7 @@ void ZR_LayerGerEquipment::bindAid()
     bind("m_pNodeAddHp", hp.icon);
     bind("m_pAddHpName", hp.name);
     bind("m_pLabelHp", hp.value);
-    bind("m_pLabelFigterCovert", m_pLabelFigterCovert);
-    bind("m_pAidAddAtkLi", m_pAidAddAtkLi);
-    bind("m_pAidAddHpLi", m_pAidAddHpLi);
+    BIND(m_pLabelFigterCovert, m_pAidAddAtkLi, m_pAidAddHpLi);
 }
 
 void ZR_LayerGerEquipment::clickDeeds()

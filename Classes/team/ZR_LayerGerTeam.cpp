@@ -9,9 +9,7 @@
 
 ZR_LayerGerTeam::ZR_LayerGerTeam()
 {
-    bind("text_attackCount", text_attackCount);
-    bind("m_pAddAttck", m_pAddAttck);
-    bind("m_pAddHp", m_pAddHp);
+    BIND(text_attackCount, m_pAddAttck, m_pAddHp);
     for (size_t i = 0; i < m_aides.size(); ++i) bind("m_pNodeAid" + std::to_string(i), m_aides[i]);
     click("onCloseClicked", [] { goTo(page::general); });
     open("ccbfiles/gui_main_embattle.ccbi");

@@ -17,9 +17,7 @@ class ZR_NodeTeamCompare : public View
 public:
     ZR_NodeTeamCompare(const GerLook& general, std::function<void()> touched)
     {
-        bind("sprite_face", sprite_face);
-        bind("sprite_quality", sprite_quality);
-        bind("sprite_elite", sprite_elite);
+        BIND(sprite_face, sprite_quality, sprite_elite);
         bind("name", m_name);
         bind("level", m_level);
         click("onDel1Clicked", std::move(touched));
@@ -47,14 +45,8 @@ void showTeamCompare(ZR_DataTeamCompare other)
 
 ZR_SceneTeamCompare::ZR_SceneTeamCompare(ZR_DataTeamCompare other) : m_other(std::move(other))
 {
-    bind("my_pos", my_pos);
-    bind("my_role_name", my_role_name);
-    bind("my_role_level", my_role_level);
-    bind("my_role_power", my_role_power);
-    bind("enemy_pos", enemy_pos);
-    bind("enemy_role_name", enemy_role_name);
-    bind("enemy_level", enemy_level);
-    bind("enemy_role_power", enemy_role_power);
+    BIND(my_pos, my_role_name, my_role_level, my_role_power, enemy_pos, enemy_role_name, enemy_level,
+         enemy_role_power);
     click("onBackClicked", [isLeft = false]() mutable {
         if (!std::exchange(isLeft, true)) OCandCppHelper::wnb_popscene();
     });

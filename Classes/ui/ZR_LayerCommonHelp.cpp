@@ -6,7 +6,7 @@
 
 ZR_LayerCommonHelp::ZR_LayerCommonHelp(std::string_view table, std::string_view layout)
 {
-    bind("m_pNodeDetail", m_pNodeDetail);
+    BIND(m_pNodeDetail);
     click("onCloseClick", [this] { popLayer(); });
     open(layout);
 

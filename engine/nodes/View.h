@@ -4,9 +4,12 @@
 
 #include <array>
 
+// Members that the file calls alike: BIND(m_pName, m_pLevel);
+#define BIND(...) bindNamed(#__VA_ARGS__, __VA_ARGS__)
+
 // A node that shows a layout file. Its constructor is its table of contents: it binds what the file names, says what
 // each button does, and opens the file.
-//     bind("m_pNodeList", m_list);
+//     BIND(m_pNodeList, m_pCount);
 //     click("onCloseClick", [this] { popLayer(); });
 //     open("ccbfiles/gui_chat_prohibitchat.ccbi");
 // One whose file is a Screen comes and goes softly, unless the file says soft="no".
@@ -48,6 +51,18 @@ protected:
     void bind(std::string_view name, std::array<Ref<T>, count>& members)
     {
         for (size_t i = 0; i < count; ++i) bind(std::string(name) + std::to_string(i + 1), members[i]);
+    }
+    // See BIND: the names as they are written there.
+    template <class... Members>
+    void bindNamed(std::string_view names, Members&... members)
+    {
+        const auto next = [&names] {
+            names.remove_prefix(names.find_first_not_of(", "));
+            const auto name = names.substr(0, names.find(','));
+            names.remove_prefix(name.size());
+            return name;
+        };
+        (bind(next(), members), ...);
     }
     void click(std::string_view name, std::function<void(Button&)> handler);
     void click(std::string_view name, std::function<void()> handler);

@@ -222,8 +222,7 @@ struct ViewTest : StageTest {
         Node* root;
         explicit Window(std::function<void()> pressed)
         {
-            bind("text", text);
-            bind("button", button);
+            BIND(text, button);
             bind("nowhere", missingOne);
             click("onPress", std::move(pressed));
             root = open("one.ccbi");
@@ -267,9 +266,7 @@ TEST_F(ViewTest, NeighboursGiveWayToWhatGrowsAndCloseUpToWhatHides)
         Ref<Node> mark, end;
         Row()
         {
-            bind("name", name);
-            bind("mark", mark);
-            bind("end", end);
+            BIND(name, mark, end);
             open("row.ccbi");
             name->setText("一二三");
         }

@@ -41,7 +41,7 @@ public:
         constexpr std::string_view unknown[] = {"EditBox", "List", "Particles", "ScrollView"}; // to a window
         if (std::ranges::count(unknown, type)) includes.insert("#include \"engine/nodes/" + type + ".h\"\n");
         members += fmt::format("    Ref<{}> {};\n", type, name);
-        bindings += fmt::format("    bind(\"{0}\", {0});\n", name);
+        bindings.emplace_back(name);
     }
     Button::Clicked resolveSelector(std::string_view name) override
     {
@@ -50,7 +50,8 @@ public:
     }
 
     std::set<std::string> includes;
-    std::string members, bindings, handlers;
+    std::vector<std::string> bindings;
+    std::string members, handlers;
 };
 
 }
@@ -61,6 +62,8 @@ std::string CodeGeneratorDebug::windowClass(const std::string& className, const 
     if (!layout::read("ccbfiles/" + layoutFile, &names).root) return {};
     std::string includes = fmt::format("{}", fmt::join(names.includes, ""));
     if (!includes.empty()) includes += '\n';
+    std::string bindings = fmt::format("{}", fmt::join(names.bindings, ", "));
+    if (!bindings.empty()) bindings = "    BIND(" + bindings + ");\n";
     return fmt::format(R"(#pragma once
 
 #include "ui/ZR_LayerWindow.h"
@@ -84,5 +87,5 @@ private:
 
 void {0}::onResetWnd() {{}}
 )",
-                       className, names.members, names.bindings, names.handlers, layoutFile, includes);
+                       className, names.members, bindings, names.handlers, layoutFile, includes);
 }

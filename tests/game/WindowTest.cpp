@@ -306,7 +306,7 @@ TEST_F(WindowTest, StayClosedWithoutTheirLayout)
     struct Lost : ZR_LayerWindow {
         Lost()
         {
-            bind("title", title);
+            BIND(title);
             open("ccbfiles/lost.ccbi");
             title->setText("nobody sees it");
             arrange();

@@ -65,20 +65,10 @@ void show_drop_items_info(const RewardTempleteValue& thing) { showDetails(make<Z
 
 ZR_LayerDropShow::ZR_LayerDropShow(const RewardTempleteValue& thing) : m_thing(thing)
 {
-    bind("m_pNodeIcon", m_pNodeIcon);
-    bind("m_pName", m_pName);
-    bind("m_pNodeMain", m_pNodeMain);
-    bind("m_pContent", m_pContent);
-    bind("m_pTTFNoDrop", m_pTTFNoDrop);
-    bind("m_pNodeBattleMain", m_pNodeBattleMain);
-    bind("m_pBattleName", m_pBattleName);
-    bind("m_pTiLi", m_pTiLi);
-    bind("m_pLastTimes", m_pLastTimes);
-    bind("m_pNodeSweep", m_pNodeSweep);
-    bind("m_pNodeBattle", m_pNodeBattle);
+    BIND(m_pNodeIcon, m_pName, m_pNodeMain, m_pContent, m_pTTFNoDrop, m_pNodeBattleMain, m_pBattleName,
+         m_pTiLi, m_pLastTimes, m_pNodeSweep, m_pNodeBattle);
     bind("star", m_stars);
-    bind("m_pItemIcon", m_pItemIcon);
-    bind("m_pIconName", m_pIconName);
+    BIND(m_pItemIcon, m_pIconName);
     click("onBattleClick", [this] { ZR_ChapterManager::getInstance()->cs_battle_challenge(m_dungeon); });
     click("onSweepClick", [this] { ZR_ChapterManager::getInstance()->offerSweep(m_dungeon); });
     click("onCloseClicked", [this] {

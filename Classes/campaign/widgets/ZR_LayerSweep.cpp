@@ -20,14 +20,7 @@ public:
     {
         Ref<Label> m_pFightNum, m_pExp, m_pCoin, m_pFailTip;
         Ref<Node> m_pNodeWin, m_pNodeFail, gains, loot;
-        bind("m_pFightNum", m_pFightNum);
-        bind("m_pExp", m_pExp);
-        bind("m_pCoin", m_pCoin);
-        bind("m_pFailTip", m_pFailTip);
-        bind("m_pNodeWin", m_pNodeWin);
-        bind("m_pNodeFail", m_pNodeFail);
-        bind("gains", gains);
-        bind("loot", loot);
+        BIND(m_pFightNum, m_pExp, m_pCoin, m_pFailTip, m_pNodeWin, m_pNodeFail, gains, loot);
         open("ccbfiles/obj_sweep_crusadelist.ccbi");
         m_pFightNum->setText(fillIn("第%d次挑战", index + 1));
         m_pExp->setText(formatBigNumber(round.reward.roleExp));
@@ -72,13 +65,7 @@ public:
     explicit ZR_LayerSweep(Sweep sweep) : m_sweep(std::move(sweep))
     {
         Ref<Label> title;
-        bind("title", title);
-        bind("m_pScoller", m_pScoller);
-        bind("m_pSum", m_pSum);
-        bind("m_pSumExp", m_pSumExp);
-        bind("m_pSumCoin", m_pSumCoin);
-        bind("m_pNodeEnd", m_pNodeEnd);
-        bind("m_pEnergyLow", m_pEnergyLow);
+        BIND(title, m_pScoller, m_pSum, m_pSumExp, m_pSumCoin, m_pNodeEnd, m_pEnergyLow);
         bind("haste", m_haste);
         click("onHasteClicked", [this] { tellRest(); });
         click("onOverClick", [this] { removeFromParent(); });

@@ -18,12 +18,7 @@ BracketWindow::BracketWindow(std::function<void(int)> watch, std::function<void(
              : i < 12 ? fillIn("m_pLine2_%d", i - 7)
                       : fillIn("m_pLine3_%d", i - 11),
              m_covers[size_t(i)]);
-    bind("m_pNode", m_pNode);
-    bind("m_pNodeEmperor", m_pNodeEmperor);
-    bind("m_pEmperorName", m_pEmperorName);
-    bind("m_pBetRole", m_pBetRole);
-    bind("m_pNodeBet", m_pNodeBet);
-    bind("m_pBetCoin", m_pBetCoin);
+    BIND(m_pNode, m_pNodeEmperor, m_pEmperorName, m_pBetRole, m_pNodeBet, m_pBetCoin);
 }
 
 void BracketWindow::showEight(const std::vector<Place>& places)

@@ -15,10 +15,7 @@ public:
     {
         Ref<Label> m_pWiner, m_pLabelWait;
         Ref<Button> m_pControl;
-        bind("m_pFighter", m_pFighter);
-        bind("m_pWiner", m_pWiner);
-        bind("m_pLabelWait", m_pLabelWait);
-        bind("m_pControl", m_pControl);
+        BIND(m_pFighter, m_pWiner, m_pLabelWait, m_pControl);
         click("onClickReport", [fight, watch] { watch(fight); });
         open("ccbfiles/obj_king_rp_unit.ccbi");
         m_pFighter->setText(fillIn("%s 对阵 %s", shortName(fight.first), shortName(fight.second)));
@@ -30,7 +27,7 @@ public:
     }
     explicit ZR_LayerRpUnit(const ZR_KingFightUnitDescrible& heading)
     {
-        bind("m_pFighter", m_pFighter);
+        BIND(m_pFighter);
         open(heading.isChampion ? "ccbfiles/obj_king_rp_unit3.ccbi" : "ccbfiles/obj_king_rp_unit2.ccbi");
         m_pFighter->setText(heading.text);
         if (heading.isNew) play("Default Timeline");

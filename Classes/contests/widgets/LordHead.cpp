@@ -20,9 +20,8 @@ public:
     {
         Ref<Label> roleName, roleserver;
         Ref<Sprite> roleIcon;
-        bind("roleName", roleName);
-        bind("roleIcon", roleIcon);
-        if (lord.server) bind("roleserver", roleserver);
+        BIND(roleName, roleIcon);
+        if (lord.server) BIND(roleserver);
         click("onCompareClick", [uid = lord.uid, server = lord.server] {
             if (uid == ZR_RoleData::getInstance()->uid) return ZR_Message::toast("不能对比自己");
             ZR_TeamData::getInstance()->cs_ger_view_other(uid, server);

@@ -25,8 +25,8 @@ public:
     explicit ZR_NodeUnitOnesShow(const NameLine& line)
     {
         Ref<Label> m_pLabelDes, m_pLabelDes2;
-        bind("m_pLabelDes", m_pLabelDes);
-        if (!line.isHeading) bind("m_pLabelDes2", m_pLabelDes2);
+        BIND(m_pLabelDes);
+        if (!line.isHeading) BIND(m_pLabelDes2);
         open(line.isHeading ? "ccbfiles/obj_king_rp_unit5.ccbi" : "ccbfiles/obj_king_rp_unit6.ccbi");
         m_pLabelDes->setText(line.first);
         if (m_pLabelDes2) m_pLabelDes2->setText(line.second);

@@ -58,15 +58,10 @@ public:
         Ref<Label> curName;
         Ref<Node> m_pRewards, nodeGetAlready;
         Ref<Button> btGet;
-        bind("curName", curName);
-        bind("m_pRewards", m_pRewards);
-        bind("btGet", btGet);
-        bind("nodeGetAlready", nodeGetAlready);
+        BIND(curName, m_pRewards, btGet, nodeGetAlready);
         click("onCommitClicked", [type] { DailyRewards::getInstance()->cs_daily_draw(uint8_t(type)); });
         if (showAll) {
-            bind("m_pNodeNext", m_pNodeNext);
-            bind("m_pHighLevel", m_pHighLevel);
-            bind("m_pNext", m_pNext);
+            BIND(m_pNodeNext, m_pHighLevel, m_pNext);
             click("onDetailClicked", showAll);
         }
         open(path(showAll ? filesOf(type).today : filesOf(type).now));
@@ -106,9 +101,9 @@ public:
     {
         Ref<Node> m_pRewards, m_pTaken;
         std::vector<Ref<Label>> labels(texts.size());
-        bind("m_pRewards", m_pRewards);
+        BIND(m_pRewards);
         for (size_t i = 0; i < texts.size(); ++i) bind(texts[i].first, labels[i]);
-        if (type == Kind::Level) bind("m_pTaken", m_pTaken);
+        if (type == Kind::Level) BIND(m_pTaken);
         open(path(filesOf(type).step));
         for (size_t i = 0; i < texts.size(); ++i) labels[i]->setText(texts[i].second);
         m_pRewards->setContent(rewardRow(reward.rewards, room));
@@ -146,11 +141,7 @@ public:
         Ref<Label> m_pDayLabel;
         Ref<Node> m_pRewards, nodeGetDaily, nodeGetAlreadyDaily;
         Ref<Button> m_pBtGet;
-        bind("m_pDayLabel", m_pDayLabel);
-        bind("m_pRewards", m_pRewards);
-        bind("nodeGetDaily", nodeGetDaily);
-        bind("nodeGetAlreadyDaily", nodeGetAlreadyDaily);
-        bind("m_pBtGet", m_pBtGet);
+        BIND(m_pDayLabel, m_pRewards, nodeGetDaily, nodeGetAlreadyDaily, m_pBtGet);
         click("onCommitClicked", [] { DailyRewards::getInstance()->cs_daily_draw(Kind::Newcomer); });
         open("ccbfiles/obj_reward_newhand.ccbi");
 

@@ -7,10 +7,10 @@
 ZR_LayerAchieve::ZR_LayerAchieve()
 {
     std::array<Ref<Button>, 5> btn;
-    bind("btn", btn);
+    BIND(btn);
     for (size_t i = 0; i < m_pTip.size(); ++i)
         bind("m_pTipNode" + std::to_string(i + 1), "m_pTipText" + std::to_string(i + 1), m_pTip[i]);
-    bind("m_pTableContainer", m_pTableContainer);
+    BIND(m_pTableContainer);
     click("onCloseClick", [] { goTo(page::home); });
     open("ccbfiles/gui_main_achievement.ccbi");
     m_chapters.set({btn.begin(), btn.end()}, [this](int) {

@@ -8,8 +8,7 @@
 
 ZR_LayerDailyReward::ZR_LayerDailyReward()
 {
-    bind("container", container);
-    bind("fetchAll", fetchAll);
+    BIND(container, fetchAll);
     click("onCloseClicked", [this] { popLayer(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     open("ccbfiles/gui_reward_daily.ccbi");
@@ -44,8 +43,7 @@ static const char* fileOf(int type)
 
 RewardList::RewardList(int type) : m_type(type)
 {
-    bind("curNode", curNode);
-    bind("m_pContainer", m_pContainer);
+    BIND(curNode, m_pContainer);
     click("onCloseClicked", [this] { popLayer(); });
     click("onDetailClicked", [this] { replaceLayer(make<ZR_LayerDailyReward>()); });
     open(fileOf(type));

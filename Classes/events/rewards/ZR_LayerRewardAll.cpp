@@ -15,9 +15,7 @@ ZR_LayerRewardAll::ZR_LayerRewardAll()
     for (size_t i = 0; i < m_badges.size(); ++i)
         bind("m_pNode" + std::to_string(i + 1), "m_pNumber" + std::to_string(i + 1), m_badges[i]);
     bind("m_pNodeToday", "m_pNumberToday", m_guild);
-    bind("NewHandReward", NewHandReward);
-    bind("m_pNodeGet", m_pNodeGet);
-    bind("m_pNodescroll", m_pNodescroll);
+    BIND(NewHandReward, m_pNodeGet, m_pNodescroll);
     click("onCloseClick", [this] { popLayer(); });
     click("onDetailClicked", [this] { pushLayer(make<ZR_LayerDailyReward>()); });
     open("ccbfiles/gui_main_rewardall.ccbi");

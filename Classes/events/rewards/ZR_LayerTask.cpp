@@ -40,14 +40,8 @@ public:
         Ref<Sprite> node_icon;
         Ref<Label> m_pTaskTimes, m_pTaskReward, m_pTaskName, m_pTaskDes;
         Ref<ProgressBar> m_pTaskBar;
-        bind("m_pNodeFinish", m_pNodeFinish);
-        bind("m_pNodeGo", m_pNodeGo);
-        bind("node_icon", node_icon);
-        bind("m_pTaskTimes", m_pTaskTimes);
-        bind("m_pTaskReward", m_pTaskReward);
-        bind("m_pTaskName", m_pTaskName);
-        bind("m_pTaskDes", m_pTaskDes);
-        bind("m_pTaskBar", m_pTaskBar);
+        BIND(m_pNodeFinish, m_pNodeGo, node_icon, m_pTaskTimes, m_pTaskReward, m_pTaskName, m_pTaskDes,
+             m_pTaskBar);
         click("onGetRewardClick", [id] { ZR_TaskManager::getInstance()->cs_task_reward(id); });
         click("onGoTaskClick", [type = task.type] { goTask(type); });
         open("ccbfiles/obj_mission_unit.ccbi");
@@ -71,7 +65,7 @@ public:
 
 ZR_LayerTask::ZR_LayerTask()
 {
-    bind("m_pNode", m_pNode);
+    BIND(m_pNode);
     click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_main_mission.ccbi");
     follow<ZR_TaskManager>();

@@ -18,10 +18,7 @@ public:
         Ref<Sprite> m_pItemIcon;
         Ref<Node> m_pFinishIcon;
         Ref<Label> m_pNumber;
-        bind("m_pItemIcon", m_pItemIcon);
-        bind("m_pFinishIcon", m_pFinishIcon);
-        bind("m_pNumber", m_pNumber);
-        bind("m_pPa", m_pPa);
+        BIND(m_pItemIcon, m_pFinishIcon, m_pNumber, m_pPa);
         open("ccbfiles/obj_achieve_icon.ccbi");
 
         const auto* known = AchieveManager::getInstance()->getStaticData(achieve.id);
@@ -52,13 +49,8 @@ ZR_NodeAchieveCell::ZR_NodeAchieveCell(const AchieveData& achieve)
     Ref<Label> m_pTitle, m_pDescription, m_pProgressText;
     Ref<ProgressBar> m_pProgressFront;
     Ref<Node> m_pNodeRewardIcon;
-    bind("m_pTitle", m_pTitle);
-    bind("m_pDescription", m_pDescription);
-    bind("m_pProgressText", m_pProgressText);
-    bind("m_pProgressFront", m_pProgressFront);
-    bind("m_pNodeRewardIcon", m_pNodeRewardIcon);
-    bind("m_pFinished", m_pFinished);
-    bind("m_pTake", m_pTake);
+    BIND(m_pTitle, m_pDescription, m_pProgressText, m_pProgressFront, m_pNodeRewardIcon, m_pFinished,
+         m_pTake);
     open("ccbfiles/obj_achieve_unit2.ccbi");
 
     const auto* known = AchieveManager::getInstance()->getStaticData(achieve.id);

@@ -23,8 +23,7 @@ public:
         Ref<Sprite> card;
         Ref<Label> name;
         std::array<Ref<Sprite>, 7> stars;
-        bind("card", card);
-        bind("name", name);
+        BIND(card, name);
         bind("star", stars);
         click("onSeenClicked", std::move(seen));
         open("ccbfiles/obj_reward_rare.ccbi");
@@ -49,8 +48,7 @@ ZR_LayerRewardTen::ZR_LayerRewardTen(std::vector<RewardTempleteValue> rewards) :
         bind("m_pVeil" + number, m_drawn[i].veil);
         bind("name" + number, m_drawn[i].name);
     }
-    bind("m_pCards", m_pCards);
-    bind("m_pButOk", m_pButOk);
+    BIND(m_pCards, m_pButOk);
     click("onCommitClicked", [this] { popLayer(); });
     open("ccbfiles/gui_reward_ten.ccbi");
 

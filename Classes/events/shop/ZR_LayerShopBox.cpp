@@ -15,7 +15,7 @@ static constexpr const char* lastBox = "LastBuyGerIndex"; // the setting: he fin
 
 ZR_LayerShopBox::ZR_LayerShopBox()
 {
-    bind("scrollsize", scrollsize);
+    BIND(scrollsize);
     click("onLeftClicked", [this] { m_turntable->goto_prev(); });
     click("onRightClicked", [this] { m_turntable->goto_next(); });
     on<Recruited>([](const Recruited& welcome) {

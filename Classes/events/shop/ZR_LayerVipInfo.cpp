@@ -37,11 +37,7 @@ public:
         Ref<Label> m_pLevel, m_pState, m_pNext, numbers[std::size(gifts)], more[std::size(gifts)];
         std::array<Ref<Node>, 6> m_pPrivilege;
         std::array<Ref<Label>, 6> m_pName;
-        bind("m_pLevel", m_pLevel);
-        bind("m_pState", m_pState);
-        bind("m_pNext", m_pNext);
-        bind("m_pPrivilege", m_pPrivilege);
-        bind("m_pName", m_pName);
+        BIND(m_pLevel, m_pState, m_pNext, m_pPrivilege, m_pName);
         for (size_t i = 0; i < std::size(gifts); ++i) {
             bind(gifts[i].first, numbers[i]);
             bind(std::string(gifts[i].first) + "Next", more[i]);
@@ -77,7 +73,7 @@ public:
 
 ZR_LayerVipInfo::ZR_LayerVipInfo()
 {
-    bind("m_pVipContainer", m_pVipContainer);
+    BIND(m_pVipContainer);
     click("onCloseClicked", [this] { popLayer(); });
     click("onRightClicked", [this] { m_pages->moveToNextLeft(); });
     click("onLeftClicked", [this] { m_pages->moveToNextRigth(); });

@@ -10,22 +10,8 @@ static ZR_ShopManager* shop() { return ZR_ShopManager::getInstance(); }
 
 ZR_NodeShopBoxUnit::ZR_NodeShopBoxUnit(uint16_t box) : m_box(box)
 {
-    bind("money1", money1);
-    bind("money2", money2);
-    bind("money12", money12);
-    bind("money10", money10);
-    bind("m_pPrice1", m_pPrice1);
-    bind("m_pCutDes1", m_pCutDes1);
-    bind("m_pCutDes2", m_pCutDes2);
-    bind("m_pWordsLabel", m_pWordsLabel);
-    bind("m_pCutDes", m_pCutDes);
-    bind("m_pCutTime", m_pCutTime);
-    bind("money_free", money_free);
-    bind("money_time", money_time);
-    bind("money_1", money_1);
-    bind("money_free1", money_free1);
-    bind("moeny_free_node1", moeny_free_node1);
-    bind("moeny_free_node2", moeny_free_node2);
+    BIND(money1, money2, money12, money10, m_pPrice1, m_pCutDes1, m_pCutDes2, m_pWordsLabel, m_pCutDes,
+         m_pCutTime, money_free, money_time, money_1, money_free1, moeny_free_node1, moeny_free_node2);
     click("OnMoney1Click", [box] { shop()->cs_box_shop(ZR_ShopManager::One, box); });
     click("OnMoney100Click", [box] { shop()->cs_box_shop(ZR_ShopManager::Ten, box); });
     click("OnMoney10Click", [box] { shop()->cs_box_token(box); });

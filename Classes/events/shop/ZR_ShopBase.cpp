@@ -11,7 +11,7 @@ static constexpr uint16_t pointsEntry = 2;
 
 ZR_ShopBase::ZR_ShopBase(uint16_t entry) : m_shop(shopOf(entry))
 {
-    bind("panel", panel);
+    BIND(panel);
     follow<ZR_ShopManager, ZR_RoleData>();
 }
 
@@ -31,7 +31,7 @@ void ZR_ShopBase::onResetWnd()
 
 ZR_ShopPoints::ZR_ShopPoints() : ZR_ShopBase(pointsEntry)
 {
-    bind("bonus", bonus);
+    BIND(bonus);
     on<GoodsBought>([](auto&) { askForPoints(); });
     open("ccbfiles/gui_main_shop_3.ccbi");
     askForPoints();

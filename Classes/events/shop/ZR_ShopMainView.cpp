@@ -39,11 +39,7 @@ constexpr int cardTable = 0, boxes = 4;
 ZR_ShopMainView::ZR_ShopMainView(int type)
 {
     bind("shop", m_doors);
-    bind("m_pVip", m_pVip);
-    bind("m_pCoin", m_pCoin);
-    bind("m_pGold", m_pGold);
-    bind("payDouble", payDouble);
-    bind("m_pNodeGer", m_pNodeGer);
+    BIND(m_pVip, m_pCoin, m_pGold, payDouble, m_pNodeGer);
     bind("m_pNodeNum", "Num", m_points);
     for (int i = 0; i < int(std::size(doors)); ++i) click(doors[i].handler, [this, i] { m_tabs.choose(i); });
     click("onMonthClick", [] { goTo(page::monthCard); });

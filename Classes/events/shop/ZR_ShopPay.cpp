@@ -20,11 +20,7 @@ public:
     {
         Ref<Label> gold, bonus, price, rmb;
         Ref<Node> firstPay;
-        bind("gold", gold);
-        bind("bonus", bonus);
-        bind("price", price);
-        bind("rmb", rmb);
-        bind("firstPay", firstPay);
+        BIND(gold, bonus, price, rmb, firstPay);
         const auto number = uint32_t(std::atoi(offer.id.c_str()));
         click("onBuyClicked", [offer] { Charge::getInstance()->pay(offer); });
         open("ccbfiles/obj_pay_unit.ccbi");
@@ -52,11 +48,7 @@ public:
 
 ZR_ShopPay::ZR_ShopPay()
 {
-    bind("m_pVipLevel", m_pVipLevel);
-    bind("m_pVipShowInfo", m_pVipShowInfo);
-    bind("m_pLabelProgress", m_pLabelProgress);
-    bind("m_pSpriteVip", m_pSpriteVip);
-    bind("m_pContainer", m_pContainer);
+    BIND(m_pVipLevel, m_pVipShowInfo, m_pLabelProgress, m_pSpriteVip, m_pContainer);
     for (const char* button : {"onVipClicked", "onVipInfoClicked"})
         click(button, [this] {
             if (auto* market = above<ZR_LayerWindow>(parent())) market->pushLayer(make<ZR_LayerVipInfo>());

@@ -14,13 +14,7 @@ ZR_ShopSubItem::ZR_ShopSubItem(uint16_t shop, const ZR_ShopGoodsItem& goods, Loo
     Ref<Sprite> moneyicon;
     Ref<Node> PositionSign;
     Ref<Button> buy;
-    bind("itemname", itemname);
-    bind("canbuynum", canbuynum);
-    bind("m_pDiscribe", m_pDiscribe);
-    bind("money", money);
-    bind("moneyicon", moneyicon);
-    bind("PositionSign", PositionSign);
-    bind("buy", buy);
+    BIND(itemname, canbuynum, m_pDiscribe, money, moneyicon, PositionSign, buy);
     click("clickbuy", [shop, id = goods.id] { ZR_ShopManager::getInstance()->cs_shop_buy(shop, id); });
     click("onDetailClicked", [rewards = goods.rewards] {
         if (!rewards.empty()) showRewardKind(rewards.front());

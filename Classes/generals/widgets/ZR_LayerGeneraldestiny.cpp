@@ -27,11 +27,7 @@ static std::string detailOf(const ZR_DestinyData& destiny)
 
 ZR_LayerGeneraldestiny::ZR_LayerGeneraldestiny(const GerLook& look, const GerData* general)
 {
-    bind("m_pGerName", m_pGerName);
-    bind("m_pCountry", m_pCountry);
-    bind("destiny_name", destiny_name);
-    bind("destiny_detail", destiny_detail);
-    bind("destiny_need", destiny_need);
+    BIND(m_pGerName, m_pCountry, destiny_name, destiny_detail, destiny_need);
     open("ccbfiles/obj_general_destiny.ccbi");
     if (!look) return;
 

@@ -33,8 +33,7 @@ public:
     Head(const GerLook& look, const GerData* general)
     {
         Ref<Node> card, destinies;
-        bind("card", card);
-        bind("destinies", destinies);
+        BIND(card, destinies);
         open("ccbfiles/obj_general_head.ccbi");
         card->add(make<ZR_NodeGerCard>(look, besideItsName));
         destinies->add(make<ZR_LayerGeneraldestiny>(look, general));
@@ -58,7 +57,7 @@ ZR_LayerGeneralinfo::ZR_LayerGeneralinfo(const GerLook& look, const GerData* gen
         fail();
         return;
     }
-    bind("m_pSkillScoller", m_pSkillScoller);
+    BIND(m_pSkillScoller);
     click("onCloseClick", [this] { popQuietly(); });
     const RewardTempleteValue kind{RewardTempleteValue::General, look.kind->gerTypeID, 1};
     Ref<Node> ways;

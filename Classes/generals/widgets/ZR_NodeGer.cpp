@@ -2,11 +2,7 @@
 
 ZR_NodeGer::ZR_NodeGer(const GerLook& look, bool altFrame)
 {
-    bind("sprite_face", sprite_face);
-    bind("sprite_quality", sprite_quality);
-    bind("m_pElite", m_pElite);
-    bind("text_level", text_level);
-    bind("text_rank", text_rank);
+    BIND(sprite_face, sprite_quality, m_pElite, text_level, text_rank);
     open("ccbfiles/obj_general_icon.ccbi");
     if (!look) return;
 

@@ -4,11 +4,9 @@
 
 ZR_NodeGerCard::ZR_NodeGerCard(const GerLook& look, std::string_view layout)
 {
-    bind("m_pCardFace", m_pCardFace);
-    bind("m_pCountry", m_pCountry);
-    bind("m_pElite", m_pElite);
     const bool isLarge = layout == besideItsName;
-    if (!isLarge) bind("m_pGerName", m_pGerName);
+    BIND(m_pCardFace, m_pCountry, m_pElite);
+    if (!isLarge) BIND(m_pGerName);
     bind("star", m_stars);
     open(layout);
     if (!look) return;

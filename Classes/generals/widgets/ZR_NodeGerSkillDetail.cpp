@@ -15,9 +15,7 @@ ZR_NodeGerSkillDetail::ZR_NodeGerSkillDetail(size_t slot, int skillID, int quali
         {"神将技：", "+10(神)激活", 10}, {"无双技：", "+15(无双)激活", 15},
         {"极限技：", "+20(极)激活", 20},
     };
-    bind("skillname", skillname);
-    bind("skillactivity", skillactivity);
-    bind("skilldes", skilldes);
+    BIND(skillname, skillactivity, skilldes);
     open("ccbfiles/obj_general_skill.ccbi");
     const ZR_SkillData* skill = ZR_SkillManager::getInstance()->getSkillDataByID(skillID);
     if (!skill || slot >= std::size(kinds)) return;

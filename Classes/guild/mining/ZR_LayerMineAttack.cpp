@@ -12,19 +12,9 @@ static ZR_MiningDataManager* store() { return ZR_MiningDataManager::getInstance(
 
 ZR_LayerMineAttack::ZR_LayerMineAttack(uint32_t owner) : m_owner(owner)
 {
-    bind("m_pMine", m_pMine);
-    bind("m_pStar", m_pStar);
-    bind("m_pAttackBtn", m_pAttackBtn);
-    bind("m_pLabelMineName", m_pLabelMineName);
-    bind("m_pLabelAttackNum", m_pLabelAttackNum);
-    bind("m_pLabelBenefit", m_pLabelBenefit);
-    bind("m_pLabelDigTime", m_pLabelDigTime);
-    bind("m_pNodeOwner", m_pNodeOwner);
-    bind("m_pLabelOwner", m_pLabelOwner);
-    bind("m_pLabelGuard", m_pLabelGuard);
-    bind("m_pLabelGuardName", m_pLabelGuardName);
-    bind("m_pLabelGuardLv", m_pLabelGuardLv);
-    bind("m_pLabelGuardFight", m_pLabelGuardFight);
+    BIND(m_pMine, m_pStar, m_pAttackBtn, m_pLabelMineName, m_pLabelAttackNum, m_pLabelBenefit,
+         m_pLabelDigTime, m_pNodeOwner, m_pLabelOwner, m_pLabelGuard, m_pLabelGuardName, m_pLabelGuardLv,
+         m_pLabelGuardFight);
     click("onAttackBtnClick", [owner] { store()->cs_mine_attack(owner); });
     click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_mining_info.ccbi");

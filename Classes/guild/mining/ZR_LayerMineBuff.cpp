@@ -10,11 +10,7 @@
 
 ZR_LayerMineBuff::ZR_LayerMineBuff()
 {
-    bind("m_pLabelBuffDes", m_pLabelBuffDes);
-    bind("m_pLabelReward", m_pLabelReward);
-    bind("m_pLabelBuffLife", m_pLabelBuffLife);
-    bind("m_pLabelCost", m_pLabelCost);
-    bind("m_pLabelLeft", m_pLabelLeft);
+    BIND(m_pLabelBuffDes, m_pLabelReward, m_pLabelBuffLife, m_pLabelCost, m_pLabelLeft);
     click("onUseBuffBtnClick", [] { ZR_MiningDataManager::getInstance()->cs_mine_buff(); });
     click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_main_mining03.ccbi");

@@ -29,9 +29,7 @@ public:
     ZR_NodeMineFriendInvite(const ZR_MineFriendData& one, bool hasAsked)
     {
         Ref<Node> m_pBtnInvite, m_pBtnAgree, m_pBtnDecline;
-        bind("m_pBtnInvite", m_pBtnInvite);
-        bind("m_pBtnAgree", m_pBtnAgree);
-        bind("m_pBtnDecline", m_pBtnDecline);
+        BIND(m_pBtnInvite, m_pBtnAgree, m_pBtnDecline);
         click("onInviteClicked", [this, one] { invite(one); });
         click("onAgreeClicked", [one] { store()->cs_mine_partner_invite(true, one); });
         click("onDeclineClicked", [one] { store()->cs_mine_partner_invite(false, one); });
@@ -73,8 +71,7 @@ const std::string& guardFace(uint32_t lord)
 
 MinePartners::MinePartners()
 {
-    bind("m_pTitle", m_pTitle);
-    bind("PositionSign", PositionSign);
+    BIND(m_pTitle, PositionSign);
     click("OnClose", [this] { popLayer(); });
     open("ccbfiles/gui_mining_friend.ccbi");
     follow<ZR_MiningDataManager, ZR_GuildDataManager, OtherLords>();

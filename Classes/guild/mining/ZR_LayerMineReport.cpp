@@ -30,11 +30,7 @@ ZR_LayerMineReport::ZR_LayerMineReport()
 {
     Ref<Node> m_pNight, m_pNodeTips, m_pNodeMineBtn;
     Ref<Button> m_pFightReportBtn;
-    bind("m_pNight", m_pNight);
-    bind("m_pNodeTips", m_pNodeTips);
-    bind("m_pNodeMineBtn", m_pNodeMineBtn);
-    bind("m_pFightReportBtn", m_pFightReportBtn);
-    bind("m_pReportContainer", m_pReportContainer);
+    BIND(m_pNight, m_pNodeTips, m_pNodeMineBtn, m_pFightReportBtn, m_pReportContainer);
     click("onFightReportBtnClick", [] {}); // the tab that is open
     click("onMineAreaBtnClick", [this] { popLayer(); });
     click("onHelpClick", [this] {

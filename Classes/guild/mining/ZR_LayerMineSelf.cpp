@@ -17,28 +17,12 @@ constexpr int byChance = 0; // no kind has this number
 
 ZR_LayerMineSelf::ZR_LayerMineSelf()
 {
-    bind("m_pMine", m_pMine);
-    bind("m_pOffer", m_pOffer);
-    bind("m_pKind", m_pKind);
-    bind("m_pLabelMineName", m_pLabelMineName);
-    bind("m_pLabelCost", m_pLabelCost);
-    bind("m_pBtnBuy", m_pBtnBuy);
-    bind("m_pNodeHasMine", m_pNodeHasMine);
-    bind("m_pNodeHighLight", m_pNodeHighLight);
+    BIND(m_pMine, m_pOffer, m_pKind, m_pLabelMineName, m_pLabelCost, m_pBtnBuy, m_pNodeHasMine,
+         m_pNodeHighLight);
     bind("m_pStar_", m_pStar);
-    bind("m_pLabelCurMineName", m_pLabelCurMineName);
-    bind("m_pLabelCurMineTime", m_pLabelCurMineTime);
-    bind("m_pLabelCurMineCoin", m_pLabelCurMineCoin);
-    bind("m_pLabelCurMineRate", m_pLabelCurMineRate);
-    bind("m_pLabelRefresh", m_pLabelRefresh);
-    bind("m_pRefreshCoin", m_pRefreshCoin);
-    bind("m_pBtnStartDig", m_pBtnStartDig);
-    bind("m_pBtnRefresh", m_pBtnRefresh);
-    bind("m_pBtnGuard", m_pBtnGuard);
-    bind("m_pNodeDigging", m_pNodeDigging);
-    bind("m_pSpriteAdd", m_pSpriteAdd);
-    bind("m_pCancelInvite", m_pCancelInvite);
-    bind("m_pRoleIcon", m_pRoleIcon);
+    BIND(m_pLabelCurMineName, m_pLabelCurMineTime, m_pLabelCurMineCoin, m_pLabelCurMineRate, m_pLabelRefresh,
+         m_pRefreshCoin, m_pBtnStartDig, m_pBtnRefresh, m_pBtnGuard, m_pNodeDigging, m_pSpriteAdd,
+         m_pCancelInvite, m_pRoleIcon);
     click("onBtnBuyClick", [this](Button& button) { moveTo(button.tag); });
     click("onRefreshBtnClick", [this] { moveTo(byChance); });
     click("onStartDigBtnClick", [] { store()->cs_mine_dig(); });

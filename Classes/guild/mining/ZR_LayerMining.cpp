@@ -32,9 +32,7 @@ public:
     {
         Ref<Node> m_pOwn;
         Ref<Label> m_pLabelName, m_pLabelAttackNum;
-        bind("m_pOwn", m_pOwn);
-        bind("m_pLabelName", m_pLabelName);
-        bind("m_pLabelAttackNum", m_pLabelAttackNum);
+        BIND(m_pOwn, m_pLabelName, m_pLabelAttackNum);
         click("onMineBtnClicked", [this, owner = mine.OwnerID] {
             above<ZR_LayerMining>(this)->openOver(make<ZR_LayerMineAttack>(owner));
         });
@@ -60,12 +58,8 @@ ZR_LayerMining::ZR_LayerMining()
     for (size_t i = 0; i < m_pMinePlace.size(); ++i)
         bind("m_pMinePlace" + std::to_string(i), m_pMinePlace[i]);
     bind("m_pNodeNewHistNum", "m_pLabelHistNumber", m_reports);
-    bind("m_pMineAreaBtn", m_pMineAreaBtn);
-    bind("m_pMineRefreshBtn", m_pMineRefreshBtn);
-    bind("m_pLabelMineBufTime", m_pLabelMineBufTime);
-    bind("m_pMineDigTime", m_pMineDigTime);
-    bind("m_pLabelRemainAttackNum", m_pLabelRemainAttackNum);
-    bind("m_pLabelRemainDigNum", m_pLabelRemainDigNum);
+    BIND(m_pMineAreaBtn, m_pMineRefreshBtn, m_pLabelMineBufTime, m_pMineDigTime, m_pLabelRemainAttackNum,
+         m_pLabelRemainDigNum);
     click("onMineAreaBtnClick", [] {}); // the tab that is open
     click("onFightReportBtnClick", [this] {
         store()->cs_mine_hist();

@@ -30,11 +30,7 @@ public:
     {
         Ref<Label> m_pLabelName, m_pName1;
         Ref<Node> m_pWin1, m_pFail1, m_pNotStart1, m_pStar[3];
-        bind("m_pLabelName", m_pLabelName);
-        bind("m_pName1", m_pName1);
-        bind("m_pWin1", m_pWin1);
-        bind("m_pFail1", m_pFail1);
-        bind("m_pNotStart1", m_pNotStart1);
+        BIND(m_pLabelName, m_pName1, m_pWin1, m_pFail1, m_pNotStart1);
         for (int star = 0; star < 3; ++star) bind("m_pStar" + std::to_string(star), m_pStar[star]);
         open("ccbfiles/obj_warfare_unit_01.ccbi");
 
@@ -51,10 +47,7 @@ public:
 
 ZR_LayerUnionFightDetail::ZR_LayerUnionFightDetail()
 {
-    bind("m_pRoleName", m_pRoleName);
-    bind("m_pCamp", m_pCamp);
-    bind("m_pNode", m_pNode);
-    bind("m_pScroller", m_pScroller);
+    BIND(m_pRoleName, m_pCamp, m_pNode, m_pScroller);
     click("onBattleClick", [this] { attack(); });
     click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_role_warfare.ccbi");

@@ -11,27 +11,10 @@ using Phase = ZR_UnionWarDataManager::Phase;
 
 ZR_LayerUnionWar::ZR_LayerUnionWar()
 {
-    bind("m_pNodePre", m_pNodePre);
-    bind("m_pNodePreSign", m_pNodePreSign);
-    bind("m_pNodePreSigned", m_pNodePreSigned);
-    bind("m_pNodeResult", m_pNodeResult);
-    bind("m_pReport", m_pReport);
-    bind("m_pSpritePre", m_pSpritePre);
-    bind("m_pSpriteResult", m_pSpriteResult);
-    bind("m_pNodeWin", m_pNodeWin);
-    bind("m_pNodeFail", m_pNodeFail);
-    bind("m_pNodeEqual", m_pNodeEqual);
-    bind("m_pPreStart", m_pPreStart);
-    bind("m_pPreEnd", m_pPreEnd);
-    bind("m_pWarTime", m_pWarTime);
-    bind("m_pResultTime", m_pResultTime);
-    bind("m_pUnionName1", m_pUnionName1);
-    bind("m_pGetStar1", m_pGetStar1);
-    bind("m_pUnionName2", m_pUnionName2);
-    bind("m_pGetStar2", m_pGetStar2);
-    bind("m_pLabelScore", m_pLabelScore);
-    bind("m_pLabelNowScore", m_pLabelNowScore);
-    bind("m_pLabelRank", m_pLabelRank);
+    BIND(m_pNodePre, m_pNodePreSign, m_pNodePreSigned, m_pNodeResult, m_pReport, m_pSpritePre,
+         m_pSpriteResult, m_pNodeWin, m_pNodeFail, m_pNodeEqual, m_pPreStart, m_pPreEnd, m_pWarTime,
+         m_pResultTime, m_pUnionName1, m_pGetStar1, m_pUnionName2, m_pGetStar2, m_pLabelScore,
+         m_pLabelNowScore, m_pLabelRank);
     click("onSignClick", [this] { sign(); });
     open("ccbfiles/gui_coalitionlist_warfare.ccbi");
     every("clock", 1, [this](float) { // the war goes on without a word from the server

@@ -18,12 +18,7 @@ public:
         Ref<Label> m_pName, m_pScore, m_pBeAttaked;
         Ref<Node> m_pTagUnion, m_pTagNormal;
         std::array<Ref<Node>, 3> m_pFight;
-        bind("m_pName", m_pName);
-        bind("m_pScore", m_pScore);
-        bind("m_pBeAttaked", m_pBeAttaked);
-        bind("m_pTagUnion", m_pTagUnion);
-        bind("m_pTagNormal", m_pTagNormal);
-        bind("m_pFight", m_pFight);
+        BIND(m_pName, m_pScore, m_pBeAttaked, m_pTagUnion, m_pTagNormal, m_pFight);
         click("onFighterClick", [this, id = fighter.RoleId, isOur] {
             if (auto* map = above<ZR_LayerUnionWarMain>(this)) map->check(id, isOur);
         });
@@ -42,13 +37,7 @@ public:
 
 ZR_LayerUnionWarMain::ZR_LayerUnionWarMain()
 {
-    bind("m_pSelf", m_pSelf);
-    bind("m_pOther", m_pOther);
-    bind("m_pUnionName1", m_pUnionName1);
-    bind("m_pStar1", m_pStar1);
-    bind("m_pUnionName2", m_pUnionName2);
-    bind("m_pStar2", m_pStar2);
-    bind("m_pItemBattle", m_pItemBattle);
+    BIND(m_pSelf, m_pOther, m_pUnionName1, m_pStar1, m_pUnionName2, m_pStar2, m_pItemBattle);
     click("onBattleClick", [] {}); // the tab that is open
     click("onDetailClick", [this] {
         pushLayer(make<ZR_LayerCommonHelp>("xml/family_fight_help_content.xml",

@@ -13,9 +13,7 @@ public:
     {
         Ref<Label> m_pBattleDetail, m_pBattleResult;
         std::array<Ref<Node>, 3> m_pStar;
-        bind("m_pBattleDetail", m_pBattleDetail);
-        bind("m_pBattleResult", m_pBattleResult);
-        bind("m_pStar", m_pStar);
+        BIND(m_pBattleDetail, m_pBattleResult, m_pStar);
         click("onCheckClick",
               [record] { ZR_UnionWarDataManager::getInstance()->cs_family_fight_replay(record); });
         open("ccbfiles/obj_coalitionlist_unit.ccbi");
@@ -31,7 +29,7 @@ public:
 
 ZR_LayerUnionWarReport::ZR_LayerUnionWarReport()
 {
-    bind("m_pListSize", m_pListSize);
+    BIND(m_pListSize);
     click("onCloseClick", [this] { popLayer(); });
     open("ccbfiles/gui_coalitionlist_warfare03.ccbi");
 }

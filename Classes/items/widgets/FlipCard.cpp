@@ -7,14 +7,7 @@
 
 FlipCard::FlipCard()
 {
-    bind("CardIcon", CardIcon);
-    bind("QualityFrame", QualityFrame);
-    bind("TypeOrCountry", TypeOrCountry);
-    bind("Reward", Reward);
-    bind("Taked", Taked);
-    bind("Consume", Consume);
-    bind("front", front);
-    bind("back", back);
+    BIND(CardIcon, QualityFrame, TypeOrCountry, Reward, Taked, Consume, front, back);
     click("onClickCard", [this] {
         if (const auto pressed = onPressed) pressed();
     });

@@ -2,10 +2,7 @@
 
 OfferingPlace::OfferingPlace(std::function<void()> pressed)
 {
-    bind("m_pGer", m_pGer);
-    bind("m_pGerFrame", m_pGerFrame);
-    bind("m_pNodeReduce", m_pNodeReduce);
-    bind("par", par);
+    BIND(m_pGer, m_pGerFrame, m_pNodeReduce, par);
     click("onListClick", std::move(pressed));
     open("ccbfiles/obj_offering.ccbi");
 }

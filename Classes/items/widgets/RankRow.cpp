@@ -20,11 +20,8 @@ public:
         Ref<Node> shine;
         std::array<Ref<Node>, 2> m_pRewards; // a place for two, and one for three
         Ref<Label> ranknum, rolename, mark;
-        bind("shine", shine);
-        bind("ranknum", ranknum);
-        bind("rolename", rolename);
-        bind("mark", mark);
-        if (!rewards.empty()) bind("m_pRewards", m_pRewards);
+        BIND(shine, ranknum, rolename, mark);
+        if (!rewards.empty()) BIND(m_pRewards);
         open(rewards.empty() ? "ccbfiles/obj_rank_line.ccbi" : "ccbfiles/obj_rank.ccbi");
 
         const Color shade = shades[std::clamp(place, 1, 4) - 1];

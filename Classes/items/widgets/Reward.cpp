@@ -28,10 +28,7 @@ public:
     {
         Ref<Node> icon, lacking;
         Ref<Label> name, number;
-        bind("icon", icon);
-        bind("lacking", lacking);
-        bind("name", name);
-        bind("number", number);
+        BIND(icon, lacking, name, number);
         click("onDetailClick", [thing] { showRewardKind(thing); });
         open("ccbfiles/obj_reward.ccbi");
 

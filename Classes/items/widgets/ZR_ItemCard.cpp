@@ -14,10 +14,7 @@ ZR_ItemCard::ZR_ItemCard(const ItemData& item) : ZR_ItemCard(item.templete(), it
 
 ZR_ItemCard::ZR_ItemCard(const ItemTemplete* kind, int redStars)
 {
-    bind("m_pCardFace", m_pCardFace);
-    bind("m_pQuallity", m_pQuallity);
-    bind("m_pTypeIcon", m_pTypeIcon);
-    bind("m_pName", m_pName);
+    BIND(m_pCardFace, m_pQuallity, m_pTypeIcon, m_pName);
     bind("star", m_stars);
     open("ccbfiles/obj_item_card.ccbi");
     if (!kind) return;

@@ -14,13 +14,7 @@
 
 ZR_LayerItemDetail::ZR_LayerItemDetail(uint16_t itemID, uint64_t uid) : m_itemID(itemID), m_uid(uid)
 {
-    bind("m_pGerName", m_pGerName);
-    bind("m_pTextLevel", m_pTextLevel);
-    bind("Exp", Exp);
-    bind("m_pdiscribe", m_pdiscribe);
-    bind("gerCard", gerCard);
-    bind("m_pRank", m_pRank);
-    bind("m_pQulity", m_pQulity);
+    BIND(m_pGerName, m_pTextLevel, Exp, m_pdiscribe, gerCard, m_pRank, m_pQulity);
     bind("star", m_stars);
     bind("attribute", m_attributes);
     click("onCloseClick", [this] { popQuietly(); });

@@ -11,12 +11,9 @@
 
 ZR_LayerItemUnionUnit::ZR_LayerItemUnionUnit(const ItemData& pieces, bool otherFrame)
 {
-    bind("node_icon", node_icon);
-    bind("m_pItemName", m_pItemName);
-    bind("m_pNum", m_pNum);
+    BIND(node_icon, m_pItemName, m_pNum);
     bind("star", m_stars);
-    bind("m_pNodeEnough", m_pNodeEnough);
-    bind("m_pNeedPiece", m_pNeedPiece);
+    BIND(m_pNodeEnough, m_pNeedPiece);
     const ItemTemplete* kind = pieces.templete();
     if (!kind) {
         fail();

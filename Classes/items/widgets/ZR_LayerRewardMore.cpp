@@ -12,8 +12,7 @@ ZR_LayerRewardMore::ZR_LayerRewardMore(std::vector<RewardTempleteValue> rewards,
                                        std::function<void()> then, RewardManner manner)
     : m_rewards(std::move(rewards)), m_then(std::move(then)), m_opens(manner.opens)
 {
-    bind("m_title", m_title);
-    bind("m_sparks", m_sparks);
+    BIND(m_title, m_sparks);
     for (size_t i = 0; i < m_lines.size(); ++i) {
         const auto number = std::to_string(i + 1);
         bind("line" + number, m_lines[i].all);

@@ -9,14 +9,9 @@
 ZR_LayerRewardOne::ZR_LayerRewardOne(const RewardTempleteValue& reward, std::string_view title,
                                      std::function<void()> then, RewardManner manner)
 {
-    bind("m_title", m_title);
-    bind("name", name);
-    bind("m_light", m_light);
-    bind("m_card", m_card);
-    bind("m_frame", m_frame);
-    bind("m_sign", m_sign);
+    BIND(m_title, name, m_light, m_card, m_frame, m_sign);
     bind("star", m_stars);
-    bind("m_sparks", m_sparks);
+    BIND(m_sparks);
     click("onCommitClicked", [this, then = std::move(then)] {
         popQuietly();
         if (then) then();

@@ -7,12 +7,7 @@
 
 ZR_NodeItem::ZR_NodeItem()
 {
-    bind("ItemIcon", ItemIcon);
-    bind("IconFrame", IconFrame);
-    bind("ItemLevel", ItemLevel);
-    bind("ItemNum", ItemNum);
-    bind("ItemRank", ItemRank);
-    bind("piece", piece);
+    BIND(ItemIcon, IconFrame, ItemLevel, ItemNum, ItemRank, piece);
     open("ccbfiles/obj_item_icon.ccbi");
 }
 

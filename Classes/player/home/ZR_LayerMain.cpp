@@ -80,13 +80,8 @@ void ZR_LayerMain::bindBadges()
     bind("m_pNodeTasks", "m_pTasksNumber", m_tasks);
     bind("tasks", m_tasksDoor);
     bind("guild", m_guildHall);
-    bind("m_pMineInvite", m_pMineInvite);
-    bind("m_pFirstCharge", m_pFirstCharge);
-    bind("m_pOldUserReturn", m_pOldUserReturn);
-    bind("reward_online", reward_online);
-    bind("m_pParticleNode", m_pParticleNode);
-    bind("m_pLabelOnLineTime", m_pLabelOnLineTime);
-    bind("m_pLabelOnLineTake", m_pLabelOnLineTake);
+    BIND(m_pMineInvite, m_pFirstCharge, m_pOldUserReturn, reward_online, m_pParticleNode, m_pLabelOnLineTime,
+         m_pLabelOnLineTake);
 }
 
 void ZR_LayerMain::clickEntries()

@@ -7,28 +7,10 @@
 
 ZR_LayerRoleDetail::ZR_LayerRoleDetail()
 {
-    bind("m_pRoleCard", m_pRoleCard);
-    bind("roleName", roleName);
-    bind("roleTitle", roleTitle);
-    bind("roleLevel", roleLevel);
-    bind("roleExp", roleExp);
-    bind("m_experience", m_experience);
-    bind("roleVip", roleVip);
-    bind("roleGold", roleGold);
-    bind("roleGoldUse", roleGoldUse);
-    bind("roleCoin", roleCoin);
-    bind("roleReputation", roleReputation);
-    bind("m_pttf_zg", m_pttf_zg);
-    bind("roleEnergy", roleEnergy);
-    bind("roleEnergyNextRecoryTime", roleEnergyNextRecoryTime);
-    bind("roleDiscoveryTime", roleDiscoveryTime);
-    bind("roleDisNextRecoryTime", roleDisNextRecoryTime);
-    bind("rolePVPTimes", rolePVPTimes);
-    bind("m_pNextPvp", m_pNextPvp);
-    bind("rolePlunderTimes", rolePlunderTimes);
-    bind("m_pNextPlunder", m_pNextPlunder);
-    bind("roleSinglePVPTImes", roleSinglePVPTImes);
-    bind("m_crusades", m_crusades);
+    BIND(m_pRoleCard, roleName, roleTitle, roleLevel, roleExp, m_experience, roleVip, roleGold, roleGoldUse,
+         roleCoin, roleReputation, m_pttf_zg, roleEnergy, roleEnergyNextRecoryTime, roleDiscoveryTime,
+         roleDisNextRecoryTime, rolePVPTimes, m_pNextPvp, rolePlunderTimes, m_pNextPlunder,
+         roleSinglePVPTImes, m_crusades);
     click("onCommitClicked", [this] { removeFromParent(); });
     click("onBuyEnergeClick", [this] {
         removeFromParent();

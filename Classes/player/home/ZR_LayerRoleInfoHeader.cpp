@@ -13,16 +13,8 @@
 
 ZR_LayerRoleInfoHeader::ZR_LayerRoleInfoHeader()
 {
-    bind("roleName", roleName);
-    bind("roleLevel", roleLevel);
-    bind("roleVip", roleVip);
-    bind("roleEnergy", roleEnergy);
-    bind("rolepower", rolepower);
-    bind("roletotalgold", roletotalgold);
-    bind("rolecoin", rolecoin);
-    bind("rolereputation", rolereputation);
-    bind("spriteExp", spriteExp);
-    bind("m_pRoleFace", m_pRoleFace);
+    BIND(roleName, roleLevel, roleVip, roleEnergy, rolepower, roletotalgold, rolecoin, rolereputation,
+         spriteExp, m_pRoleFace);
     click("onCommitClicked", [] { showOver(make<ZR_LayerRoleDetail>()); });
     click("onBuyEnergeClick", buyEenergy);
     click("onChargeClick", goCharge);

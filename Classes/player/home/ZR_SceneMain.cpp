@@ -153,7 +153,7 @@ ZR_SceneMain* ZR_SceneMain::running()
 ZR_SceneMain::ZR_SceneMain()
 {
     for (size_t i = 0; i < m_buttons.size(); ++i) bind("button" + std::to_string(i), m_buttons[i]);
-    bind("m_pNodeEnergyEffect", m_pNodeEnergyEffect);
+    BIND(m_pNodeEnergyEffect);
     bind("m_pNodeFB", "m_pFBNumber", m_fb);
     click("onMainClicked", [this] { press(page::home); });
     click("onPVEClicked", [this] { press(page::challenges, true); });

@@ -9,19 +9,9 @@ ZR_LayerAccoutManager::ZR_LayerAccoutManager(Page page)
     bind("onExistAccountLogin", m_login);
     bind("onNewAccountRegist", m_register);
     bind("onChangePassword", m_changePassword);
-    bind("node_exist_login", node_exist_login);
-    bind("node_account_regist", node_account_regist);
-    bind("node_change_password", node_change_password);
-    bind("ExistAccount", ExistAccount);
-    bind("ExistPassword", ExistPassword);
-    bind("NewAccount", NewAccount);
-    bind("NewPassword1", NewPassword1);
-    bind("NewPassword2", NewPassword2);
-    bind("MobilephoneNumber", MobilephoneNumber);
-    bind("ChangeOfAccount", ChangeOfAccount);
-    bind("ChangeOfPassword1", ChangeOfPassword1);
-    bind("ChangeOfPassword2", ChangeOfPassword2);
-    bind("ChangeOfPasswordAffirm", ChangeOfPasswordAffirm);
+    BIND(node_exist_login, node_account_regist, node_change_password, ExistAccount, ExistPassword, NewAccount,
+         NewPassword1, NewPassword2, MobilephoneNumber, ChangeOfAccount, ChangeOfPassword1, ChangeOfPassword2,
+         ChangeOfPasswordAffirm);
     click("onFilledAccountClick", [this] { onFilledAccountClick(); });
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onChangeAffirmClicked", [this] { onChangeAffirmClicked(); });

@@ -9,11 +9,7 @@
 
 ZR_LayerFirstLogin::ZR_LayerFirstLogin()
 {
-    bind("LabelAccount", LabelAccount);
-    bind("m_pNodeServer", m_pNodeServer);
-    bind("ServerID", ServerID);
-    bind("ServerName", ServerName);
-    bind("ServerStatus", ServerStatus);
+    BIND(LabelAccount, m_pNodeServer, ServerID, ServerName, ServerStatus);
     click("onClickInputAccount", [this] { pushLayer(make<ZR_LayerAccoutManager>()); });
     click("onClickServerList", [this] { onClickServerList(); });
     click("onLoginClicked", [this] { onLoginClicked(); });

@@ -2,9 +2,7 @@
 
 ZR_LayerNoticeSub::ZR_LayerNoticeSub(const ZR_NoticeSubData& page)
 {
-    bind("icon", icon);
-    bind("title", title);
-    bind("titleTTF", titleTTF);
+    BIND(icon, title, titleTTF);
     click("onBuyClicked", [this] { popLayer(); });
     open("ccbfiles/gui_notice_sub.ccbi");
     icon->setPicture(page.pictureFile());

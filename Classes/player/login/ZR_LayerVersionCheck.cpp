@@ -11,11 +11,10 @@ static double megabytes(long long bytes) { return bytes / 1048576.0; }
 
 ZR_LayerVersionCheck::ZR_LayerVersionCheck()
 {
-    bind("description", description);
-    bind("percent", percent);
+    BIND(description, percent);
     bind("progress", m_progress);
     bind("bar", m_bar);
-    bind("m_pInitButton", m_pInitButton);
+    BIND(m_pInitButton);
     click("onInitClicked", [this] { checkVersion(); });
     open("ccbfiles/gui_start_launcher.ccbi");
     checkVersion();

@@ -31,10 +31,7 @@ ZR_SceneInitGer::ZR_SceneInitGer()
     eachRow("xml/chooseger.xml", [this](Row row) {
         m_candidates.push_back({int(row.number("typeid")), int(row.number("shop"))});
     });
-    bind("chooseGer", chooseGer);
-    bind("m_pMenuItemWei", m_pMenuItemWei);
-    bind("m_pMenuItemShu", m_pMenuItemShu);
-    bind("m_pMenuItemWu", m_pMenuItemWu);
+    BIND(chooseGer, m_pMenuItemWei, m_pMenuItemShu, m_pMenuItemWu);
     const auto showKingdom = [this] { m_kingdoms.show(m_cards->index()); };
     click("onLeftClicked", [=, this] {
         m_cards->moveToNextRigth();

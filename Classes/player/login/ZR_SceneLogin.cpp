@@ -5,8 +5,7 @@
 
 ZR_SceneLogin::ZR_SceneLogin()
 {
-    bind("Account", Account);
-    bind("Password", Password);
+    BIND(Account, Password);
     click("onLoginClicked", [this] { onLoginClicked(); });
     click("onRegistClicked", [this] { replaceLayer(make<ZR_SceneRegist>(false)); });
     open("ccbfiles/gui_login_account.ccbi");

@@ -38,7 +38,7 @@ bool isNewer(std::string_view version, std::string_view than)
 ZR_SceneLoginBackground::ZR_SceneLoginBackground()
 {
     SocketClient::destroyInstance();
-    bind("m_pLabelVersion", m_pLabelVersion);
+    BIND(m_pLabelVersion);
     open("ccbfiles/gui_login_main.ccbi");
     play("Default Timeline");
 

@@ -13,8 +13,7 @@ class ZR_LayerNoticeUnit : public View
 public:
     ZR_LayerNoticeUnit(const ZR_NoticeSubData& page, std::function<void()> clicked)
     {
-        bind("button", button);
-        bind("titleTTF", titleTTF);
+        BIND(button, titleTTF);
         click("onClicked", std::move(clicked));
         open("ccbfiles/obj_notice_unit.ccbi");
         if (Picture::named(page.pictureFile())) button->setPicture(page.pictureFile());
@@ -30,7 +29,7 @@ private:
 
 ZR_SceneNotice::ZR_SceneNotice()
 {
-    bind("Content", Content);
+    BIND(Content);
     click("onClickEnterGame", [] { director::replaceScene(ZR_SceneMain::makeScene()); });
     open("ccbfiles/gui_warning_login.ccbi");
     follow<ZR_PublicNoticeData>(); // loading doesn't wait for them

@@ -11,10 +11,7 @@
 ZR_SceneRegist::ZR_SceneRegist(bool isGuest, std::function<void()> closed)
     : m_isGuest(isGuest), m_closed(std::move(closed))
 {
-    bind("Account", Account);
-    bind("Password", Password);
-    bind("Password2", Password2);
-    bind("MobilephoneNumber", MobilephoneNumber);
+    BIND(Account, Password, Password2, MobilephoneNumber);
     click("onCommitClicked", [this] { onCommitClicked(); });
     click("onBackClicked", [this] { onBackClicked(); });
     open(isGuest ? "ccbfiles/gui_main_regist.ccbi" : "ccbfiles/gui_login_regist.ccbi");

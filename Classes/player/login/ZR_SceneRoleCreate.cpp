@@ -16,12 +16,7 @@ ZR_SceneRoleCreate::ZR_SceneRoleCreate()
         if (type == 1) m_names[Man].emplace_back(row["name"]);
         if (type == 2) m_names[Woman].emplace_back(row["name"]);
     });
-    bind("chooseGer", chooseGer);
-    bind("m_pMenuItemWoman", m_pMenuItemWoman);
-    bind("m_pMenuItemMan", m_pMenuItemMan);
-    bind("Account", Account);
-    bind("m_pNodeKey", m_pNodeKey);
-    bind("key", key);
+    BIND(chooseGer, m_pMenuItemWoman, m_pMenuItemMan, Account, m_pNodeKey, key);
     click("onLeftClicked", [this] {
         m_figures->moveToNextRigth();
         onFigureChanged();

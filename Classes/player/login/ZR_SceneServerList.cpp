@@ -45,9 +45,7 @@ void ZR_SceneServerList::choose(int id)
 
 ZR_NodeServerInfo::ZR_NodeServerInfo(const Server& server, std::function<void()> chosen)
 {
-    bind("ServerZone", ServerZone);
-    bind("ServerName", ServerName);
-    bind("ServerStatus", ServerStatus);
+    BIND(ServerZone, ServerName, ServerStatus);
     click("onZoneNodeClick", std::move(chosen));
     open("ccbfiles/obj_gameserver.ccbi");
     showServer(&server, ServerZone, ServerName, ServerStatus);

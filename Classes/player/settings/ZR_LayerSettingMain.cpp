@@ -43,10 +43,7 @@ private:
 
 ZR_NodeUnitLock::ZR_NodeUnitLock()
 {
-    bind("m_pLockScreenOpen", m_pLockScreenOpen);
-    bind("m_pLockScreenClose", m_pLockScreenClose);
-    bind("TimeTipOpen", TimeTipOpen);
-    bind("TimeTipClose", TimeTipClose);
+    BIND(m_pLockScreenOpen, m_pLockScreenClose, TimeTipOpen, TimeTipClose);
     click("onLockScreenOpenClick", [this] { setLockScreen(true); });
     click("onLockScreenCloseClick", [this] { setLockScreen(false); });
     click("onTimeTipOpenClick", [this] { setNightMute(true); });
@@ -92,10 +89,7 @@ private:
 
 ZR_NodeUnitMusic::ZR_NodeUnitMusic()
 {
-    bind("musicOpen", musicOpen);
-    bind("musicClose", musicClose);
-    bind("soundOpen", soundOpen);
-    bind("soundClose", soundClose);
+    BIND(musicOpen, musicClose, soundOpen, soundClose);
     click("onMusicOnClick", [this] { setMusic(true); });
     click("onMusicOffClick", [this] { setMusic(false); });
     click("onSoundOnClick", [this] { setSound(true); });
@@ -146,7 +140,7 @@ void askToLogOut()
 
 ZR_LayerSettingMain::ZR_LayerSettingMain()
 {
-    bind("panel", panel);
+    BIND(panel);
     click("onSoldClick", [] { goTo(page::home); });
     open("ccbfiles/gui_main_setting.ccbi");
     follow<LordSettings>();

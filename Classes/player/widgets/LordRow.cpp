@@ -9,15 +9,7 @@
 
 LordRow::LordRow()
 {
-    bind("roleIcon", roleIcon);
-    bind("roleName", roleName);
-    bind("roleLevel", roleLevel);
-    bind("roleMark", roleMark);
-    bind("fightPower", fightPower);
-    bind("roleNote", roleNote);
-    bind("nodeFriend", nodeFriend);
-    bind("nodeEnemy", nodeEnemy);
-    bind("nodePower", nodePower);
+    BIND(roleIcon, roleName, roleLevel, roleMark, fightPower, roleNote, nodeFriend, nodeEnemy, nodePower);
     click("onLordClick", [this] { showLineup(); });
 }
 

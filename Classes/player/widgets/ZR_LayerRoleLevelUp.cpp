@@ -10,20 +10,10 @@
 
 ZR_LayerRoleLevelUp::ZR_LayerRoleLevelUp(std::function<void()> closed)
 {
-    bind("m_pPreLevel", m_pPreLevel);
-    bind("m_pNowLevel", m_pNowLevel);
-    bind("m_pPreEngery", m_pPreEngery);
-    bind("m_pNextEngery", m_pNextEngery);
+    BIND(m_pPreLevel, m_pNowLevel, m_pPreEngery, m_pNextEngery);
     bind("energy", m_energy);
-    bind("m_ptext_tx_time", m_ptext_tx_time);
-    bind("m_pPreDistime", m_pPreDistime);
-    bind("m_pNowDistime", m_pNowDistime);
-    bind("m_pNodeLimit", m_pNodeLimit);
-    bind("m_pPreLimitGer", m_pPreLimitGer);
-    bind("m_pLimitGer", m_pLimitGer);
-    bind("m_pNodeTitle", m_pNodeTitle);
-    bind("m_pTitleDetail", m_pTitleDetail);
-    bind("m_pTitleNeed", m_pTitleNeed);
+    BIND(m_ptext_tx_time, m_pPreDistime, m_pNowDistime, m_pNodeLimit, m_pPreLimitGer, m_pLimitGer,
+         m_pNodeTitle, m_pTitleDetail, m_pTitleNeed);
     click("onConfirmClicked", [this, closed = std::move(closed)] {
         removeFromParent();
         offerRegistration(closed);

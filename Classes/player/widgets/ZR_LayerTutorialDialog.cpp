@@ -6,9 +6,7 @@ ZR_LayerTutorialDialog::ZR_LayerTutorialDialog(std::string_view words, bool spea
 {
     constexpr const char* files[] = {"ccbfiles/gui_story_dialog.ccbi", "ccbfiles/gui_story_dialog_2.ccbi",
                                      "ccbfiles/gui_story_dialog_3.ccbi", "ccbfiles/gui_story_dialog_4.ccbi"};
-    bind("left", left);
-    bind("right", right);
-    bind("text", text);
+    BIND(left, right, text);
     bind("more", m_more);
     click("onCloseClicked", [this] { onCloseClicked(); });
     open(files[style >= 1 && style <= 4 ? style - 1 : 0]);

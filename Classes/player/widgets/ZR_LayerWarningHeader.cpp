@@ -4,8 +4,7 @@
 
 ZR_LayerWarningHeader::ZR_LayerWarningHeader()
 {
-    bind("headerInfo", headerInfo);
-    bind("m_pNode", m_pNode);
+    BIND(headerInfo, m_pNode);
     click("onCommitClicked", [this] {
         m_news.clear();
         showNext();

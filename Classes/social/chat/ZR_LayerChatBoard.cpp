@@ -9,7 +9,7 @@
 ZR_LayerChatBoard::ZR_LayerChatBoard(std::string_view name, uint32_t roleID)
 {
     Ref<Label> m_pRoleName;
-    bind("m_pRoleName", m_pRoleName);
+    BIND(m_pRoleName);
     click("onGagClick", [this, name = std::string(name)] {
         ZR_ChatDataManager::getInstance()->cs_gag_one(name);
         popLayer();

@@ -60,7 +60,7 @@ public:
     explicit ZR_NodeChatInformation(const ZR_ChatData& line)
     {
         Ref<Node> m_pNodeText;
-        bind("m_pNodeText", m_pNodeText);
+        BIND(m_pNodeText);
         click("onClickRole", [this, name = line.name, role = line.roleID] {
             auto* window = above<ZR_LayerChatList>(this);
             if (!window || window->getSubLayer() || name == ZR_RoleData::getInstance()->name) return;
@@ -95,13 +95,7 @@ void openChat(ZR_ChatData::Channel channel)
 
 ZR_LayerChatList::ZR_LayerChatList(Channel channel)
 {
-    bind("m_pNodeChat", m_pNodeChat);
-    bind("m_pLabelMoney", m_pLabelMoney);
-    bind("m_pMenuItem", m_pMenuItem);
-    bind("m_pSend", m_pSend);
-    bind("m_pGuildClicked", m_pGuildClicked);
-    bind("m_pWorldClicked", m_pWorldClicked);
-    bind("m_pNodeEdit", m_pNodeEdit);
+    BIND(m_pNodeChat, m_pLabelMoney, m_pMenuItem, m_pSend, m_pGuildClicked, m_pWorldClicked, m_pNodeEdit);
     click("onWorldClicked", [this] { choose(Channel::World); });
     click("onGuildClicked", [this] { choose(Channel::Guild); });
     click("onCommitClicked", [this] { send(); });

@@ -21,7 +21,7 @@ static bool isDimmed(const Node& node)
 
 ZR_LayerChatMain::ZR_LayerChatMain()
 {
-    bind("m_pSprite", m_pSprite);
+    BIND(m_pSprite);
     on<ZR_ChatData>([this](const ZR_ChatData&) {
         const bool isRead = scene() && scene()->child(ZR_LayerChatList::kTag);
         if (!isRead && !std::exchange(m_hasNews, true)) dirty();

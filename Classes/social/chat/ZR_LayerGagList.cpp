@@ -12,7 +12,7 @@ public:
     explicit ZR_NodeGagUnit(const std::string& name)
     {
         Ref<Label> m_pRoleName;
-        bind("m_pRoleName", m_pRoleName);
+        BIND(m_pRoleName);
         click("onDelClick", [this, name] {
             ZR_ChatDataManager::getInstance()->cs_ungag_one(name);
             if (auto* window = above<ZR_LayerGagList>(this)) window->dirty();
@@ -26,7 +26,7 @@ public:
 
 ZR_LayerGagList::ZR_LayerGagList()
 {
-    bind("m_pNodeList", m_pNodeList);
+    BIND(m_pNodeList);
     click("onCloseClick", [this] { popLayer(); });
     follow<ZR_ChatDataManager>();
     open("ccbfiles/gui_chat_prohibitchat.ccbi");

@@ -26,7 +26,7 @@ public:
         Ref<Label> m_pTTFMsg;
         bind("m_pNodeMsg", badge.dot);
         bind("m_pMsgNum", badge.number);
-        bind("m_pTTFMsg", m_pTTFMsg);
+        BIND(m_pTTFMsg);
         click("onLook", [] { goTo(page::mail); });
         open("ccbfiles/obj_mail_newsunit.ccbi");
         badge.show(unread);
@@ -38,21 +38,11 @@ public:
 
 ZR_LayerFriend::ZR_LayerFriend(Page page)
 {
-    bind("m_pbtMsg", m_pbtMsg);
-    bind("m_pbtFriend", m_pbtFriend);
-    bind("m_pbtTiLi", m_pbtTiLi);
-    bind("m_pbtAddFriend", m_pbtAddFriend);
+    BIND(m_pbtMsg, m_pbtFriend, m_pbtTiLi, m_pbtAddFriend);
     bind("m_pNodeMsg", "m_pMsgNum", m_messages);
     bind("m_pNodeTiLi", "m_pTiLiNum", m_energy);
-    bind("m_pMsgContainer", m_pMsgContainer);
-    bind("m_pFriendContainer", m_pFriendContainer);
-    bind("m_pTiLiContainer", m_pTiLiContainer);
-    bind("m_pSreachContainer", m_pSreachContainer);
-    bind("m_pNodeAllTiLi", m_pNodeAllTiLi);
-    bind("m_pTTFAllTiLi", m_pTTFAllTiLi);
-    bind("m_pButGetAllTiLi", m_pButGetAllTiLi);
-    bind("m_pNodeSearchFriend", m_pNodeSearchFriend);
-    bind("m_pNodeEdit", m_pNodeEdit);
+    BIND(m_pMsgContainer, m_pFriendContainer, m_pTiLiContainer, m_pSreachContainer, m_pNodeAllTiLi,
+         m_pTTFAllTiLi, m_pButGetAllTiLi, m_pNodeSearchFriend, m_pNodeEdit);
     click("OnButSreachFriend", [this] {
         manager()->cs_friend_search(m_pNodeEdit->text());
         expect(message::searchLord, [this] { m_pSreachContainer->scrollToStart(); });

@@ -25,9 +25,7 @@ public:
         Ref<Label> m_pText, m_pTime;
         Ref<Node> m_pNodeSize;
         bind(isOwn ? "roleIcon" : "m_pNodeIcon", face);
-        bind("m_pText", m_pText);
-        bind("m_pTime", m_pTime);
-        bind("m_pNodeSize", m_pNodeSize);
+        BIND(m_pText, m_pTime, m_pNodeSize);
         Node* row = open(isOwn ? "ccbfiles/obj_mail_talk2.ccbi" : "ccbfiles/obj_mail_talk1.ccbi");
         if (!row) return;
 
@@ -63,10 +61,7 @@ void talkTo(uint32_t lord)
 
 ZR_LayerFriendChat::ZR_LayerFriendChat() : m_partner(ZR_FriendManager::getInstance()->chatPartner)
 {
-    bind("m_pTTFName", m_pTTFName);
-    bind("m_pNodeChat", m_pNodeChat);
-    bind("m_pNodeEdit", m_pNodeEdit);
-    bind("m_pSend", m_pSend);
+    BIND(m_pTTFName, m_pNodeChat, m_pNodeEdit, m_pSend);
     click("onBackClicked", [this] { popQuietly(); });
     click("onSendTouch", [this] { send(); });
     open("ccbfiles/gui_main_friendchat.ccbi");

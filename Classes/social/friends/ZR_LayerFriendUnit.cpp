@@ -20,15 +20,8 @@ static void askToPart(uint32_t id)
 
 ZR_LayerFriendUnit::ZR_LayerFriendUnit(uint32_t id) : m_id(id)
 {
-    bind("m_pNodeFriend", m_pNodeFriend);
-    bind("m_pNodeSendTiLi", m_pNodeSendTiLi);
-    bind("m_pNodeGetTiLi", m_pNodeGetTiLi);
-    bind("m_pTTFGot", m_pTTFGot);
-    bind("m_pTTFGet", m_pTTFGet);
-    bind("m_pGetTili", m_pGetTili);
-    bind("m_pNodeAddFriend", m_pNodeAddFriend);
-    bind("m_pMenuAddFriend", m_pMenuAddFriend);
-    bind("m_pTTFAddFriend", m_pTTFAddFriend);
+    BIND(m_pNodeFriend, m_pNodeSendTiLi, m_pNodeGetTiLi, m_pTTFGot, m_pTTFGet, m_pGetTili, m_pNodeAddFriend,
+         m_pMenuAddFriend, m_pTTFAddFriend);
     click("onSendTiLiClick", [id] { manager()->cs_friend_send_energy(id); });
     click("onChatClick", [id] { talkTo(id); });
     click("onOverClick", [id] { askToPart(id); });

@@ -15,9 +15,7 @@ ZR_LayerMsgUnit::ZR_LayerMsgUnit(const ZR_ChatMsg& message) : m_message(message)
 {
     bind("m_pNodeMsg", m_badge.dot);
     bind("m_pMsgNum", m_badge.number);
-    bind("m_pNodeChoose", m_pNodeChoose);
-    bind("m_pNodeLook", m_pNodeLook);
-    bind("m_pTTFLook", m_pTTFLook);
+    BIND(m_pNodeChoose, m_pNodeLook, m_pTTFLook);
     const auto answer = [id = message.userId](ZR_FriendManager::Answer answer) {
         return [=] { ZR_FriendManager::getInstance()->cs_friend_handle_apply(id, answer); };
     };

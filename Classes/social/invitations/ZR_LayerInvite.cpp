@@ -23,7 +23,7 @@ public:
 ZR_LayerInvite::ZR_LayerInvite(std::vector<inviteData> invited)
 {
     Ref<List> m_pNode;
-    bind("m_pNode", m_pNode);
+    BIND(m_pNode);
     click("onCloseClicked", [this] { popLayer(); });
     open("ccbfiles/gui_invent_list.ccbi");
     m_pNode->show(std::move(invited), [](auto& each, int) { return make<ZR_LayerInviteUnite>(each); });

@@ -22,14 +22,8 @@ static bool isThisWeek(uint32_t moment)
 
 ZR_LayerInviteHelp::ZR_LayerInviteHelp()
 {
-    bind("m_pFXCode", m_pFXCode);
-    bind("m_pFXInviter", m_pFXInviter);
-    bind("m_pHasInviteNum", m_pHasInviteNum);
-    bind("m_pIsGet", m_pIsGet);
-    bind("m_pNodeInvite1", m_pNodeInvite1);
-    bind("m_pNodeInvite2", m_pNodeInvite2);
-    bind("m_pNodeISGet", m_pNodeISGet);
-    bind("m_pNodeWebChat", m_pNodeWebChat);
+    BIND(m_pFXCode, m_pFXInviter, m_pHasInviteNum, m_pIsGet, m_pNodeInvite1, m_pNodeInvite2, m_pNodeISGet,
+         m_pNodeWebChat);
     click("onCloseClicked", [this] { popLayer(); });
     click("onInputCodeClick", [this] {
         ZR_Message::edit("输入邀请码", "点击输入", "确定",

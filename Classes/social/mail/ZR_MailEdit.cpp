@@ -21,9 +21,7 @@ void writeLetter(std::string_view recipient)
 
 ZR_MailEdit::ZR_MailEdit(std::string_view recipient)
 {
-    bind("RoleName", RoleName);
-    bind("m_pEditBox", m_pEditBox);
-    bind("m_pRoom", m_pRoom);
+    BIND(RoleName, m_pEditBox, m_pRoom);
     click("OnClickClose", [this] { popLayer(); });
     click("OnClickSend", [this] { send(); });
     open("ccbfiles/gui_mail_edit.ccbi");

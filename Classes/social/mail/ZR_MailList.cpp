@@ -6,7 +6,7 @@
 
 ZR_MailList::ZR_MailList(kmMailsTable table) : m_table(table)
 {
-    bind("layout", layout);
+    BIND(layout);
     follow<ZR_MailData>();
     open("ccbfiles/gui_main_pvprc_1.ccbi");
 }

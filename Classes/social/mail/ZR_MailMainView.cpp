@@ -15,7 +15,7 @@ ZR_MailMainView::ZR_MailMainView()
         bind(dot, number, m_unread[i]);
         click(select, [this, i] { choose(kmMailsTable(i + 1)); });
     }
-    bind("PositionSign", PositionSign);
+    BIND(PositionSign);
     click("OnWriteNewMail", [] { writeLetter(""); });
     click("OnClose", [this] { popLayer(); });
     follow<ZR_MailData>();

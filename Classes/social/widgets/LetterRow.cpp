@@ -22,10 +22,7 @@ LetterRow::LetterRow(int kind, std::string_view text, uint32_t sent, const Deeds
         if (const auto deed = deeds.find(Deed(i)); deed != deeds.end())
             click(std::string("OnClick") + names[i], deed->second);
     }
-    bind("m_pEnvelope", m_pEnvelope);
-    bind("Time", Time);
-    bind("RichBoxPosition", RichBoxPosition);
-    bind("m_pGifts", m_pGifts);
+    BIND(m_pEnvelope, Time, RichBoxPosition, m_pGifts);
     open("ccbfiles/obj_mail_type.ccbi");
 
     for (size_t i = 0; i < buttons.size(); ++i) buttons[i]->setVisible(deeds.contains(Deed(i)));

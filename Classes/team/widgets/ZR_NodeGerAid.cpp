@@ -12,16 +12,10 @@ ZR_NodeGerAid::ZR_NodeGerAid(const GerLook& general, Marks marks, std::function<
 {
     Ref<Sprite> sprite_face, sprite_quality, m_pElite;
     Ref<Node> m_pNodeMainGer, m_pNodeLiGer, m_pNodeSelect, m_pNodActive, m_pmenu;
-    bind("sprite_face", sprite_face);
-    bind("sprite_quality", sprite_quality);
-    bind("m_pElite", m_pElite);
-    bind("m_pNodeMainGer", m_pNodeMainGer);
-    bind("m_pNodeLiGer", m_pNodeLiGer);
-    bind("m_pNodeSelect", m_pNodeSelect);
-    bind("m_pNodActive", m_pNodActive);
-    bind("m_pmenu", m_pmenu);
+    BIND(sprite_face, sprite_quality, m_pElite, m_pNodeMainGer, m_pNodeLiGer, m_pNodeSelect, m_pNodActive,
+         m_pmenu);
     Ref<Button> button;
-    bind("button", button);
+    BIND(button);
     click("onIconClick", touched);
     open("ccbfiles/obj_gerportrait_skipper.ccbi");
     m_pmenu->touch.deaf = !touched;
@@ -44,7 +38,7 @@ public:
     EmptyPlace(std::string_view file, std::string_view info, std::function<void()> touched)
     {
         Ref<Label> m_pInfo;
-        if (!info.empty()) bind("m_pInfo", m_pInfo);
+        if (!info.empty()) BIND(m_pInfo);
         if (touched) click("onIconClick", std::move(touched));
         open(file);
         if (m_pInfo) m_pInfo->setText(info);

@@ -7,11 +7,7 @@
 
 ZR_MessageBox2::ZR_MessageBox2(const ZR_Message::Box& box) : m_asks(box.asks)
 {
-    bind("m_title", m_title);
-    bind("text_message", text_message);
-    bind("m_onOk", m_onOk);
-    bind("m_onOk2", m_onOk2);
-    bind("m_onCancel", m_onCancel);
+    BIND(m_title, text_message, m_onOk, m_onOk2, m_onCancel);
     const auto agree = [this, then = box.then] {
         if (refresh()) answer(then);
     };
@@ -73,8 +69,7 @@ void ZR_MessageBox3::onExit()
 
 ZR_MessageBox4::ZR_MessageBox4(std::string_view text)
 {
-    bind("text_message", text_message);
-    bind("frame", frame);
+    BIND(text_message, frame);
     open("ccbfiles/gui_warning_messagelite.ccbi");
     text_message->setText(text);
     arrange();
@@ -83,11 +78,18 @@ ZR_MessageBox4::ZR_MessageBox4(std::string_view text)
     run(wait(1) + call([this] { isRead = true; }));
 }
 
+void ZR_MessageBox4::stepAside(Point finger)
+{
+    constexpr float margin = 20;
+    const Rect line = frame->worldBox();
+    const bool isInTheWay = finger.y > line.y - margin && finger.y < line.top() + margin;
+    if (isInTheWay) setPosition(0, finger.y + margin - line.y);
+}
+
 ZR_MessageBox5::ZR_MessageBox5(std::string_view title, std::string_view placeholder, std::string_view yes,
                                std::function<void(const std::string&)> then)
 {
-    bind("m_title", m_title);
-    bind("m_onOk2", m_onOk2);
+    BIND(m_title, m_onOk2);
     bind("Account", m_edit);
     click("onConfirmClicked2", [this, then = std::move(then)] {
         if (then) then(m_edit->text());
