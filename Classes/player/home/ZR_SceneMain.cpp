@@ -17,12 +17,14 @@
 #include "social/chat/ZR_LayerChatMain.h"
 #include "social/friends/ZR_LayerFriend.h"
 #include "social/friends/ZR_LayerFriendChat.h"
+#include "social/mail/ZR_MailEdit.h"
 #include "social/mail/ZR_MailMainView.h"
 
 #include "items/widgets/Reward.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
+#include "social/widgets/LetterRow.h"
 #include "team/ZR_LayerGerEquipment.h"
 #include "team/ZR_LayerGerTeam.h"
 
@@ -140,6 +142,12 @@ void showPage(Page page)
 void showHeader(bool shown)
 {
     if (auto* running = ZR_SceneMain::running()) running->show_role_info(shown);
+}
+
+void writeLetter(std::string_view recipient)
+{
+    if (!ZR_SceneMain::running()) showPage(page::home);
+    if (auto* shown = ZR_SceneMain::running()->getSubLayer()) shown->pushLayer(make<ZR_MailEdit>(recipient));
 }
 
 Ref<Scene> ZR_SceneMain::makeScene()
