@@ -318,7 +318,6 @@ TEST_F(Contests, AnEmperorIsFoundOnThreeDays)
     tap("竞猜记录");
     see("看好");
     EXPECT_FALSE(isShown("还没结束"));
-    EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }
 
 TEST_F(Contests, AnAnswerThatComesTooLateLeadsNowhere)
@@ -398,7 +397,6 @@ TEST_F(Contests, GoOnWhileHeIsAway)
     tap("竞猜记录");
     see("看好");
     EXPECT_FALSE(isShown("还没结束"));
-    EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }
 
 TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
@@ -419,5 +417,4 @@ TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
     tap("战报");
     tap("回放");
     watchBriefly("对 决");
-    EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }

@@ -45,7 +45,7 @@ TEST_F(LoginWindows, AfterARefusalThePlayerCanTryAgainAndChooseAnotherAccount)
     tap("确定");
     see("guest1");
 
-    server.answer(10001, "reply 10002: u16 3");
+    server.answer(10001, "reply 10002: u16 3, u8 0, u8 0, u8 0");
     tap("进入游戏");
     see("登录已过期");
     const auto before = asked("GET /baseinfo/ account=guest1");
@@ -188,6 +188,7 @@ TEST_F(LoginWindows, AServerThatIsDownIsToldAtOnce)
     while (SocketClient::getInstance()->isConnecting()) server.poll(1);
     pass(0.3f);
     EXPECT_TRUE(isShown("连接服务器失败"));
+    EXPECT_EQ(std::exchange(complaints, {}).size(), 1u);
 }
 
 TEST_F(LoginWindows, AClientThatIsTooOldComesToTheVersionCheckAgain)

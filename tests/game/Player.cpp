@@ -7,6 +7,7 @@
 #include "core/net/SocketHeartBit.h"
 #include "core/text/ZR_TextMgr.h"
 #include "engine/Director.h"
+#include "engine/Log.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Settings.h"
 #include "engine/nodes/EditBox.h"
@@ -45,6 +46,9 @@ PlayerTest::PlayerTest()
         setenv(name, ("127.0.0.1:" + std::to_string(port)).c_str(), 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     Connection::quietAtFirst = std::chrono::milliseconds(0);
+    listenToLog([this](LogLevel level, std::string_view line) {
+        if (level == LogLevel::Error) complaints.emplace_back(line);
+    });
     files::addSearchPath("Resources");
     files::addSearchPath("build/resources");
     ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
@@ -56,6 +60,9 @@ PlayerTest::PlayerTest()
 
 PlayerTest::~PlayerTest()
 {
+    listenToLog({});
+    EXPECT_EQ(complaints, std::vector<std::string>());
+    EXPECT_EQ(server.complaints(), std::deque<std::string>());
     director::runScene(make<Scene>());
     director::frame(0);
     destroyStores();

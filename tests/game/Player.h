@@ -48,6 +48,7 @@ protected:
 
     TestFolder folder;
     localserver::Server server{atNoon()};
+    std::vector<std::string> complaints; // of the game's log. Neither it nor the server has any at the end
 
 private:
     void hearBeat();
