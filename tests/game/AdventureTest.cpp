@@ -171,7 +171,7 @@ TEST_F(Adventure, AShopThatHasJustClosedLeavesTheMap)
     explore();
     tap("轻触继续");
     see("纳贤堂");
-    pass(30);
+    live(30);
     tap("前 往");
     see("关门啦");
     tap("确定");

@@ -20,6 +20,7 @@
 #include "ui/message/ZR_MessageBox.h"
 
 #include <algorithm>
+#include <cmath>
 
 std::string texts(Node& node)
 {
@@ -155,6 +156,14 @@ void PlayerTest::pass(float seconds)
         server.poll(isFar() ? 1 : 0);
         director::frame(0.1f);
         hearAnswers();
+    }
+}
+
+void PlayerTest::live(float seconds)
+{
+    for (long frames = std::lround(seconds * 60); frames > 0; --frames) {
+        server.poll(1);
+        director::frame(1 / 60.f);
     }
 }
 
