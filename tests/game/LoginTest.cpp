@@ -16,7 +16,7 @@ protected:
     LoginWindows()
     {
         showLogin();
-        see("进入游戏");
+        see("进入游戏", Match::Whole);
     }
 
     static void answerOfPlatform() { ZR_SDKManager::getInstance()->login("session"); }

@@ -85,11 +85,12 @@ void PlayerTest::moveAway(localserver::Misbehaviour how)
 void PlayerTest::logIn(const std::string& world)
 {
     server.refuseStrangers();
-    see("进入游戏");
+    see("进入游戏", Match::Whole); // the login's button, and not what is said about an update
     ZR_SDKManager::getInstance()->login("session");
     tap("区");
     tap(world);
     tap("进入游戏");
+    while (SocketClient::getInstance()->isConnecting()) server.poll(1); // however busy the machine is
 }
 
 void PlayerTest::comeHome()
