@@ -26,6 +26,7 @@ struct Held {
 };
 std::map<int, Held> held; // a finger without nodes is ignored until it is lifted
 std::weak_ptr<void> gate; // closed while somebody holds it
+Point latest;
 
 struct Listener {
     Ref<Node> node;
@@ -89,11 +90,19 @@ bool release(int id, const Node* node)
 
 }
 
-static bool hasNoticed(const std::vector<Listener>& listeners)
+static bool hasNoticed(const std::vector<Listener>& listeners, Point where)
 {
     const auto front =
         std::ranges::find_if(listeners, [](auto& each) { return each.node->touchRole != TouchRole::Scroll; });
-    return front == listeners.end() || sight::hasNoticed(*front->node);
+    return front == listeners.end() || sight::hasNoticed(*front->node, where);
+}
+
+// The ball of his hand rests on something, and presses nothing when he lifts it.
+static void forgetRested()
+{
+    for (const auto& [id, finger] : std::map(held))
+        for (const auto& node : finger.nodes)
+            if (node->touchRole == TouchRole::Press && release(id, node)) node->touchCancelled(finger.touch);
 }
 
 bool enabled() { return gate.expired(); }
@@ -109,7 +118,7 @@ Pause pause()
 void began(int id, Point where)
 {
     cancelled(id);
-    const Touch touch{id, where, where, where};
+    const Touch touch{id, latest = where, where, where};
     held[id] = {.touch = touch, .since = scheduler::realTime()};
     if (!enabled()) return;
     // Whoever hears this touch finds the text as its box leaves it.
@@ -118,7 +127,8 @@ void began(int id, Point where)
     if (!scene || director::isSwitching()) return;
 
     const auto asked = listenersAt(where);
-    const bool isMeant = !isPressed(*scene) && hasNoticed(asked);
+    const bool isMeant = !isPressed(*scene) && hasNoticed(asked, where);
+    if (isMeant) forgetRested();
     const Node* swallower = nullptr;
     bool pressed = false;
     for (const auto& [node, priority] : asked) {
@@ -223,6 +233,8 @@ void leave(Node& node)
     for (const auto& touch : left) node.touchCancelled(touch);
 }
 
+Point lastStart() { return latest; }
+
 bool holds(const Node& node)
 {
     return std::ranges::any_of(
@@ -245,7 +257,7 @@ bool isInSight(const Node& node, Point where)
 
 bool reach(const Node& node, Point where)
 {
-    return enabled() && isInSight(node, where) && hasNoticed(listenersAt(where));
+    return enabled() && isInSight(node, where) && hasNoticed(listenersAt(where), where);
 }
 
 }
