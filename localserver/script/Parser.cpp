@@ -15,6 +15,7 @@ int64_t midnight(int64_t now)
     tm day;
     localtime_r(&seconds, &day);
     day.tm_hour = day.tm_min = day.tm_sec = 0;
+    day.tm_isdst = -1; // another than now, on a day on which the clocks change
     return mktime(&day);
 }
 

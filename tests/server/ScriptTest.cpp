@@ -132,6 +132,23 @@ TEST_F(ScriptTest, TellsTheNewestOfALongList)
     EXPECT_EQ(run("pages 1: u16 []"), "1 01010000");
 }
 
+// A day's gifts come once, also when it has an hour more or less.
+TEST_F(ScriptTest, KnowsMidnightWhenTheClocksChange)
+{
+    setenv("TZ", "Europe/Berlin", 1);
+    tzset();
+    for (const int64_t midnight : {1806188400, 1824933600}) { // in March and in October
+        std::set<std::string> days;
+        for (const int hour : {0, 1, 4, 22}) {
+            listener.time = midnight + hour * 3600;
+            days.insert(run("reply 1: u32 today"));
+        }
+        EXPECT_EQ(days.size(), 1u) << midnight;
+    }
+    unsetenv("TZ");
+    tzset();
+}
+
 TEST_F(ScriptTest, ReadsTheRequest)
 {
     const std::string_view request("\0\0\0\0\0\0\0\7\3\0\2ok\0\2\1\2", 17);
