@@ -64,8 +64,7 @@ TEST_P(Messages, LeaveAllAsItIsWhereTheClientOnlyLooks)
         client.frames();
         static const std::regex presence(
             R"((visit|asked)( =)? \d+|at \d+ somebody_gives\(\)\n)"); // he is looking on
-        return std::regex_replace(contentOf(std::filesystem::directory_iterator(options.save)->path()),
-                                  presence, "");
+        return std::regex_replace(contentOf(options.save / (options.player + "-0.txt")), presence, "");
     };
     for (const auto& [id, question] : clientsQuestions()) {
         if (!question.onlyLooks) continue;
