@@ -290,6 +290,31 @@ TEST_F(ServerTest, HangsUpOnStrangers)
     EXPECT_TRUE(server.changes().empty());
 }
 
+// Other programs' lines must leave it enough files to save the lord, and enough memory.
+TEST_F(ServerTest, HangsUpOnWhoIsSilentOrNeverReads)
+{
+    double now = 1e9;
+    options.time = [&now] { return now; };
+    Server server(options);
+    server.refuseStrangers();
+    server.answer(10001, "enter 1, 1001");
+    server.answer(1, "reply 2: u16 [ for n in 1..30000 u16 n ]");
+    Client lord(server, server.ports().game), stranger(server, server.ports().game);
+    Client browser(server, server.ports().download);
+    lord.ask(10001);
+    lord.read();
+    now += 90;
+    for (Client* each : {&lord, &stranger, &browser}) each->read();
+    EXPECT_TRUE(lord.isOpen()) << "he may think as long as he likes";
+    EXPECT_FALSE(stranger.isOpen());
+    EXPECT_FALSE(browser.isOpen());
+
+    server.misbehave(Misbehaviour::Flood);
+    for (int i = 0; i < 100; ++i) lord.ask(1);
+    lord.read();
+    EXPECT_FALSE(lord.isOpen());
+}
+
 TEST_F(ServerTest, OpensAnAccountToWhoKnowsItsPassword)
 {
     options.save = folder / "save";
