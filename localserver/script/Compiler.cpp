@@ -154,7 +154,7 @@ private:
     Step piece()
     {
         const std::string name = usePiece();
-        const Record arguments = record(true);
+        const Record arguments = record(name);
         return [name, arguments](Turn& turn) {
             std::vector<Local> locals;
             for (const auto& [argument, expression] : arguments)
@@ -210,7 +210,7 @@ private:
     {
         std::vector<std::pair<std::string, Expression>> names;
         do {
-            const std::string name = give();
+            const std::string name = giveArgument();
             names.emplace_back(name, endsLine() || peek() == "," ? Expression() : expression());
         } while (take(","));
         return [names](Turn& turn) {
@@ -278,7 +278,7 @@ private:
     {
         if (!isStart()) fail("a list begins in a start.txt");
         const std::string name = giveList();
-        const Record pattern = record(false);
+        const Record pattern = record();
         const Expression most = take("newest") ? expression() : [](Turn&) { return Value(INT64_MAX); };
         return [name, pattern, most](Turn& turn) {
             auto list = std::make_shared<List>();
@@ -299,7 +299,7 @@ private:
     Step addRow()
     {
         const std::string name = use();
-        return [name, fields = record(false)](Turn& turn) {
+        return [name, fields = record()](Turn& turn) {
             const auto into = list(turn.find(name));
             into->rows.push_back(makeRow(turn, *into, fields));
             if (int64_t(into->rows.size()) > into->most) into->rows.erase(into->rows.begin());
@@ -335,7 +335,7 @@ private:
     {
         const Expression moment = expression();
         const std::string name = usePiece();
-        const Record arguments = record(true);
+        const Record arguments = record(name);
         return [moment, name, arguments](Turn& turn) {
             Plan plan{name, {}};
             for (const auto& [argument, expression] : arguments) {

@@ -211,6 +211,8 @@ TEST_F(ScriptTest, NamesFileAndLineOfAMistake)
     write("10611.txt", "ask u8 place\nreply 10612: u8 plase");
     EXPECT_EQ(mistakeOfAll(), (folder / "10611.txt").string() + ":2: there is no \"plase\"")
         << "a misspelt name is found before anybody asks";
+    write("10611.txt", "reply 10612: u8 [ for item in bag item(item, tims 2) ]");
+    EXPECT_EQ(mistakeOfAll(), (folder / "10611.txt").string() + ":1: there is no \"item(tims)\"");
 
     std::filesystem::create_directory(folder / "towns");
     write("towns/start.txt", "set silver = 1\nlist bag(price 0)");
