@@ -84,7 +84,11 @@ public:
         const Step steps = block(0);
         if (peek().kind != Token::End)
             fail("this line is indented too far, or the one above lacks a comma at its end");
-        return steps;
+        if (!isRequest() || !m_replies) return steps;
+        return [place = here(), steps](Turn& turn) {
+            steps(turn);
+            if (!turn.isReplied) throw Mistake(place + "it has ended without a reply, and the player waits");
+        };
     }
 
 private:
@@ -128,8 +132,9 @@ private:
     {
         if (take("ask")) return ask();
         if (take("takes")) return takes();
-        if (take("reply") || take("push")) return send();
-        if (take("pages")) return pages();
+        if (take("reply")) return reply(send());
+        if (take("push")) return send();
+        if (take("pages")) return reply(pages());
         if (take("write")) return items();
         if (take("let")) return let();
         if (take("set")) return set();
@@ -219,6 +224,16 @@ private:
                 if (!otherwise) throw std::runtime_error("this piece needs its \"" + name + '"');
                 turn.locals.emplace_back(name, otherwise(turn));
             }
+        };
+    }
+
+    // A request that is replied to somewhere in its script has to be, whatever comes of it.
+    Step reply(const Step& send)
+    {
+        m_replies = true;
+        return [send](Turn& turn) {
+            send(turn);
+            turn.isReplied = true;
         };
     }
 
@@ -482,6 +497,8 @@ private:
         next();
         return *type;
     }
+
+    bool m_replies = false;
 };
 
 }

@@ -60,6 +60,7 @@ public:
     bool endsLine() const { return peek().kind == Token::Line || peek().kind == Token::End; }
 
     bool isStart() const { return m_file.ends_with("/start.txt"); }
+    bool isRequest() const { return std::isdigit(uint8_t(m_file[m_file.rfind('/') + 1])); }
     std::string here() const { return m_file + ':' + std::to_string(peek().line) + ": "; }
     [[noreturn]] void fail(const std::string& why) const { throw Mistake(here() + why); }
 

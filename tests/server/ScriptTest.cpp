@@ -192,6 +192,8 @@ TEST_F(ScriptTest, NamesFileAndLineOfAMistake)
         {"reply 1\n  reply 2",
          "10611.txt:2: this line is indented too far, or the one above lacks a comma at its end"},
         {"rply 10612: u8 1", "10611.txt:1: \"rply\" is neither a statement nor a piece"},
+        {"when gold > 500 reply 1\npush 2",
+         "10611.txt:2: it has ended without a reply, and the player waits"},
         {"circle", (folder / "circle.txt").string() + ":1: \"circle\" calls itself without end"},
         {"reply 1: item(times 2)", (folder / "item.txt").string() + ":1: this piece needs its \"item\""},
         {"buy(item 5)", "10611.txt:1: there is neither a statement nor a piece \"buy\""},
