@@ -334,6 +334,7 @@ TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)
     watch();
     EXPECT_EQ(std::ranges::count(server.requests(), "13405 tired 1 2 5, id 12"), 2)
         << "a refusal wakes nobody";
+    see("+540"); // the generals learn, too
     tap("继 续");
     see("长坂坡已被主公杀穿");
     tap("收下");
