@@ -132,8 +132,12 @@ void Server::run(const std::string& script)
 void Server::answer(uint16_t request, const std::string& script)
 {
     Words words;
+    const Step step = compile("answer to " + std::to_string(request), script, words);
     const std::lock_guard lock(m_mutex);
-    m_game.overrides[request] = compile("answer to " + std::to_string(request), script, words);
+    m_game.overrides[request] = [step](Turn& turn) {
+        step(turn);
+        turn.request = {}; // it needn't read all
+    };
 }
 
 void Server::answer(const std::string& httpPath, HttpReply reply)

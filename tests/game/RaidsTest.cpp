@@ -162,7 +162,7 @@ TEST_F(RaidPages, ACardThatIsLateCanBeWaitedForAgain)
     server.run("set huarong_reward = 1\nhuarong_state");
     server.answer(11370, "");
     tap("点击翻开");
-    pass(16);
+    live(16);
     EXPECT_TRUE(isShown("收下")) << "or he may leave";
     tap("点击翻开");
     server.run("push 11371: u8 0, u16 [ { u16 4, u32 0, u16 500, u8 1 } ]");
@@ -171,7 +171,7 @@ TEST_F(RaidPages, ACardThatIsLateCanBeWaitedForAgain)
 
     server.run("set huarong_reward = 1\nhuarong_state");
     tap("点击翻开");
-    pass(16);
+    live(16);
     tap("收下");
     server.run("push 11371: u8 0, u16 [ { u16 4, u32 0, u16 600, u8 1 } ]");
     see("×600"); // though he has left
@@ -279,7 +279,7 @@ TEST_F(RaidPages, AGodMeetsOneOrTenTimes)
     pass(0.5f);
     tap("连战十次");
     see("第1次挑战");
-    pass(19);
+    live(19);
     tap("确 定");
     EXPECT_FALSE(isShown("免费", Match::Whole));
     EXPECT_TRUE(isShown("20", Match::Whole)) << "none is free any more";
