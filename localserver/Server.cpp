@@ -77,6 +77,10 @@ void Server::poll(int milliseconds)
     letIn();
     std::erase_if(m_clients, [](auto& client) { return !client->step(); });
     std::erase_if(m_visitors, [](auto& visitor) { return !visitor->step(); });
+    if (std::abs(m_clock.now() - m_secured) > 5) { // seldom, since everybody waits meanwhile
+        m_game.secure();
+        m_secured = m_clock.now();
+    }
 }
 
 void Server::letIn()

@@ -70,6 +70,8 @@ class Art(unittest.TestCase):
             <skill skillID="101" skillName="黃" reach="one"/><skill skillID="102" skillName="黃" brush="黄" reach="one"/></skills>""")
         self.write("art/arrow.svg", '<svg width="9" height="9"><path id="gold"/></svg>')
         self.write("art/torn.svg", '<svg width="9" height="9"><path></svg>')
+        self.write("art/flag_%.svg", '<svg width="9" height="9"><path fill="{colour}"/></svg>')
+        self.write("art/names.txt", "flag_{1..3}.png colour={red,blue}")
         for _ in range(2):  # a second run must not take it for done
             complaint = self.make()[1]
             self.assertIn("card_1.png, named in Resources/xml/general.xml: KouzanBrushFont has no 黃", complaint)
@@ -79,6 +81,8 @@ class Art(unittest.TestCase):
             self.assertNotIn("shared.ccbi", complaint)
             self.assertIn("arrow.png, named in art/arrow.svg: the palette has a gold already", complaint)
             self.assertIn("torn.png, named in art/torn.svg: XML", complaint)
+            self.assertIn("flag_3.png, named in art/names.txt: neither art/names.txt nor a data table says its colour", complaint)
+            self.assertNotIn("flag_2", complaint)
             self.assertNotIn("card_0", complaint)
 
 

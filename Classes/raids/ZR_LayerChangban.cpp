@@ -87,7 +87,7 @@ void ZR_LayerChangban::onResetWnd()
         const GerLook foe(dungeon->icon);
         if (foe) {
             m_pFoe->setPicture(foe.kind->gerCard);
-            m_pFoeName->setText(foe.kind->brushName);
+            m_pFoeName->setText(foe.kind->gerName);
         }
         for (size_t i = 0; i < m_drops.size(); ++i) {
             const RewardLook look({RewardTempleteValue::Item, dungeon->drops[i], 1});

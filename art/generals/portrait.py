@@ -38,12 +38,14 @@ COMBS = {"frost": "grey", "grey": "frost", "auburn": "straw"}  # the strands tha
 
 # Weapons are those of items/things, and lie aslant there. Of those with a shaft: where it ends, how far it leans, and the size here.
 SHAFTS = {"glaive": (15, 90, 42, 1.15), "halberd": (15, 90, 42, 1.15), "serpent": (12, 93, 38, 1.2), "spear": (10, 93, 42, 1.05),
-          "spear_gold": (10, 93, 42, 1.1), "axe": (8, 90, 41, 1.1), "trident": (8, 93, 42, 1.05)}
+          "spear_gold": (10, 93, 42, 1.1), "axe": (8, 90, 51, .9), "trident": (8, 93, 42, 1.05)}
 BEHIND = {"swords": "translate(-90 132) scale(1.8 -1.8)", "sword": "translate(-14 -42) scale(1.06)", "sabre": "translate(-4 -66) scale(1.3)",
-          "hook": "translate(6 -60) scale(1.15)", "bow": "translate(46 -16) rotate(45) scale(.94) translate(-50 -50)",
+          "hook": "translate(-2 -70) scale(.92)", "bow": "translate(46 -16) rotate(45) scale(.94) translate(-50 -50)",
           "zither": "translate(-34 -64) scale(1.3)"}
 HELD = {"fan": "translate(18 30) scale(.84)", "slips": "translate(14 38) scale(.8)", "book": "translate(20 40) scale(.72)",
         "gourd": "translate(27 22) scale(.74)", "goblet": "translate(24 38) scale(.68)"}
+
+HOOK = "M4 -8C5 0 4 7 0 7-7 3-16-6-26-11-18-9-8-6-1-6Z"  # the brush writes 于 without it, and so 干
 
 
 def portrait(name, armed=True):
@@ -212,7 +214,10 @@ def slip(letters):
     """A name on a slip of paper, as printed pictures have it: 28 x 94, as wide as the country's seal."""
     step = min(36, 84 / len(letters))
     size = min(step, 27)
-    text = "".join(f'<text class="brush" style="fill:{INK}" x="14" y="{47 + (i + .5 - len(letters) / 2) * step + size * .34:.1f}" '
-                   f'font-size="{size:.1f}">{letter}</text>' for i, letter in enumerate(letters))
+    text = ""
+    for i, letter in enumerate(letters):
+        hook = f'<path d="{HOOK}" transform="scale({size / 100})"/>' if letter == "于" else ""
+        text += f"""<g fill="{INK}" transform="translate(14 {47 + (i + .5 - len(letters) / 2) * step + size * .34:.1f})">
+<text class="brush" style="fill:{INK}" font-size="{size:.1f}">{letter}</text>{hook}</g>"""
     return f"""<rect x=".7" y=".7" width="26.6" height="92.6" rx="2" fill="url(#silk)" stroke="{INK}" stroke-width="1.4"/>
 <rect x="3" y="3" width="22" height="88" fill="none" stroke="#a5382a" stroke-width=".7"/>{text}"""

@@ -6,7 +6,7 @@ HERE = Path(__file__).resolve().parent
 # The ids of the shapes in palette.svg, and the types of items that lie on them; all others are treasures.
 SHAPES = {"gear": (1, 2, 3, 33), "piece": (20, 21, 22, 23, 34, 36), "goods": (18, 19, 35), "box": (24,)}
 LACQUER = "grey", "grey", "green", "blue", "purple", "amber"
-LETTERED = {"token": (43.4, 61, 34), "banner": (50, 51, 31)}  # where these show the item's character, and how large
+LETTERED = {"token": (43.4, 61, 34), "banner": (50, 54.5, 27)}  # where these show the item's character, and how large
 
 
 def item(name, type, star, mark):
@@ -18,9 +18,9 @@ def item(name, type, star, mark):
     text = ""
     if thing in LETTERED:
         text = '<text class="brush" x="%s" y="%s" font-size="%s">%s</text>' % (*LETTERED[thing], mark)
-    elif seal:
-        text = f"""<rect x="60" y="60" width="23" height="23" rx="3" fill="url(#red)" stroke="url(#gold)" stroke-width="1.4"/>
-<text class="brush" x="71.5" y="78.4" font-size="19">{mark}</text>"""
+    elif seal:  # in no corner: windows write their numbers there
+        text = f"""<rect x="64" y="35" width="23" height="23" rx="3" fill="url(#red)" stroke="url(#gold)" stroke-width="1.4"/>
+<text class="brush" x="75.5" y="53.4" font-size="19">{mark}</text>"""
     return f"""<use href="#{shape}" y="2" opacity=".4"/>
 <use href="#{shape}" fill="url(#{LACQUER[int(star)]})" stroke="url(#gold)" stroke-width="1.8"/>
 <use href="#{shape}" fill="url(#light)" stroke="#f3d489" stroke-opacity=".5" transform="translate(5.5 5.5) scale(.88)"/>

@@ -347,6 +347,7 @@ TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)
     watch();
     EXPECT_EQ(std::ranges::count(server.requests(), "13405 tired 1 2 5, id 12"), 2)
         << "a refusal wakes nobody";
+    see("+540"); // the generals learn, too
     tapOn(*see("继 续"));
     see("长坂坡已被主公杀穿");
     EXPECT_EQ(std::ranges::count(server.requests(), "13409"), 1);

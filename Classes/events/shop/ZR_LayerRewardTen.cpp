@@ -27,7 +27,7 @@ public:
         bind("star", stars);
         click("onSeenClicked", std::move(seen));
         open("ccbfiles/obj_reward_rare.ccbi");
-        card->setPicture(look.card);
+        card->setPicture(look.largeCard);
         name->setText(look.name, look.color());
         showStars(stars, look.star);
     }

@@ -22,10 +22,10 @@ ZR_DestinyAttribute readAttribute(Row row);
 // A kind of general, as the table of generals tells it: the same for all who own one.
 struct GerTemplete {
     uint16_t gerTypeID = 0;
-    std::string gerName;
-    std::string brushName; // the same, in the characters that the brush knows
-    std::string gerDescription;
-    std::string gerFace, gerCard; // pictures: the small head, the large card
+    std::string gerName, gerDescription;
+    std::string gerFace, gerCard; // pictures: the small head, the card
+    // The card for where it fills a window: "card_12_0.pvr.ccz" is twice as large as "card_12.png".
+    std::string largeCard() const { return gerCard.substr(0, gerCard.find('.')) + "_0.pvr.ccz"; }
     uint8_t gerStar = 0;
     uint8_t gerKingdom = 0; // 1 Wei, 2 Shu, 3 Wu, 4 the free lords
     bool isMan = true;

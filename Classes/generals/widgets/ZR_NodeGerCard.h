@@ -8,7 +8,7 @@ constexpr std::string_view besideItsName = "ccbfiles/obj_general_card3.ccbi";
 
 // A general's large card: his brush-written name on the silk of his kingdom, framed in the colour of his grade.
 //     make<ZR_NodeGerCard>(*general), make<ZR_NodeGerCard>(typeID), make<ZR_NodeGerCard>(GerLook(typeID, quality))
-//     make<ZR_NodeGerCard>(*general, besideItsName): where the window says who he is
+//     make<ZR_NodeGerCard>(*general, besideItsName): large, where the window says who he is
 class ZR_NodeGerCard : public View
 {
 public:

@@ -87,12 +87,13 @@ RewardLook::RewardLook(const RewardTempleteValue& reward) : number(reward.number
         name = general.name();
         icon = general.kind->gerFace;
         card = general.kind->gerCard;
+        largeCard = general.kind->largeCard();
         sign = general.country();
         star = general.grade();
     } else if (const auto* item = ItemManager::getInstance()->getItemTempleteByID(reward.valueID)) {
         name = item->name;
         icon = item->icon;
-        card = item->card;
+        card = largeCard = item->card;
         sign = ZR_GameInfo::GetConfigValue("itemtype.xml", item->type, "Icon");
         star = item->star;
     }

@@ -18,8 +18,8 @@ struct RewardLook {
     Color color() const;      // of the name
 
     std::string name;
-    std::string icon, card; // pictures: small, large
-    std::string sign;       // of his kingdom, or of its type
+    std::string icon, card, largeCard; // pictures; the last fills a window
+    std::string sign;                  // of his kingdom, or of its type
     int star = 0;
     uint32_t number;
 };

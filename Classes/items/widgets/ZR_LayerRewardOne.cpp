@@ -32,7 +32,7 @@ void ZR_LayerRewardOne::show(const RewardTempleteValue& reward)
     const RewardLook look(reward);
     m_light->setColor(look.color());
     m_light->setAdditive(true);
-    m_card->setPicture(look.card);
+    m_card->setPicture(look.largeCard);
     m_frame->setPicture(ZR_GerManager::getInstance()->getChangeVale(look.star).starFrame);
     m_sign->setPicture(look.sign);
     name->setText(look.text(), look.color());
