@@ -136,7 +136,7 @@ void ZR_LayerAdventure::showGains(const Explored& gains)
 {
     const auto read = [this] {
         m_isReading = false;
-        dirty();
+        showFound();
         return tellNews();
     };
     Ref<Node> popup;

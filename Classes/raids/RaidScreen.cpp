@@ -1,7 +1,6 @@
 #include "raids/RaidScreen.h"
 
 #include "battle/widgets/Digits.h"
-#include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "player/data/Lord.h"
 #include "player/data/Pages.h"
@@ -202,8 +201,8 @@ void RaidScreen::showBattle(const ZR_EventData& raid)
     m_pNowRank->setText(fillIn("当前排名:%d", raid.curRank));
     m_pAutoVip->setVisible(raid.canAutoFight());
     m_pAutoFight->setSelected(raid.isAutoFight());
-    m_pNodeLife->setVisible(raid.rebornTime == 0);
-    m_pNodeDie->setVisible(raid.rebornTime > 0);
+    m_pNodeLife->setVisible(raid.isRested());
+    m_pNodeDie->setVisible(!raid.isRested());
     countDown(m_pAutoRellifeTime.get(), raid.rebornTime);
     showGoldPrice(*m_pRelifeCost, 20);
 }
@@ -212,10 +211,8 @@ void RaidScreen::showBattle(const ZR_EventData& raid)
 void RaidScreen::goOn()
 {
     auto& raid = this->raid();
-    const bool isReady = m_isKnown && raid.isOpen && raid.isOnline &&
-                         raid.rebornTime <= SocketClient::getInstance()->getServerTime();
+    const bool isReady = m_isKnown && raid.isOpen && raid.isOnline && raid.isRested();
     if (std::exchange(m_isReady, isReady) == isReady || !isReady) return;
-    raid.rebornTime = 0;
     dirty();
     if (raid.isAutoFight()) raid.cs_fight(raid.kind.patience);
 }

@@ -1,5 +1,7 @@
 #include "engine/nodes/List.h"
 
+#include "engine/Scheduler.h"
+
 #include <limits>
 
 // One row's place, which hears the taps that no button in it took.
@@ -52,14 +54,22 @@ void List::setEmptyText(std::string_view text)
     add(m_emptyText);
 }
 
-// Not at once: the rows may be on their way.
+// Not at once, nor while something lies before the list, such as a wheel: the rows may be on their way.
 void List::showEmptyText(bool shown)
 {
-    if (!m_emptyText || m_emptyText->visible() == shown) return;
-    m_emptyText->setVisible(shown);
-    m_emptyText->setOpacity(0);
-    m_emptyText->stopActions();
-    if (shown) m_emptyText->run(wait(0.3f) + fadeTo(0.2f, 255));
+    if (!m_emptyText) return;
+    if (!shown) {
+        stop("empty");
+        m_emptyText->setVisible(false);
+    } else if (!m_emptyText->visible() && !scheduler::isRunning(this, "empty")) {
+        every("empty", 0.3f, [this](float) {
+            if (!touches::isInSight(*this, worldPoint({size().width / 2, size().height / 2}))) return;
+            stop("empty");
+            m_emptyText->setVisible(true);
+            m_emptyText->setOpacity(0);
+            m_emptyText->run(fadeTo(0.2f, 255));
+        });
+    }
 }
 
 // How much lies out of sight before the first row that is in it.

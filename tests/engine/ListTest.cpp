@@ -48,6 +48,24 @@ TEST_F(ListTest, ADragThatStartsOnAButtonScrollsAndATapPressesOneThing)
     EXPECT_EQ(rows(), "2 3 4 5 ");
 }
 
+TEST_F(ListTest, SaysThatItIsEmptyWhenNobodyWaitsForItsRows)
+{
+    list->setEmptyText("none");
+    const auto isTold = [this] { return list->children().back()->visible(); };
+    const auto wheel = make<Node>();
+    wheel->setSize({320, 568});
+    wheel->touch.blocks = true;
+    scene->add(wheel);
+    show(0);
+    pass(2);
+    EXPECT_FALSE(isTold());
+    wheel->removeFromParent();
+    pass(0.5f);
+    EXPECT_TRUE(isTold());
+    show(1);
+    EXPECT_FALSE(isTold());
+}
+
 TEST_F(ListTest, ATouchThatStopsItPressesNothing)
 {
     show(60);

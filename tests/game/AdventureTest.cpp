@@ -33,9 +33,12 @@ TEST_F(Adventure, StepsFillTheMapAndItsYieldIsCollected)
     EXPECT_TRUE(isShown("银两 ×4000"));
     EXPECT_TRUE(isShown("稍后到地图上收取"));
     EXPECT_TRUE(isShown("3倍暴击"));
+    server.answer(10501, "reply 10502: u8 6, u16 [], u32 20, u32 0, u32 300, u8 1");
+    explore(); // and on
+    see("奇遇空位已满");
+    EXPECT_FALSE(isShown("待探索")) << "it has taken the only place";
     tap("轻触继续");
     see("探索次数：8/35");
-    EXPECT_FALSE(isShown("待探索")) << "it has taken the only place";
     see("城中征税");
 
     tap("城中征税");

@@ -60,6 +60,18 @@ TEST_F(Chapters, WhatANewLevelOpensIsToldOnceWhereverItWasReached)
     EXPECT_FALSE(isShown("新功能开启"));
 }
 
+TEST_F(Chapters, ALevelThatASweepBringsGivesNewStrength)
+{
+    server.run("set energy = 3\nset exp = 16800");
+    startAtHome();
+    goTo(page::campaign);
+    tap("讨伐董卓");
+    tapIn("洛阳大火", "扫荡");
+    tap("确定");
+    see("扫荡完毕");
+    EXPECT_FALSE(isShown("体力不足"));
+}
+
 TEST_F(Chapters, WhoseLevelIsTooLowForTheNextHearsWhenItOpens)
 {
     server.run(strong + "\nset level = 5\nset exp = 0\n"

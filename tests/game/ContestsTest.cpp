@@ -99,6 +99,9 @@ TEST_F(Contests, WhoWinsClimbsTheLadder)
     server.run("for lord in lords set lord.power = 1");
     tapIn("西凉锦马超", "反击");
     watchBriefly();
+    tapIn("西凉锦马超", "反击"); // who stands below him now
+    see("对方的名次已经变动");
+    tap("确定");
     tap("排位");
     see("剩余次数:12/15");
     tap("巅峰对决");

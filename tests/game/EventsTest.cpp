@@ -73,6 +73,19 @@ TEST_F(EventsGame, AMealIsReadyByTheServersClock)
     see("领取", Match::Whole);
 }
 
+TEST_F(EventsGame, WhoIsThereAtMidnightEatsOnTheNextDayToo)
+{
+    openHub("");
+    turnTo("补充体力");
+    tap("领取", Match::Whole);
+    see("已领取");
+    for (const int hours : {13, 11}) {
+        server.pass(hours * 3600);
+        pass(12); // the next beat tells the hour
+    }
+    EXPECT_TRUE(isShown("领取", Match::Whole));
+}
+
 TEST_F(EventsGame, SilverAtAStrokeIsOfferedForWhatTheNewDayAllows)
 {
     openHub("set silver_bought = 13"); // once more than he may

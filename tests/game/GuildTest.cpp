@@ -30,6 +30,7 @@ TEST_F(Guild, TakesSomebodyIn)
     type(0, "江东");
     tap("查找");
     see("查找成功");
+    EXPECT_TRUE(isShown("28/42"));
     EXPECT_FALSE(isShown("桃园"));
     type(0, "");
     tap("查找", Match::Whole);
@@ -39,6 +40,7 @@ TEST_F(Guild, TakesSomebodyIn)
     server.pass(7);
     see("盟 战"); // they have agreed
     see("决机于两阵之间");
+    EXPECT_TRUE(isShown("29/42"));
     tap("成员");
     tapIn("貂蝉拜月", "赠体力");
     see("已赠");
@@ -299,8 +301,12 @@ TEST_F(Guild, OrNoneLetsDigAndRob)
     tap("继续");
     see("被守军击退");
     EXPECT_EQ(std::ranges::count(server.requests(), "13703"), 1) << "he has found the mines that he knows";
+    goTo(page::mining);
+    see("我", Match::Whole);
     server.pass(300);
     see("129万"); // the silver comes home
+    pass(12);
+    EXPECT_FALSE(isShown("我", Match::Whole)) << "nobody digs there any more";
 
     server.run("set mine_digs = 3");
     goTo(page::mining);

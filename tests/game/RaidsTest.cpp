@@ -63,7 +63,12 @@ TEST_F(RaidPages, HulaoIsFoughtUntilLuBuFalls)
     see("兵马休整");
     EXPECT_TRUE(isShown("累计伤害:" + harm + " "));
     tap("立即再战");
-    see("出 战");
+    tap("出 战");
+    watch();
+    tap("继 续");
+    see("兵马休整");
+    pass(50);
+    EXPECT_TRUE(isShown("出 战")) << "they have rested, and need no gold";
 
     server.pass(250); // the others have gone on
     see("吕布已经被击杀");
@@ -203,6 +208,14 @@ TEST_F(RaidPages, ANewRunBeginsWithoutTheResultsOfTheLast)
     EXPECT_FALSE(isShown("确定"));
 }
 
+TEST_F(RaidPages, HulaosSealGoesWithItsFoe)
+{
+    EXPECT_TRUE(isLive(Feature::HuLao));
+    server.pass(190); // nearly five minutes after its beginning
+    pass(1);
+    EXPECT_FALSE(isLive(Feature::HuLao));
+}
+
 TEST_F(RaidPages, HuarongsSealFollowsItsHours)
 {
     EXPECT_TRUE(isLive(Feature::HuaRong));
@@ -335,8 +348,9 @@ TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)
     EXPECT_EQ(std::ranges::count(server.requests(), "13405 tired 1 2 5, id 12"), 2)
         << "a refusal wakes nobody";
     see("+540"); // the generals learn, too
-    tap("继 续");
+    tapOn(*see("继 续"));
     see("长坂坡已被主公杀穿");
+    EXPECT_EQ(std::ranges::count(server.requests(), "13409"), 1);
     tap("收下");
     see("当阳道上");
     see("今日的次数已经用完");

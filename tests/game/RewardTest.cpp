@@ -5,6 +5,7 @@
 #include "core/RewardTempleteValue.h"
 #include "engine/Director.h"
 #include "generals/data/ZR_CallGeneralData.h"
+#include "items/widgets/Reward.h"
 
 class Rewards : public PlayerTest
 {
@@ -37,6 +38,15 @@ TEST_F(Rewards, ManyComeTwelveAtATime)
     tap("确定");
     EXPECT_EQ(m_read, 1);
     EXPECT_FALSE(isShown("恭喜"));
+}
+
+TEST_F(Rewards, NothingDoesntLookLikeOnePiece)
+{
+    const auto look = [](uint32_t number) {
+        const RewardTempleteValue silver[] = {{item, currency::silver, number}};
+        return texts(*rewardRow(silver));
+    };
+    EXPECT_NE(look(0), look(1));
 }
 
 TEST_F(Rewards, OneComesAsACard)

@@ -127,6 +127,22 @@ TEST(Players, RiseInRankByTheirLevelAndTheirPlaceOnTheLadder)
     }
 }
 
+TEST(Players, HearAtOnceWhatComesBackToThem)
+{
+    Server server;
+    Client client(server, server.ports().game);
+    server.run("set explores = 0\nset next_supply = now + 60");
+    client.ask(10101);
+    client.frames();
+    for (const auto& [seconds, explores] : {std::pair(50, ""s), {20, "\1"s}, {290, "\2"s}}) {
+        server.pass(seconds);
+        std::string told;
+        for (const auto& [message, payload] : client.frames())
+            if (message == 10115) told += payload[0];
+        EXPECT_EQ(told, explores);
+    }
+}
+
 // There is lunch or dinner at every hour, and each of them once.
 TEST(Players, FindATableLaidWheneverTheyCome)
 {

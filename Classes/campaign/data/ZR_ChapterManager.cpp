@@ -272,9 +272,9 @@ void ZR_ChapterManager::cs_battle_dungeon_raids(uint16_t id)
         });
         const int times = int(sweep.rounds.size());
         dungeon->leftTimes = std::max(dungeon->leftTimes - times, 0);
-        if (dungeon->leftTimes > 0)
+        if (ZR_RoleData::getInstance()->energy.left < dungeon->costEnergy)
             sweep.end += "\n主公，您的体力不足了！";
-        else if (times < dungeon->maxTimes)
+        else if (dungeon->leftTimes == 0 && times < dungeon->maxTimes)
             sweep.end += "\n主公，您的挑战次数不足了！";
         ZR_TaskManager::getInstance()->addTime(kTaskDungeon, times);
         showSweep(std::move(sweep));

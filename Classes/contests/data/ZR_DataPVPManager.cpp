@@ -116,7 +116,7 @@ void ZR_DataPVPManager::hearFight(SerBuffer& reply, const Lord& rival, uint16_t 
 
 // ---- The best fights.
 
-void ZR_DataPVPManager::cs_pvp_get_first_eight_replays() { Request(message::firstEight).send(); }
+void ZR_DataPVPManager::cs_pvp_get_first_eight_replays() { ask(Request(message::firstEight), 15); }
 
 void ZR_DataPVPManager::cs_pvp_eight_replay(const p_pvp_replay_info& fight)
 {

@@ -94,7 +94,10 @@ void ZR_LayerMining::onResetWnd()
     m_pLabelRemainAttackNum->setText(std::to_string(store()->AttackTimes));
     m_pLabelRemainDigNum->setText(std::to_string(store()->DigTimes));
     m_reports.show(store()->NewHistNum);
-    const auto ask = [] { store()->cs_mine_info(); };
+    const auto ask = [] {
+        store()->cs_mine_info();
+        store()->cs_mine_detail(ZR_RoleData::getInstance()->uid);
+    };
     const auto count = [ask, now = SocketClient::getInstance()->getServerTime()](Label* label,
                                                                                  uint32_t until) {
         label->setVisible(until > now);
@@ -113,7 +116,8 @@ void ZR_LayerMining::showMines()
     std::ranges::stable_partition(mines,
                                   [](auto& mine) { return mine.OwnerID == ZR_RoleData::getInstance()->uid; });
     for (size_t i = 0; i < m_pMinePlace.size(); ++i)
-        m_pMinePlace[i]->setContent(i < mines.size() ? make<ZR_NodeMine>(mines[i]) : make<ZR_NodeMine>());
+        m_pMinePlace[i]->setContent(i < mines.size() && !mines[i].isWorkedOut() ? make<ZR_NodeMine>(mines[i])
+                                                                                : make<ZR_NodeMine>());
 }
 
 // Other mines can be asked for twice a minute.

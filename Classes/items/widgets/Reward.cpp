@@ -37,7 +37,7 @@ public:
         icon->setContent(rewardIcon(thing));
         lacking->setVisible(isMissing);
         constexpr uint32_t tooLong = 1'000'000; // to be told to the unit on an icon
-        if (thing.number > 1)
+        if (thing.number != 1)
             number->setText(thing.number < tooLong ? amountText(thing.number)
                                                    : getNumChangeShow(thing.number));
         if (isMissing) number->setColor(lackingColor);

@@ -81,6 +81,7 @@ void Changban::cs_cbpo_buybuff()
 void Changban::cs_get_pass_reward()
 {
     static constexpr Refusal why[] = {{Refusal::Other, 10000030}};
+    if (!isPassed) return; // he has it already
     ask(Request(message::changbanReward), 15, [this](SerBuffer& reply) {
         isPassed = false;
         if (!accepted(reply, why)) return;

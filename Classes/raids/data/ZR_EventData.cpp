@@ -2,6 +2,7 @@
 
 #include "battle/data/Battle.h"
 #include "core/net/Refusal.h"
+#include "core/net/SocketClient.h"
 #include "core/text/Text.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
@@ -172,6 +173,8 @@ void ZR_EventData::cs_offline_play()
 
 // ---- The lord's fights.
 
+bool ZR_EventData::isRested() const { return rebornTime <= SocketClient::getInstance()->getServerTime(); }
+
 bool ZR_EventData::canAutoFight() const
 {
     return ZR_RoleData::getInstance()->vipLevel >= ZR_RoleData::autoFightVipLv;
@@ -215,7 +218,7 @@ void ZR_EventData::hearFight(SerBuffer& reply)
 
 void ZR_EventData::cs_reborn()
 {
-    if (rebornTime == 0) return; // he has just paid for it
+    if (isRested()) return; // by itself, or he has just paid for it
     ask(Request(kind.messages.wakeUp), 30, [this](SerBuffer& reply) {
         const std::string isBeaten = fillIn(beaten, kind.foe);
         const Refusal why[] = {{2, "资源不足"}, {3, isBeaten.c_str()}};

@@ -59,7 +59,7 @@ public:
     bool isOfflinePlay = false; // others fight for him while he is away
     uint32_t curHarm = 0;       // the lord's
     int curRank = 0;
-    uint32_t rebornTime = 0;         // when his army has rested; 0: it has
+    uint32_t rebornTime = 0;         // when his army has rested
     std::vector<ZR_EventHarm> harms; // who has done most so far
     ZR_EventLastReport lastReport;
 
@@ -71,6 +71,7 @@ public:
     std::optional<Ending> ending; // until the lord has read it
 
     // His army strikes again as soon as it has rested.
+    bool isRested() const;
     bool canAutoFight() const;
     bool isAutoFight() const;
     void setAutoFight(bool on) const;

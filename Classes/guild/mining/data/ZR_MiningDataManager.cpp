@@ -83,6 +83,11 @@ bool told(SerBuffer& reply, int yes, int no)
 
 }
 
+bool ZR_MineDataUnit::isWorkedOut() const
+{
+    return MineFinishTime <= SocketClient::getInstance()->getServerTime();
+}
+
 ZR_MiningDataManager::ZR_MiningDataManager()
 {
     eachRow("xml/mine.xml", [this](Row row) {
@@ -144,9 +149,7 @@ void ZR_MiningDataManager::sc_mine_info(SerBuffer& reply)
 // Those that are worked out go; the others stay until he wants to see others.
 void ZR_MiningDataManager::cs_mine_explore()
 {
-    std::erase_if(mines, [now = SocketClient::getInstance()->getServerTime()](auto& mine) {
-        return mine.MineFinishTime <= now;
-    });
+    std::erase_if(mines, [](auto& mine) { return mine.isWorkedOut(); });
     const auto isOwn = [own = ZR_RoleData::getInstance()->uid](auto& mine) { return mine.OwnerID == own; };
     if (std::ranges::all_of(mines, isOwn))
         ask(Request(message::findMines), 0,

@@ -24,6 +24,7 @@ struct ZR_MineDataUnit {
     uint32_t MineFinishTime = 0;
 
     const std::string& defender() const { return GuardName.empty() ? OwnerName : GuardName; }
+    bool isWorkedOut() const;
 };
 
 // The lord's own.
