@@ -24,7 +24,8 @@ inline std::string contentOf(const std::filesystem::path& file)
 inline std::map<int, ClientsQuestion> clientsQuestions()
 {
     static const std::regex number(R"((\w+) = (\d+))"),
-        question(R"((\w+)(?: = )?(?:Question)?\{(looking, )?(?:saying, )?([\w\s,]+)\})"), word(R"(\w+)");
+        question(R"((\w+)(?: = )?(?:Question)?\{(looking, )?(?:saying, |owed, )?([\w\s,]+)\})"),
+        word(R"(\w+)");
     const auto all = [](const std::string& text, const std::regex& what) {
         return std::ranges::subrange(std::sregex_iterator(text.begin(), text.end(), what),
                                      std::sregex_iterator());

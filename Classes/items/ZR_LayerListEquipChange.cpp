@@ -1,5 +1,6 @@
 #include "items/ZR_LayerListEquipChange.h"
 
+#include "core/net/Questions.h"
 #include "items/ZR_NodeItemUnit.h"
 #include "items/data/ItemManager.h"
 #include "items/data/Messages.h"
@@ -18,6 +19,9 @@ ZR_LayerListEquipChange::ZR_LayerListEquipChange(uint64_t general, int place)
     if (isTreasure()) m_pTitle->setText("更换宝物");
     showHeader(true); // the page that has led here does without it
     follow<ItemManager>();
+    on(message::wear, [this] { // a refusal leads back, too
+        if (!questions::isTooLate()) popLayer();
+    });
 }
 
 void ZR_LayerListEquipChange::onResetWnd()
@@ -33,7 +37,6 @@ void ZR_LayerListEquipChange::onResetWnd()
         const ItemData* item = items->getItemDataByUID(row.uid());
         if (!item) return;
         items->cs_item_up_equip(m_general, m_place, *item);
-        expect(message::wear, [this] { popLayer(); });
     });
     SubItemPositionSign->show(items->getCanEquipArray(m_general, m_place), [putOn](auto& item, int) {
         return make<ZR_NodeItemUnit>(*item, ZR_NodeItemUnit::Wear, putOn);

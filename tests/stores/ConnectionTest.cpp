@@ -221,6 +221,7 @@ protected:
     QuestionsTest()
     {
         server.answer(40, "ask u32 number");
+        server.answer(42, "ask u32 number"); // another kind
         scheduler::holdTime();
     }
     void askFor(uint32_t number, float patience = 10)
@@ -285,13 +286,38 @@ TEST_F(QuestionsTest, ALateAnswerIsStillForWhatWasAsked)
     frames(70);
     EXPECT_EQ(heard(), "1 given up ");
     EXPECT_FALSE(upstairs::isWheelTurning());
-    askFor(1); // again: its answer is on its way
-    askFor(2); // no, something else
+    askFor(1, 1); // again: its answer is on its way
+    frames(70);
+    askFor(2); // something else, then
     EXPECT_EQ(sent(), 1u);
     say("push 41: u32 7");
-    EXPECT_EQ(heard(), "1=7 2 given up ") << "what he saw when he chose the other has changed";
+    EXPECT_EQ(heard(), "1 given up 1=7 2 given up ") << "what he saw when he chose the other has changed";
     EXPECT_EQ(sent(), 1u);
     EXPECT_FALSE(upstairs::isWheelTurning());
+}
+
+TEST_F(QuestionsTest, OneTapMayAskForSeveral)
+{
+    askFor(1, 1);
+    askFor(2);
+    frames(70);
+    say("push 41: u32 7");
+    EXPECT_EQ(heard(), "1=7 ") << "he waits for both";
+    EXPECT_EQ(sent(), 2u);
+    EXPECT_TRUE(upstairs::isWheelTurning());
+}
+
+// Else he would press in vain for a minute.
+TEST_F(QuestionsTest, OneThatIsForgottenHoldsUpNoOtherKind)
+{
+    EXPECT_EQ(sent(), 0u);
+    frames(2); // the line is up, and its first beat is under way
+    askFor(1, 1);
+    frames(70);
+    ask(ear, Request(42).u32(2), 10);
+    EXPECT_EQ(sent(), 1u);
+    client()->heartBit().cs_account_heart();
+    until([&] { return requests().size() == 2; });
 }
 
 // In a tunnel nothing is lost: an answer isn't expected any more when the server has answered a later beat.
@@ -341,7 +367,6 @@ TEST_F(QuestionsTest, WhatDependsOnNothingIsSentAfterALateYes)
 // Three kinds of battles are answered by one message: a lost one mustn't count for another.
 TEST_F(QuestionsTest, WhatIsAnsweredAlikeIsntTakenForEachOther)
 {
-    server.answer(42, "ask u32 number");
     askFor(1, 1);
     frames(70);
     EXPECT_EQ(heard(), "1 given up ");

@@ -61,7 +61,8 @@ void StoreTest::frame() { director::frame(1 / 60.f); }
 void StoreTest::hear(const Request& reply)
 {
     SocketClient::getInstance()->receive(reply.frame());
-    for (int listener = 0; listener < 10; ++listener) frame(); // one hears it in each
+    frame();
+    frame(); // the wheel ends after the news
 }
 
 void StoreTest::hearNonsense(const MessageIds& messages)

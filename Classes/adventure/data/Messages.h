@@ -8,7 +8,7 @@ namespace message {
 constexpr Question finds{looking, 10512}, explore{10501}, exploreOften{10532};
 constexpr Question autoExploreLevel{looking, 10518}; // the VIP level that may
 constexpr Question collectFind{10514}, collectAllFinds{10534}, finishFind{10516}, giveUpFind{10510};
-constexpr Question fightFind{10504};
+constexpr Question findBattles{looking, 10504};
 constexpr int findGone = 10509, findReward = 10521;
 
 constexpr Question hiddenShops{looking, 10710}, restockHiddenShop{10720};

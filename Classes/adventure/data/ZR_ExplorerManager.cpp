@@ -66,7 +66,7 @@ ZR_ExplorerManager::ZR_ExplorerManager()
 
     on(message::finds, &ZR_ExplorerManager::sc_explore_list);
     on(message::findGone, [this](SerBuffer& reply) { removeExplorerByChapterId(reply.u16()); });
-    on(message::fightFind, &ZR_ExplorerManager::sc_explore_dungeons);
+    on(message::findBattles, &ZR_ExplorerManager::sc_explore_dungeons);
     on(message::autoExploreLevel, keep(autoExplorerVipLimit, &SerBuffer::u8));
     on(message::findReward, [](SerBuffer& reply) { // for an encounter's battles
         static constexpr Refusal why[] = {{2, 10000282}, {Refusal::Other, 10000283}};
@@ -346,7 +346,7 @@ void ZR_ExplorerManager::cs_explore_dungeons(uint16_t id)
         eachRow(fillIn("xml/chapter/chapter_%d.xml", id), [&](Row row) {
             dungeons.push_back({.id = uint16_t(row.number("ID")), .name = std::string(row["Name"])});
         });
-    ask(Request(message::fightFind).u16(id), patience);
+    ask(Request(message::findBattles).u16(id), patience);
 }
 
 void ZR_ExplorerManager::sc_explore_dungeons(SerBuffer& reply)

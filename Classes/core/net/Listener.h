@@ -93,8 +93,8 @@ protected:
     // was asked travels with the question: `answered` hears that answer alone, before all others, and however late it
     // comes. `givenUp` is called when the player stops waiting.
     //     ask(Request(message::deleteFriend).u32(id), patience, [this, id](SerBuffer& reply) { … });
-    // One deed goes out after the other: each changes what the next one costs and does. What only looks is asked at any
-    // time. Who asks the same again while he waits, or has stopped waiting, waits for the answer that is on its way.
+    // One deed goes out after the other, see Questions.cpp. Who asks the same again while he waits, or has stopped waiting,
+    // waits for the answer that is on its way.
     void ask(const Request& request, float patience = 0, Heard answered = {},
              std::function<void()> givenUp = {})
     {

@@ -11,22 +11,25 @@
 //     namespace message {
 //     constexpr Question deleteFriend{11709};         // answered by the next number, 11710
 //     constexpr Question bag{10601, 10602, 14028};    // or by one of these
-//     constexpr Question searchLord{looking, 11703};  // changes nothing, and may be asked at any time
 //     constexpr int friendCame = 11754;               // comes unasked
 //     }
-struct Looking {};
-inline constexpr Looking looking{};
+// Whatever the player does is a deed, and deeds go out one after the other. These are none, and wait for nothing:
+//     constexpr Question searchLord{looking, 11703};  // changes nothing
+//     constexpr Question talk{saying, 12601};         // his words to others
+//     constexpr Question payReceipt{owed, 10190};     // what is due to him for something that he has done elsewhere
+struct NoDeed {};
+inline constexpr NoDeed looking{}, saying{}, owed{};
 
 struct Question {
     uint16_t id;
     std::array<uint16_t, 4> answers{};
-    bool onlyLooks = false;
+    bool isDeed = true;
 
     constexpr Question(int id, std::convertible_to<int> auto... answers)
         : id(uint16_t(id)), answers{uint16_t(answers)...}
     {}
     constexpr explicit Question(int id) : Question(id, id + 1) {}
-    constexpr Question(Looking, std::convertible_to<int> auto... ids) : Question(ids...) { onlyLooks = true; }
+    constexpr Question(NoDeed, std::convertible_to<int> auto... ids) : Question(ids...) { isDeed = false; }
 
     constexpr bool isAnsweredBy(int message) const
     {

@@ -7,38 +7,38 @@
 
 #include <algorithm>
 
+// What the player does goes out one after the other, since each deed changes what the next one costs and does: it holds up
+// the others until it is answered, or the server has answered something later. What is no deed waits for none.
+//
+// He waits for all together. When his patience ends, deeds that haven't gone out yet are dropped, and the rest is late: it
+// is done all the same, and then takes with it what he has chosen meanwhile without knowing of it.
+
 using questions::Open;
 
 namespace {
 
-constexpr double longestPatience = 60;
 std::vector<Open> open; // in the order in which they were asked
 Open answered;          // while its answer is being heard
 
-// Whatever is answered alike counts as the same: nobody could tell whose answer has come.
+// In a tunnel nothing is lost, it only comes later: the server answers in order, beats as well as questions.
+bool isPassedOver(const OpenQuestion& question)
+{
+    return question.isSent && question.sentAt < SocketClient::getInstance()->heartBit().answeredUntil();
+}
+
 bool isAnsweredAlike(const Question& one, const Question& other)
 {
     return std::ranges::any_of(one.answers, [&other](int answer) { return other.isAnsweredBy(answer); });
 }
 
-// One deed after the other: each changes what the next one costs and does.
-bool isInTheWay(const Question& one, const Question& other)
-{
-    return isAnsweredAlike(one, other) || !(one.onlyLooks || other.onlyLooks);
-}
-
-bool isUnderWay(const Question& question)
+// Of those that are answered alike one is under way at a time: nobody could tell whose answer has come.
+bool isHeldUp(const Question& question)
 {
     return std::ranges::any_of(open, [&question](const Open& each) {
-        return each->isSent && isInTheWay(question, each->request.question);
+        const Question& before = each->request.question;
+        const bool isDeedBefore = question.isDeed && before.isDeed && !isPassedOver(*each);
+        return each->isSent && (isDeedBefore || isAnsweredAlike(question, before));
     });
-}
-
-// In a tunnel nothing is lost, it only comes later. The server answers in order, beats as well as questions.
-bool isLost(const OpenQuestion& question, double now)
-{
-    return question.isSent && now > question.sentAt + longestPatience &&
-           question.sentAt < SocketClient::getInstance()->heartBit().answeredUntil();
 }
 
 // Without a way to the server it is forgotten: the player presses the box of the lost connection, and all begins anew.
@@ -51,17 +51,22 @@ void send(const Open& question)
     question->wheel = nullptr;
 }
 
-void sendNext()
+// What he has chosen, and the server doesn't know of yet.
+bool isOnlyChosen(const OpenQuestion& question)
 {
-    for (const Open& each : std::vector(open))
-        if (!each->isSent && !isUnderWay(each->request.question)) send(each);
+    return question.isWaitedFor() && !question.isSent && question.request.question.isDeed;
+}
+
+void drop(const Open& question)
+{
+    std::erase(open, question);
+    question->stopWaiting();
 }
 
 }
 
 void OpenQuestion::stopWaiting()
 {
-    isLate = true;
     leadsTo.clear();
     wheel = nullptr;
     const Ref<Object> alive(asker.get());
@@ -82,15 +87,15 @@ void ask(Object* asker, const Request& request, float patience, Heard answered, 
     question->answered = std::move(answered);
     if (patience > 0) {
         question->givenUp = std::move(givenUp);
-        question->patienceEnds = scheduler::realTime() + std::min<double>(patience, longestPatience);
+        question->patienceEnds = scheduler::realTime() + patience;
     }
-    if (!question->isSent && !isUnderWay(request.question)) send(question);
+    if (!question->isSent && !isHeldUp(request.question)) send(question);
     if (waits && std::ranges::count(open, question)) question->wheel = ZR_Message::turnWheel();
 }
 
 void questions::outdateLooks()
 {
-    for (const Open& each : open) each->isOutdated |= each->isSent && each->request.question.onlyLooks;
+    for (const Open& each : open) each->isOutdated |= each->isSent && !each->request.question.isDeed;
 }
 
 Open questions::takeAnswered(int message)
@@ -104,45 +109,36 @@ Open questions::takeAnswered(int message)
     return answered;
 }
 
-bool questions::isTooLate() { return answered && answered->isGivenUp(); }
+bool questions::isTooLate() { return answered && answered->isLate(); }
 
-// He thought that nothing had come of the late one, and has chosen something else. Now what he saw then has changed.
-static void dropOtherChoices(const Open& late)
+void questions::afterAnswer(const Open& question, bool isRefusal)
 {
-    for (const Open& each : std::vector(open)) {
-        if (each->isSent || !each->isWaitedFor() || each->request.question.onlyLooks) continue;
-        if (!isInTheWay(each->request.question, late->request.question)) continue;
-        std::erase(open, each);
-        each->stopWaiting();
-    }
-}
-
-void questions::afterAnswer(const Open& question, bool isRefused)
-{
-    answered = nullptr;
-    if (question->isLate && !isRefused) dropOtherChoices(question);
-    if (question->isWaitedFor() && !isRefused)
+    if (std::exchange(answered, nullptr) != question) return; // its connection has ended meanwhile
+    if (question->isLate() && question->request.question.isDeed && !isRefusal)
+        for (const Open& each : std::vector(open))
+            if (isOnlyChosen(*each)) drop(each);
+    if (question->isWaitedFor() && !isRefusal)
         for (const auto& lead : std::exchange(question->leadsTo, {})) lead();
     scheduler::after(0, [wheel = std::exchange(question->wheel, nullptr)] {}); // windows show the news first
-    sendNext();
 }
 
 void questions::look()
 {
+    constexpr double slowest = 60; // until then its answer may still come
     const double now = scheduler::realTime();
+    const bool isPatient = std::ranges::any_of(
+        open, [now](const Open& each) { return each->isWaitedFor() && now < each->patienceEnds; });
     for (const Open& each : std::vector(open)) {
         if (each->asker.expired()) each->wheel = nullptr;
-        if (each->isWaitedFor() && now >= each->patienceEnds) {
-            if (!each->isSent) std::erase(open, each); // nobody wants it any more
-            each->stopWaiting();
-        }
-        if (isLost(*each, now)) {
+        if (isPassedOver(*each) && now > each->sentAt + slowest) {
             logInfo("Nobody has answered {}", each->request.question.id);
-            std::erase(open, each);
-            each->stopWaiting();
+            drop(each);
+        } else if (each->isWaitedFor() && !isPatient) {
+            isOnlyChosen(*each) ? drop(each) : each->stopWaiting();
         }
     }
-    sendNext();
+    for (const Open& each : std::vector(open))
+        if (!each->isSent && !isHeldUp(each->request.question)) send(each);
 }
 
 void questions::forget()

@@ -14,13 +14,12 @@ struct OpenQuestion {
     std::function<void()> givenUp;
     std::vector<std::function<void()>> leadsTo; // what the player waits for
     ZR_Message::Wheel wheel;                    // while he does
-    bool isSent = false;                        // else it waits for what is in its way
-    bool isLate = false;                        // he has stopped waiting for it, at least once
+    bool isSent = false;                        // else it is held up by others
     bool isOutdated = false;                    // it has looked at what he has left since
     double sentAt = 0, patienceEnds = 0;
 
     bool isWaitedFor() const { return wheel != nullptr; }
-    bool isGivenUp() const { return patienceEnds > 0 && !isWaitedFor(); }
+    bool isLate() const { return patienceEnds > 0 && !isWaitedFor(); } // he does something else by now
     void stopWaiting();
 };
 
@@ -30,7 +29,7 @@ namespace questions {
 using Open = std::shared_ptr<OpenQuestion>;
 
 Open takeAnswered(int message);                         // the one that this message answers, or null
-void afterAnswer(const Open& question, bool isRefused); // all have heard it
+void afterAnswer(const Open& question, bool isRefusal); // all have heard it
 void look();                                            // each frame: whose time is over?
 void forget();                                          // their connection has ended
 void outdateLooks(); // he has left something live: who comes back asks anew how it stands

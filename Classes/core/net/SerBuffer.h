@@ -15,7 +15,7 @@ public:
     explicit SerBuffer(std::vector<uint8_t> frame);
 
     int id() const { return m_id; }
-    bool isRefusal = false; // as who reads it finds out: then it leads the player nowhere
+    bool isRefusal = false; // as who reads it finds out; see readResult()
 
     uint8_t u8() { return uint8_t(number(1)); }
     uint16_t u16() { return uint16_t(number(2)); }

@@ -73,8 +73,6 @@ void SocketClient::disconnect()
     if (m_connection) m_connection->end();
     m_connection = nullptr;
     m_replies.clear();
-    m_responses.clear();
-    m_answer = {};
     questions::forget();
 }
 
@@ -84,11 +82,7 @@ bool SocketClient::isConnecting() const
     return m_connection && !m_connection->isUp() && !m_connection->isOver();
 }
 
-bool SocketClient::isLost()
-{
-    if (isConnected() || isConnecting()) return false;
-    return !hasResponse();
-}
+bool SocketClient::isLost() { return !isConnected() && !isConnecting() && !hasResponse(); }
 
 uint32_t SocketClient::getServerTime() const { return m_heartBit->serverTime; }
 
@@ -98,6 +92,12 @@ tm SocketClient::calendar(uint32_t moment) const
     tm shown{};
     gmtime_r(&there, &shown);
     return shown;
+}
+
+bool SocketClient::hasResponse()
+{
+    takeFrames();
+    return !m_replies.empty();
 }
 
 void SocketClient::takeFrames()
@@ -112,24 +112,6 @@ bool SocketClient::receive(std::vector<uint8_t> frame)
     return !callbacksFor(m_replies.back().id()).empty();
 }
 
-// Who listens counts when a reply's turn has come, not when it came in: a window that has opened since then shows
-// what it says, too.
-bool SocketClient::hasResponse()
-{
-    takeFrames();
-    while (m_responses.empty() && !m_replies.empty()) {
-        const SerBuffer reply = std::move(m_replies.front());
-        m_replies.pop_front();
-        m_answer.question = questions::takeAnswered(reply.id());
-        if (const auto& asked = m_answer.question; asked && asked->answered && !asked->asker.expired())
-            m_responses.push_back(
-                {std::make_shared<Callback>(Callback{reply.id(), asked->asker, asked->answered}), reply});
-        for (auto& callback : callbacksFor(reply.id())) m_responses.push_back({callback, reply});
-        if (m_responses.empty()) allHaveHeard();
-    }
-    return !m_responses.empty();
-}
-
 // As many a frame as fit into a part of it, so that a burst of replies neither stops the picture nor keeps waiting who
 // has asked something.
 void SocketClient::dispatchResponseCallbacks()
@@ -137,20 +119,30 @@ void SocketClient::dispatchResponseCallbacks()
     using Clock = std::chrono::steady_clock;
     const auto until = Clock::now() + std::chrono::milliseconds(4);
     while (hasResponse() && Clock::now() < until) {
-        auto response = std::move(m_responses.front());
-        m_responses.pop_front();
-        response.callback->hear(response.reply);
-        m_answer.isRefusal |= response.reply.isRefusal;
-        if (m_responses.empty()) allHaveHeard();
+        const SerBuffer reply = std::move(m_replies.front());
+        m_replies.pop_front();
+        hear(reply);
     }
-    if (m_responses.empty()) tellFollowers();          // of what has changed without a message
+    tellFollowers();                                   // of what has changed without a message
     if (m_connection && isLost()) questions::forget(); // nobody answers them any more
     questions::look();
 }
 
-void SocketClient::allHaveHeard()
+// Who has asked hears it first, then all who listen by now, each from its beginning.
+void SocketClient::hear(const SerBuffer& reply)
 {
+    const auto question = questions::takeAnswered(reply.id());
+    auto listeners = callbacksFor(reply.id());
+    if (question && question->answered) {
+        const Callback asker{reply.id(), question->asker, question->answered};
+        listeners.insert(listeners.begin(), std::make_shared<Callback>(asker));
+    }
+    bool isRefusal = false;
+    for (const auto& listener : listeners) {
+        SerBuffer read = reply;
+        listener->hear(read);
+        isRefusal |= read.isRefusal;
+    }
     tellFollowers();
-    const auto [question, isRefusal] = std::exchange(m_answer, {});
     if (question) questions::afterAnswer(question, isRefusal);
 }

@@ -49,26 +49,15 @@ public:
     bool receive(std::vector<uint8_t> frame);
 
 private:
-    struct Response {
-        std::shared_ptr<struct Callback> callback;
-        SerBuffer reply;
-    };
-    struct Answer { // to a question, as long as not all have heard it
-        std::shared_ptr<struct OpenQuestion> question;
-        bool isRefusal = false;
-    };
-
     void connect();
     void takeFrames();
-    void dispatchResponseCallbacks();
     bool hasResponse();
-    void allHaveHeard();
+    void dispatchResponseCallbacks();
+    void hear(const SerBuffer& reply);
 
     const int64_t m_zone;
     std::string m_address;
     std::shared_ptr<Connection> m_connection;
-    std::deque<SerBuffer> m_replies;  // as they came in
-    std::deque<Response> m_responses; // the one whose turn it is, for each who listens
-    Answer m_answer;                  // what that one is
+    std::deque<SerBuffer> m_replies; // as they came in
     Ref<SocketHeartBit> m_heartBit;
 };

@@ -79,7 +79,8 @@ void ZR_TaskManager::cs_task_reward(uint16_t id)
 {
     ask(Request(message::takeTaskReward).u16(id), 15, [this, id](SerBuffer& reply) {
         const ZR_TaskTemplete* templete = getTempleteByMessionsID(reply.u16());
-        if (!templete) return ZR_Message::toast("未达到领取条件");
+        reply.isRefusal = !templete;
+        if (reply.isRefusal) return ZR_Message::toast("未达到领取条件");
         for (auto& task : tasks)
             if (task.id == id) task.done = -1;
         showRewards(templete->rewards);

@@ -28,7 +28,7 @@ constexpr int warStars = 13523, warSignedUp = 13524;
 
 constexpr Question mines{looking, 13701}, findMines{13703}, mine{looking, 13738}, robMine{13706};
 constexpr Question ownMine{looking, 13708}, newOwnMine{13710}, buyOwnMine{13712}, dig{13729};
-constexpr Question treat{13725}, buyTreat{13727}; // for the miners
+constexpr Question treat{looking, 13725}, buyTreat{13727}; // for the miners
 constexpr int treatOver = 13743;
 constexpr Question possibleGuards{looking, 13714}, inviteGuard{13717}, takeBackInvitation{13723};
 constexpr Question guardInvitations{looking, 13720}, answerInvitation{13722, 13742};

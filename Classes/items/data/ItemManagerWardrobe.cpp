@@ -62,9 +62,7 @@ void ItemManager::cs_item_up_equip(uint64_t general, int place, const ItemData& 
         static constexpr Refusal why[] = {{2, "装备穿的位置非法"}, {3, "装备不存在"},
                                           {4, "不是装备"},         {5, "这件装备已经穿在这个武将身上了"},
                                           {6, "宝物冲突"},         {7, "该武将未出战"}};
-        constexpr int worn = 1;
-        const int result = reply.u8(); // any of them leads back from the list of what he could wear
-        if (result != worn) return tell(result, why);
+        if (!accepted(reply, why)) return;
         ItemData* item = getItemDataByUID(uid);
         if (!item) return;
         putOn(*item, general, uint8_t(place));

@@ -28,7 +28,7 @@ constexpr int timesBought = 10132;
 constexpr Question silverPrice{looking, 10128}, silverStroke{looking, 10135}, buySilverStroke{10133};
 constexpr Question openPlace{10530}; // on the adventure's map
 constexpr Question takePill{14303};
-constexpr Question payReceipt{10190};
+constexpr Question payReceipt{owed, 10190};
 constexpr int paid = 10196, offersTaken = 10131;
 constexpr Question monthCard{looking, 13301}, buyMonthCard{13303}, takeMonthCardGift{13305},
     buyMonthCardBag{13307};
@@ -37,7 +37,7 @@ constexpr Question monthCard{looking, 13301}, buyMonthCard{13303}, takeMonthCard
 constexpr Question notice{looking, 10302};
 constexpr int newsText = 10301, newsTemplate = 10307, newsFilled = 10308, newsBooty = 10212,
               newsBestCard = 30001, newsPromotion = 30002, newsRefining = 30003, newsTreasureRefining = 30004;
-constexpr Question giftCode{12201}, complaint{10330}; // entered in the settings
+constexpr Question giftCode{12201}, complaint{saying, 10330}; // entered in the settings
 constexpr Question reviewGift{looking, 12203}, takeReviewGift{12205};
 constexpr int deviceToken = 10180; // for reminders
 

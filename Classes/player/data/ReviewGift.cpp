@@ -1,6 +1,7 @@
 #include "player/data/ReviewGift.h"
 
 #include "core/RewardTempleteValue.h"
+#include "core/net/Refusal.h"
 #include "core/net/SocketClient.h"
 #include "engine/files/Settings.h"
 #include "player/data/Messages.h"
@@ -12,7 +13,7 @@ void ReviewGift::cs_gift_comment_info() { Request(message::reviewGift).send(); }
 void ReviewGift::cs_gift_comment_draw()
 {
     ask(Request(message::takeReviewGift), 10, [this](SerBuffer& reply) {
-        const bool given = reply.u8() == 1;
+        const bool given = readResult(reply) == 1;
         setDrawn(2); // also when it was refused: it is gone
         if (given) showRewards(readRewards(reply), "获得评论礼包");
     });

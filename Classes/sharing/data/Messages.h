@@ -5,7 +5,7 @@
 // What the lord shows to his friends outside the game.
 namespace message {
 
-constexpr Question bindWeibo{11810}, sharedOnWeibo{11812};
+constexpr Question bindWeibo{owed, 11810}, sharedOnWeibo{owed, 11812};
 constexpr int sharedOnWeChat = 10130;
 
 }

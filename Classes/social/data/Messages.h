@@ -5,9 +5,6 @@
 // Letters, talk, friends and invitations.
 namespace message {
 
-constexpr Looking
-    saying{}; // nor does it matter to his words what has changed: they are sent at any time, too
-
 constexpr Question letters{looking, 11401}, olderLetters{looking, 11430}, reports{looking, 11501},
     olderReports{looking, 11510};
 constexpr Question unread{looking, 11420};
