@@ -9,91 +9,122 @@
 #include "engine/nodes/Stage.h"
 #include "engine/nodes/View.h"
 
+#include <deque>
+#include <typeinfo>
+
 namespace sight {
 namespace {
 
-// Something that can be pressed. It stays the same as long as it stands in its place, and it and its row or page say the
-// same: lists make their rows anew, and counts go down while he presses. On a page that goes on telling something, what
-// stands beside it is enough.
-struct Offer {
-    Weak<const Node> node;
-    Point middle;      // of what is in sight of it
-    Point place{};     // as if he had never scrolled
-    size_t words = 0;  // of it and its row or page
-    size_t beside = 0; // of it and what is written nearest to it
-    bool movesByItself = false;
-    double since = 0;
+// What is written on something, with and without its numbers.
+struct Words {
+    size_t all = 0, letters = 0;
 
-    bool isSame(const Offer& other) const
+    bool operator==(const Words&) const = default;
+    void add(Words more)
     {
-        constexpr float trembling = 20; // points
-        const bool saysTheSame =
-            words == other.words || (node.get() == other.node.get() && beside == other.beside);
-        return saysTheSame && (place - other.place).length() < trembling;
+        constexpr size_t prime = 1099511628211u;
+        all = all * prime + more.all;
+        if (more.letters) letters = letters * prime + more.letters;
     }
 };
-std::vector<Offer> offers; // from back to front
-double lookedAt = 0;
+
+// What can be pressed, or hides what lies behind it.
+struct Thing {
+    Weak<const Node> node;
+    Rect area; // that it hides
+    Point middle{};
+    Point place{};  // of its middle, if he had never scrolled
+    Words words{};  // of it and its row or page
+    Words beside{}; // of it and what is written nearest to it
+
+    bool isNear(const Thing& other) const
+    {
+        constexpr float trembling = 20; // points
+        return (place - other.place).length() < trembling;
+    }
+    // Lists make their rows anew. On a page that goes on telling something, what stands beside a button is enough.
+    bool saysTheSame(const Thing& other) const
+    {
+        return words.letters == other.words.letters ||
+               (node.get() == other.node.get() && beside.letters == other.beside.letters);
+    }
+};
+
+// The stage as it was from one moment on, from back to front.
+struct Glance {
+    double since;
+    std::vector<Thing> things;
+
+    // What `now` was then. Counts go down while he presses, but some names differ by a number alone: what says to the letter
+    // what has stood elsewhere comes from there.
+    const Thing* find(const Thing& now) const
+    {
+        const bool isKnown = std::ranges::count(things, now.words, &Thing::words) > 0;
+        const auto found = std::find_if(things.rbegin(), things.rend(), [&](const Thing& each) {
+            return each.isNear(now) && (isKnown ? each.words == now.words : each.saysTheSame(now));
+        });
+        return found == things.rend() ? nullptr : &*found;
+    }
+    bool isHidden(const Thing& thing, Point where) const
+    {
+        return std::any_of(&thing + 1, things.data() + things.size(), [&](const Thing& each) {
+            const bool isItsLayout = each.node && each.node->parent() == thing.node.get();
+            return !isItsLayout && each.area.contains(where);
+        });
+    }
+};
+std::deque<Glance> glances; // the first is what he saw a third of a second ago
+double changedAt = 0;       // first, since the last one
 
 // What a node stands on.
 struct Ground {
     Transform toWorld{};
-    Rect sight;       // what isn't cut off
-    Point scrolled{}; // by him
-    bool movesByItself = false;
+    Rect sight;                 // what isn't cut off
+    Point pulled{};             // by him
     const Node* page = nullptr; // or row
-    size_t words = 0;           // of it
+    Words words{};              // of it
 };
 
-void add(size_t& words, size_t word) { words = words * 1099511628211u + word; }
-
-// All but numbers.
-void readLabel(const Node& node, size_t& words)
+void read(const Label& label, Words& words)
 {
-    const auto* label = dynamic_cast<const Label*>(&node);
-    if (!label) return;
-    for (const char32_t letter : characters(label->text())) {
+    for (const char32_t letter : characters(label.text())) {
         const bool isNumber =
             (letter < 0x80 && !std::isalpha(int(letter))) || letter == U'万' || letter == U'亿';
-        if (!isNumber) add(words, letter);
+        words.add({letter, isNumber ? 0 : letter});
     }
 }
 
-void readAll(const Node& node, size_t& words)
+// On a page, what has a title of its own, what scrolls and the views on it speak for themselves; cards and icons don't.
+void read(const Node& node, Words& words, bool isPage = false)
 {
-    readLabel(node, words);
-    for (const auto& child : node.children())
-        if (child->visible()) readAll(*child, words);
-}
-
-// What can be pressed, what scrolls and the views on it speak for themselves.
-void readPage(const Node& page, size_t& words)
-{
-    readLabel(page, words);
-    for (const auto& child : page.children()) {
+    if (const auto* label = dynamic_cast<const Label*>(&node)) read(*label, words);
+    for (const auto& child : node.children()) {
+        const auto* button = dynamic_cast<const Button*>(child.get());
+        const bool isIcon = button && button->title()->text().empty();
         const bool speaksItself =
             child->touchRole != TouchRole::Plain || dynamic_cast<const View*>(child.get());
-        if (child->visible() && !speaksItself) readPage(*child, words);
+        if (child->visible() && (!isPage || isIcon || !speaksItself)) read(*child, words, isPage && !isIcon);
     }
 }
 
 // Also of the states that it isn't in.
-void readPictures(const Node& node, size_t& words)
+void readPictures(const Node& node, Words& words)
 {
     const auto* sprite = dynamic_cast<const Sprite*>(&node);
-    if (sprite && sprite->picture()) add(words, std::hash<std::string>()(sprite->picture()->name()));
+    const size_t name = sprite && sprite->picture() ? std::hash<std::string>()(sprite->picture()->name()) : 0;
+    if (name) words.add({name, name});
     for (const auto& child : node.children()) readPictures(*child, words);
 }
 
-// What has no words is known by its picture, such as the × of each window.
-size_t wordsOf(const Node& pressed, const Ground& ground)
+// What says nothing is known by its picture, such as the × of each window.
+Words wordsOf(const Node& pressed, const Ground& ground)
 {
-    size_t words = 0;
-    readAll(pressed, words);
-    if (words == 0)
+    Words words;
+    read(pressed, words);
+    if (words == Words{})
         readPictures(pressed, words);
     else
-        add(words, ground.words);
+        words.add(ground.words);
     return words;
 }
 
@@ -104,81 +135,68 @@ bool isTab(const Node& pressed)
     return button && button->look(Button::Selected) && !button->title()->text().empty();
 }
 
-size_t wordsBeside(const Node& pressed, const Node& page)
+Words wordsBeside(const Node& pressed, const Node& page)
 {
-    size_t own = 0;
-    readAll(pressed, own);
+    Words own;
+    read(pressed, own);
     if (isTab(pressed)) return own;
-    size_t words = own;
-    for (const Node* group = &pressed; words == own && group != &page;) {
+    Words words = own;
+    for (const Node* group = &pressed; words.letters == own.letters && group != &page;) {
         group = group->parent();
-        readPage(*group, words);
+        read(*group, words, true);
     }
     return words;
 }
 
-Point middleOf(const Rect& area) { return {area.x + area.width / 2, area.y + area.height / 2}; }
-
-Offer offerOf(const Node& pressed, const Rect& box, const Ground& ground)
+Words kindOf(const Node& node)
 {
-    constexpr size_t anywhere = 1; // a layer that hears touches everywhere is the same whatever plays there
-    if (pressed.touchRole == TouchRole::Plain) return {&pressed, middleOf(box), {}, anywhere, anywhere};
-    return {&pressed,
-            middleOf(box.intersection(ground.sight)),
-            middleOf(box) - ground.scrolled,
-            wordsOf(pressed, ground),
-            wordsBeside(pressed, *ground.page),
-            ground.movesByItself};
+    const size_t kind = typeid(node).hash_code();
+    return {kind, kind};
 }
 
-void collect(const Node& node, Ground ground, std::vector<Offer>& found)
+Point middleOf(const Rect& area) { return {area.x + area.width / 2, area.y + area.height / 2}; }
+
+void collect(const Node& node, Ground ground, std::vector<Thing>& found)
 {
-    if (!node.visible()) return;
+    if (!node.visible() || node.touch.deaf) return;
     ground.toWorld = ground.toWorld * node.toParent();
     const Rect box = ground.toWorld.around(node.size());
     if (node.clips()) ground.sight = ground.sight.intersection(box);
     if (ground.sight.empty()) return;
 
-    const auto* scroll = dynamic_cast<const ScrollView*>(node.parent());
-    const bool isRow = node.parent() && dynamic_cast<const ScrollView*>(node.parent()->parent());
-    if (scroll) {
-        const Rect view = scroll->worldBox();
-        ground.scrolled = ground.scrolled + Point{box.x - view.x, box.top() - view.top()};
-        ground.movesByItself |= node.isRunningActions();
+    if (const auto* scroll = dynamic_cast<const ScrollView*>(&node)) {
+        if (scroll->container()->isRunningActions()) return; // nobody can aim at what glides by itself
+        ground.pulled = ground.pulled + scroll->pulled();
     }
+    const bool isRow = node.parent() && dynamic_cast<const ScrollView*>(node.parent()->parent());
     if (isRow || dynamic_cast<const View*>(&node)) {
         ground.page = &node;
-        ground.words = 0;
-        readPage(node, ground.words);
+        ground.words = {};
+        read(node, ground.words, true);
     }
 
     const auto& children = node.children();
     const auto front = std::ranges::find_if(children, [](auto& child) { return child->z() >= 0; });
     for (auto child = children.begin(); child != front; ++child) collect(**child, ground, found);
-    if (node.touch.blocks && !node.touch.glass)
-        std::erase_if(found, [&](const Offer& each) {
-            return each.node.get() != node.parent() && node.hit(each.middle);
-        });
-    const bool isInSight = node.touchRole == TouchRole::Plain || !box.intersection(ground.sight).empty();
-    if (node.touch.enabled && node.touchRole != TouchRole::Scroll && isInSight)
-        found.push_back(offerOf(node, box, ground));
+    const Rect area = box.intersection(ground.sight);
+    const bool hides = node.touch.blocks && !node.touch.glass && node.hit(middleOf(area));
+    const bool hearsAnywhere = node.touch.enabled && node.touchRole == TouchRole::Plain;
+    if (node.touch.enabled && node.touchRole == TouchRole::Press && !area.empty())
+        found.push_back({&node, area, middleOf(box), middleOf(box) - ground.pulled, wordsOf(node, ground),
+                         wordsBeside(node, *ground.page)});
+    else if (hides || hearsAnywhere)
+        found.push_back({&node, hides ? area : Rect{}, {}, {}, kindOf(node)});
     for (auto child = front; child != children.end(); ++child) collect(**child, ground, found);
 }
 
 void lookAnew()
 {
-    const double now = scheduler::realTime();
     const Size stage = director::designSize();
-    std::vector<Offer> found;
+    Glance& glance = glances.emplace_back(Glance{changedAt > 0 ? changedAt : scheduler::realTime(), {}});
     if (const Scene* scene = director::runningScene())
-        collect(*scene, {.sight = {0, 0, stage.width, stage.height}, .page = scene}, found);
-    for (Offer& offer : found) {
-        const auto known = std::ranges::find_if(offers, [&](auto& each) { return each.isSame(offer); });
-        offer.since = known == offers.end() || offer.movesByItself ? now : known->since;
-    }
-    offers = std::move(found);
+        collect(*scene, {.sight = {0, 0, stage.width, stage.height}, .page = scene}, glance.things);
     Stage::seen = true;
-    lookedAt = now;
+    changedAt = 0;
 }
 
 }
@@ -186,22 +204,30 @@ void lookAnew()
 void look()
 {
     constexpr double glimpse = 0.05; // seconds
-    if (!Stage::seen && scheduler::realTime() - lookedAt >= glimpse) lookAnew();
+    const double now = scheduler::realTime();
+    while (glances.size() > 1 && now - glances[1].since >= reaction) glances.pop_front();
+    if (Stage::seen) return;
+    if (changedAt == 0) changedAt = now;
+    if (glances.empty() || now - glances.back().since >= glimpse) lookAnew();
 }
 
-bool hasNoticed(const Node& pressed)
+bool hasNoticed(const Node& pressed, Point finger)
 {
     if (!Stage::seen) lookAnew();
-    const auto offer =
-        std::ranges::find_if(offers, [&](const Offer& each) { return each.node.get() == &pressed; });
-    return offer == offers.end() || scheduler::realTime() - offer->since >= reaction;
+    const auto& now = glances.back().things;
+    const auto thing = std::ranges::find_if(now, [&](auto& each) { return each.node.get() == &pressed; });
+    if (thing == now.end()) return true;
+    const Glance& then = glances.front();
+    const Thing* before = then.find(*thing);
+    return before && scheduler::realTime() - then.since >= reaction &&
+           !then.isHidden(*before, finger + before->middle - thing->middle);
 }
 
 void forget()
 {
-    offers.clear();
+    glances.clear();
     Stage::seen = false;
-    lookedAt = 0;
+    changedAt = 0;
 }
 
 }

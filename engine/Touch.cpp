@@ -89,11 +89,19 @@ bool release(int id, const Node* node)
 
 }
 
-static bool hasNoticed(const std::vector<Listener>& listeners)
+static bool hasNoticed(const std::vector<Listener>& listeners, Point where)
 {
     const auto front =
         std::ranges::find_if(listeners, [](auto& each) { return each.node->touchRole != TouchRole::Scroll; });
-    return front == listeners.end() || sight::hasNoticed(*front->node);
+    return front == listeners.end() || sight::hasNoticed(*front->node, where);
+}
+
+// The ball of his hand rests on something, and presses nothing when he lifts it.
+static void forgetRested()
+{
+    for (const auto& [id, finger] : std::map(held))
+        for (const auto& node : finger.nodes)
+            if (node->touchRole == TouchRole::Press && release(id, node)) node->touchCancelled(finger.touch);
 }
 
 bool enabled() { return gate.expired(); }
@@ -118,7 +126,8 @@ void began(int id, Point where)
     if (!scene || director::isSwitching()) return;
 
     const auto asked = listenersAt(where);
-    const bool isMeant = !isPressed(*scene) && hasNoticed(asked);
+    const bool isMeant = !isPressed(*scene) && hasNoticed(asked, where);
+    if (isMeant) forgetRested();
     const Node* swallower = nullptr;
     bool pressed = false;
     for (const auto& [node, priority] : asked) {
@@ -245,7 +254,7 @@ bool isInSight(const Node& node, Point where)
 
 bool reach(const Node& node, Point where)
 {
-    return enabled() && isInSight(node, where) && hasNoticed(listenersAt(where));
+    return enabled() && isInSight(node, where) && hasNoticed(listenersAt(where), where);
 }
 
 }

@@ -66,6 +66,8 @@ class Art(unittest.TestCase):
             <Define name="Board"><Label style="brush" text="$title"/><Label text="$text"/></Define>
             <Define name="Silk"><Board title="$name" text="黃"/></Define></Shared>""")
         self.write("Resources/ccbfiles/list.ccbi", '<Canvas picture="panel.png"><Silk name="黃巾"/></Canvas>')
+        self.write("Resources/xml/skill.xml", """<skills><skill skillID="1" skillName="黃" reach="one"/>
+            <skill skillID="101" skillName="黃" reach="one"/><skill skillID="102" skillName="黃" brush="黄" reach="one"/></skills>""")
         self.write("art/arrow.svg", '<svg width="9" height="9"><path id="gold"/></svg>')
         self.write("art/torn.svg", '<svg width="9" height="9"><path></svg>')
         for _ in range(2):  # a second run must not take it for done
@@ -73,6 +75,7 @@ class Art(unittest.TestCase):
             self.assertIn("card_1.png, named in Resources/xml/general.xml: KouzanBrushFont has no 黃", complaint)
             self.assertIn("panel.png, named in Resources/ccbfiles/list.ccbi: nothing in art/ makes this", complaint)
             self.assertIn("黃巾, written in Resources/ccbfiles/list.ccbi: KouzanBrushFont has no 黃", complaint)
+            self.assertEqual(complaint.count("黃, written in Resources/xml/skill.xml: KouzanBrushFont has no 黃"), 1)
             self.assertNotIn("shared.ccbi", complaint)
             self.assertIn("arrow.png, named in art/arrow.svg: the palette has a gold already", complaint)
             self.assertIn("torn.png, named in art/torn.svg: XML", complaint)

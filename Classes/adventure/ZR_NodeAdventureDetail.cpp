@@ -33,7 +33,7 @@ ZR_NodeAdventureDetail::ZR_NodeAdventureDetail(const ZR_ExplorerData& found, std
     m_pNodeGoing->setVisible(!found.hasYield());
     const auto shop = std::ranges::find(ZR_ExplorerData::shops, found.id) - ZR_ExplorerData::shops.begin();
     if (found.isShop()) m_pBox->setPicture(fillIn("pic_bkg_023_0%d.png", 3 + shop));
-    after(0, [this] { playUndisturbed("find"); });
+    after(0, [this] { play("find"); });
     ZR_Audio::getInstance()->playEffect("rare.ogg");
 }
 

@@ -85,8 +85,10 @@ void ZR_LayerChangban::onResetWnd()
     if (const auto* dungeon = way.dungeon()) {
         m_pTitle->setText(dungeon->name);
         const GerLook foe(dungeon->icon);
-        if (foe) m_pFoe->setPicture(foe.kind->gerCard);
-        m_pFoeName->setText(foe.name());
+        if (foe) {
+            m_pFoe->setPicture(foe.kind->gerCard);
+            m_pFoeName->setText(foe.kind->brushName);
+        }
         for (size_t i = 0; i < m_drops.size(); ++i) {
             const RewardLook look({RewardTempleteValue::Item, dungeon->drops[i], 1});
             m_drops[i]->setVisible(!look.name.empty());

@@ -79,6 +79,12 @@ void ScrollView::moveBy(Point distance)
         if (there.x != inside.x) there.x = here.x + distance.x / 2;
         if (there.y != inside.y) there.y = here.y + distance.y / 2;
     }
+    pullTo(there);
+}
+
+void ScrollView::pullTo(Point there)
+{
+    m_pulled = m_pulled + there - offset();
     m_container->setPosition(there);
 }
 
@@ -157,7 +163,7 @@ void ScrollView::glide(float seconds)
     if (out != Point{}) { // springs back
         m_speed = {};
         const float share = 1 - std::pow(1 - spring, frames);
-        m_container->setPosition(out.length() < 0.5f ? limited(offset()) : offset() + out * share);
+        pullTo(out.length() < 0.5f ? limited(offset()) : offset() + out * share);
     } else {
         moveBy(m_speed * frames);
         m_speed = m_speed * std::pow(friction, frames);

@@ -29,6 +29,7 @@ public:
 
     bool dragging() const { return m_finger >= 0; }
     bool hasMoved() const { return m_moved; } // the finger that is down
+    Point pulled() const { return m_pulled; } // how far the player has moved it in all
     bool isGliding() const override;
 
     bool touchBegan(const Touch& touch) override;
@@ -41,11 +42,12 @@ private:
     void measure(float seconds);
     void glide(float seconds);
     void moveBy(Point distance);
+    void pullTo(Point there);
 
     Ref<Node> m_container = make<Node>();
     Direction m_direction = Direction::Vertical;
     int m_finger = -1;
-    Point m_fingerAt;
+    Point m_fingerAt, m_pulled;
     bool m_moved = false;
     Point m_step, m_speed; // since the last frame; in a sixtieth of a second
     int m_restingFrames = 0;

@@ -75,6 +75,18 @@ TEST_F(SightTest, AThingIsTheSameAsLongAsItSaysTheSame)
     }
 }
 
+TEST_F(SightTest, APlaceThatWasCoveredIsNew)
+{
+    addButton(*scene, {0, 0, 100, 50}, "buys");
+    const auto news = addPane(false);
+    news->setPosition(80, 0);
+    look();
+    news->removeFromParent();
+    EXPECT_EQ(press(0.1f, {90, 25}), "") << "he taps the news away";
+    EXPECT_EQ(press(0, {20, 25}), "buys ");
+    EXPECT_EQ(press(0.25f, {90, 25}), "buys ");
+}
+
 TEST_F(SightTest, RowsAreKnownByWhatTheySay)
 {
     const auto list = make<List>();
@@ -99,9 +111,16 @@ TEST_F(SightTest, RowsAreKnownByWhatTheySay)
     EXPECT_EQ(press(0), "") << "another one has moved up";
     EXPECT_EQ(press(0.05f, {50, 75}), "unmutes ");
 
+    show({"Guest 7788", "Guest 7789"});
+    look();
+    show({"Guest 7788 (2)", "Guest 7789"});
+    EXPECT_EQ(press(0, {50, 75}), "unmutes ") << "a count";
+    show({"Guest 7789"});
+    EXPECT_EQ(press(0, {50, 75}), "") << "another one, though only a number says so";
+
     show({"Dong Zhuo", "Li Jue", "Lu Bu"});
     look();
-    list->setOffset(list->highestOffset());
+    drag({200, 25}, {0, 50});
     EXPECT_EQ(press(0.05f, {50, 75}), "unmutes ") << "he has scrolled there himself";
     list->setOffset(list->lowestOffset(), 0.1f);
     EXPECT_EQ(press(0.15f), "") << "it has gone there by itself";

@@ -190,7 +190,7 @@ TEST_F(TouchTest, OneFingerPressesAtATime)
     tap({250, 25});
     EXPECT_EQ(heard(), "other ") << "the first one is the ball of his hand";
     touches::ended(1, {50, 25});
-    EXPECT_EQ(heard(), "one ");
+    EXPECT_EQ(heard(), "") << "and presses nothing when he lifts it";
 }
 
 TEST_F(TouchTest, EveryClaimEndsExactlyOnce)

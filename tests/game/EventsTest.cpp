@@ -89,6 +89,7 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
     tap("免费探宝");
     tap("跳 过");
     see("银两 ×5000");
+    pass(0.4f);
     tapExactly("60");
     tap("领取");
     see("元宝 ×100");

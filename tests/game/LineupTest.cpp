@@ -190,7 +190,7 @@ TEST_F(Lineup, DestiniesStrengthenWhereTheirPagesSaySo)
     };
     for (size_t place = 0; place < 3; ++place) check(*team->slots[place].ger);
     for (size_t place = 0; place < 3; ++place) check(*team->aides[place].ger);
-    const std::vector<std::string> expected{"武圣神兵", "千里追风", "丈八蛇矛", "方天画戟",
+    const std::vector<std::string> expected{"武圣神兵", "千里追风", "立马横矛", "辕门射戟",
                                             "雌雄双剑", "桃园结义", "如鱼得水", "如鱼得水"};
     EXPECT_EQ(held, expected);
 

@@ -12,12 +12,12 @@ protected:
 TEST_F(Mail, LettersAreReadTakenAndAnswered)
 {
     tap("邮件");
-    tapIn("演武场赏赐", "领取");
+    tapIn("演武争霸赏赐", "领取");
     see("银两 ×2万");
     pass(1);
     tap("确定");
     pass(1);
-    EXPECT_FALSE(isShown("演武场赏赐"));
+    EXPECT_FALSE(isShown("演武争霸赏赐"));
     tapIn("告天下书", "删除");
     see("信件已删除");
     tap("确定");

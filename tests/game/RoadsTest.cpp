@@ -56,11 +56,7 @@ protected:
         for (int times = 0; times < 15 && !isShown(enough); ++times, look()) {
             tapIn(treasure, "夺宝");
             see("胜利后有机会获得" + treasure + "碎片");
-            for (const char* victim : {"大漠孤烟", "江东周郎", "云中鹤"}) // one of them has a piece
-                if (isShown(victim)) {
-                    tapIn(victim, "抢夺");
-                    break;
-                }
+            tapIn("云中鹤", "抢夺");
             tap("跳过");
             pass(3);
             if (isShown("获得奖励")) tap("确定");
@@ -116,7 +112,7 @@ TEST_P(Roads, ThroughABeginnersEveningWhichLeavesNothingToTheNextLord)
     enter("官渡之战");
     begin(page::home);
     tap("邮件");
-    tapIn("演武场赏赐", "领取");
+    tapIn("演武争霸赏赐", "领取");
     see("银两 ×2万");
     tap("确定");
 
@@ -175,7 +171,7 @@ TEST_P(Roads, OfALordWhoHasEverything)
 
     begin(page::home);
     tap("联盟");
-    see("今晚八点盟战，勿缺席");
+    see("盟战将至，诸位勿缺席");
     tap("成员");
     see("曹孟德");
 
@@ -184,12 +180,16 @@ TEST_P(Roads, OfALordWhoHasEverything)
     see("获得奖励");
     tap("确定");
 
+    server.answer(10904, // the same lord has a piece each time, however often he has to look
+                  "reply 10905: u8 1, u16 [ for lord in lords where lord.name = \"云中鹤\" "
+                  "{ u32 lord.uid, u8 1, u16 lord.level, str lord.name, u8 1, u32 lord.power, u16 0 } ]");
     rob("三星", "太公六韬", "4/4");
     tapIn("太公六韬", "合成");
     see("获得奖励");
     tap("确定");
 
-    server.run("for raid in raids where raid.kind = 1 set raid.since = now - 600 * raid.round"); // has just begun
+    server.run(
+        "for raid in raids where raid.kind = 1 set raid.since = now - 600 * raid.round"); // has just begun
     begin(page::challenges);
     tap("虎牢關");
     see("战力");

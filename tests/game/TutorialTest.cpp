@@ -174,7 +174,7 @@ TEST_F(Newcomer, LearnsAllThereIsAndWinsHisFirstRank)
     see("10级");
     tap("府");
     tap("演武");
-    followTheHand("与他一较高下");
+    followTheHand("一较高下");
     see("3500", Match::Whole);
     see("2829", Match::Whole);
     tap("继续");
@@ -222,7 +222,7 @@ TEST_F(Newcomer, IsComfortedWhenHeHasSeenHisFirstDefeatOnTheLadder)
 {
     begin("set level = 10\nfor part in guide where part.channel = 0 set part.state = 100");
     tap("演武");
-    followTheHand("与他一较高下");
+    followTheHand("一较高下");
     see("不变");
     pass(1);
     EXPECT_FALSE(isShown("主公切莫灰心"));
@@ -236,7 +236,7 @@ TEST_F(Newcomer, HearsOfTheAdventureAndIsStillLedToTheLadder)
     for (const char* words : {"有趣的奇遇开启了", "可以开启隐藏的珍品铺", "奖励哗哗的"}) hearOut(words);
     tap("府");
     tap("演武");
-    see("与他一较高下");
+    see("一较高下");
 }
 
 TEST_F(Newcomer, FindsWhatHasScrolledAwayAndWaitsForWhatHasLeft)

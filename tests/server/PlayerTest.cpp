@@ -1,3 +1,4 @@
+#include "localserver/script/Tables.h"
 #include "tests/server/Client.h"
 
 #include <gtest/gtest.h>
@@ -399,6 +400,26 @@ TEST(Players, HearTheWorldTalkAllEvening)
         }
         EXPECT_GT(lines, 20) << "in hour " << hour;
     }
+}
+
+// What lords talk about has another name each time; what they lack pieces of comes in pieces.
+TEST(Players, HearOfPiecesThatThereAre)
+{
+    std::set<std::string> names;
+    for (const auto& item : table("xml/item/item.xml")->rows) names.insert(text(item->fields["Name"]));
+    Server server;
+    Client client(server, server.ports().game);
+    size_t heard = 0;
+    for (int evening = 0; evening < 100; ++evening) {
+        server.run("world_topics\npush 1: u16 [ for each in topics { str each.text } ]");
+        for (const auto& [message, said] : client.frames())
+            for (size_t at = 0; (at = said.find("碎片", at)) != said.npos; ++at, ++heard) {
+                const size_t name = said.rfind("的", at) + strlen("的");
+                const std::string pieces = said.substr(name, at + strlen("碎片") - name);
+                EXPECT_TRUE(names.contains(pieces)) << pieces;
+            }
+    }
+    EXPECT_GT(heard, 100u);
 }
 
 // Clocks were put back by an hour meanwhile.

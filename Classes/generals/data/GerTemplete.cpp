@@ -17,7 +17,7 @@ std::string ZR_DestinyAttribute::amountOf(int type, float value)
 }
 
 GerTemplete::GerTemplete(Row row)
-    : gerTypeID(uint16_t(row.number("gertypeid"))), gerName(row["gername"]),
+    : gerTypeID(uint16_t(row.number("gertypeid"))), gerName(row["gername"]), brushName(row["brush"]),
       gerDescription(row["gerdescription"]), gerFace(row["gerface"]), gerCard(row["gercard"]),
       gerStar(uint8_t(row.number("gestar"))), gerKingdom(uint8_t(row.number("gerkingdom"))),
       isMan(row["gerSex"] == "true"), strikesArmy(row["skillrange"] == "army"),

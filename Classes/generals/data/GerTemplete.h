@@ -22,7 +22,9 @@ ZR_DestinyAttribute readAttribute(Row row);
 // A kind of general, as the table of generals tells it: the same for all who own one.
 struct GerTemplete {
     uint16_t gerTypeID = 0;
-    std::string gerName, gerDescription;
+    std::string gerName;
+    std::string brushName; // the same, in the characters that the brush knows
+    std::string gerDescription;
     std::string gerFace, gerCard; // pictures: the small head, the large card
     uint8_t gerStar = 0;
     uint8_t gerKingdom = 0; // 1 Wei, 2 Shu, 3 Wu, 4 the free lords

@@ -4,6 +4,7 @@
 #include "player/widgets/ZR_LayerTutorialDialog.h"
 
 #include "engine/Director.h"
+#include "engine/Sight.h"
 #include "engine/nodes/ScrollView.h"
 #include "ui/Hail.h"
 
@@ -180,10 +181,11 @@ void ZR_LayerTutorial::light(const Rect& target)
                                               : inner + inward * (handLength + words / 2));
 }
 
-// Every touch ends here; those that hit the place are handed on.
+// Every touch ends here; those that hit the place are handed on, once he has seen it.
 bool ZR_LayerTutorial::touchBegan(const Touch& touch)
 {
-    if (m_finger < 0 && m_target->hit(touch.position) && m_target->touchBegan(touch)) m_finger = touch.id;
+    const bool isMeant = m_target->hit(touch.position) && sight::hasNoticed(*m_target, touch.position);
+    if (m_finger < 0 && isMeant && m_target->touchBegan(touch)) m_finger = touch.id;
     return true;
 }
 

@@ -300,7 +300,7 @@ void ZR_MiningDataManager::cs_mine_invite_guard(const ZR_MineFriendData& guard)
 
 void ZR_MiningDataManager::cs_mine_cancel_invite()
 {
-    static constexpr Refusal hasAgreed[] = {{Refusal::Other, "他已答应前来守矿。"}};
+    static constexpr Refusal hasAgreed[] = {{Refusal::Other, "对方已答应前来守矿。"}};
     ask(Request(message::takeBackInvitation).u32(uint32_t(-self.GuardID)), patience,
         [this](SerBuffer& reply) {
             if (accepted(reply, hasAgreed)) ZR_Message::toast(getText(80000021));
