@@ -261,7 +261,9 @@ bool savePicture(const std::string& file, Node* node)
     if (taken.pixels.empty()) return false;
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(taken.pixels.data(), taken.width, taken.height,
                                                               24, taken.width * 3, SDL_PIXELFORMAT_RGB24);
-    const bool saved = IMG_SavePNG(surface, file.c_str()) == 0;
+    constexpr int quality = 85;
+    const bool saved = (file.ends_with(".jpg") ? IMG_SaveJPG(surface, file.c_str(), quality)
+                                               : IMG_SavePNG(surface, file.c_str())) == 0;
     SDL_FreeSurface(surface);
     return saved;
 }

@@ -62,6 +62,6 @@ struct Photo {
     std::vector<uint8_t> pixels;
 };
 Photo photo(Node* node = nullptr);
-bool savePicture(const std::string& file, Node* node = nullptr); // as PNG
+bool savePicture(const std::string& file, Node* node = nullptr); // as x.png or x.jpg
 
 }

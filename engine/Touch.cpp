@@ -26,6 +26,7 @@ struct Held {
 };
 std::map<int, Held> held; // a finger without nodes is ignored until it is lifted
 std::weak_ptr<void> gate; // closed while somebody holds it
+Point latest;
 
 struct Listener {
     Ref<Node> node;
@@ -117,7 +118,7 @@ Pause pause()
 void began(int id, Point where)
 {
     cancelled(id);
-    const Touch touch{id, where, where, where};
+    const Touch touch{id, latest = where, where, where};
     held[id] = {.touch = touch, .since = scheduler::realTime()};
     if (!enabled()) return;
     // Whoever hears this touch finds the text as its box leaves it.
@@ -231,6 +232,8 @@ void leave(Node& node)
         if (std::erase(finger.nodes, &node)) left.push_back(finger.touch);
     for (const auto& touch : left) node.touchCancelled(touch);
 }
+
+Point lastStart() { return latest; }
 
 bool holds(const Node& node)
 {

@@ -47,6 +47,7 @@ bool takeOver(const Touch& touch, const Node& view, Direction direction);
 // A node leaves the stage or stops listening: what it holds is cancelled.
 void leave(Node& node);
 bool holds(const Node& node);
+Point lastStart();                // where a finger has come down last
 bool isPressed(const Node& node); // a finger presses a button or row of it
 // The node is in sight at this point, and nothing before it blocks.
 bool isInSight(const Node& node, Point where);

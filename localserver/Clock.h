@@ -1,8 +1,9 @@
 #pragma once
 
-#include "localserver/Files.h"
+#include "engine/files/Disk.h"
 
 #include <chrono>
+#include <filesystem>
 #include <fstream>
 #include <functional>
 
@@ -25,7 +26,7 @@ public:
     void pass(double seconds)
     {
         m_passed += seconds;
-        if (!m_file.empty()) replaceFile(m_file, std::to_string(int64_t(m_passed)));
+        if (!m_file.empty()) files::replace(m_file, std::to_string(int64_t(m_passed)), true);
     }
 
 private:

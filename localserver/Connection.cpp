@@ -12,6 +12,9 @@
 namespace localserver {
 namespace {
 
+constexpr double patience = 60;        // with who says nothing
+constexpr size_t mostUnread = 1 << 26; // a thousand of the longest messages
+
 bool isOnlyBusy() { return errno == EAGAIN || errno == EINTR; }
 
 }
@@ -56,17 +59,22 @@ bool Connection::step()
     char bytes[1 << 16];
     const ssize_t count = recv(m_socket.handle(), bytes, sizeof bytes, 0);
     if (count == 0 || (count < 0 && !isOnlyBusy())) return false;
+    if (count > 0) m_used = m_clock.now();
     if (count > 0 && !m_closes) {
         m_received.append(bytes, size_t(count));
         received(m_received);
     }
-    return sendPart() && !(m_closes && m_parts.empty());
+    const bool isSilent = !isKnown() && std::abs(m_clock.now() - m_used) > patience;
+    return !isSilent && m_unread < mostUnread && sendPart() && !(m_closes && m_parts.empty());
 }
+
+bool Connection::closes() const { return m_closes || m_unread >= mostUnread; }
 
 double Connection::wakeAt() const { return m_parts.empty() ? INFINITY : m_parts.front().at; }
 
 void Connection::send(std::string part, double delay)
 {
+    m_unread += part.size();
     m_parts.push_back({m_clock.now() + delay, std::move(part)});
 }
 
@@ -76,6 +84,8 @@ bool Connection::sendPart()
     std::string& bytes = m_parts.front().bytes;
     const ssize_t count = ::send(m_socket.handle(), bytes.data(), bytes.size(), MSG_NOSIGNAL);
     if (count < 0) return isOnlyBusy();
+    m_used = m_clock.now();
+    m_unread -= size_t(count);
     bytes.erase(0, size_t(count));
     if (bytes.empty()) m_parts.pop_front();
     return true;

@@ -48,10 +48,14 @@ private:
 class Connection
 {
 public:
-    Connection(Socket socket, const Clock& clock) : m_clock(clock), m_socket(std::move(socket)) {}
+    Connection(Socket socket, const Clock& clock)
+        : m_clock(clock), m_socket(std::move(socket)), m_used(clock.now())
+    {}
     virtual ~Connection() = default;
 
-    bool step(); // receives, answers and sends a little; false when the connection has ended
+    // Receives, answers and sends a little; false when the connection has ended, or when it should: other programs may
+    // hold a line without a word, or ask without end and read nothing.
+    bool step();
     virtual double wakeAt() const;
     bool isBehind() const { return wakeAt() > m_clock.now() && !m_parts.empty(); }
     int handle() const { return m_socket.handle(); }
@@ -61,7 +65,8 @@ protected:
     virtual void tick() {}
     void send(std::string part, double delay = 0);
     void close() { m_closes = true; } // as soon as everything is sent
-    bool closes() const { return m_closes; }
+    bool closes() const;
+    virtual bool isKnown() const { return false; } // who is may be silent as long as he likes
 
     const Clock& m_clock;
 
@@ -76,6 +81,8 @@ private:
     Socket m_socket;
     std::string m_received;
     std::deque<Part> m_parts;
+    size_t m_unread = 0; // bytes of them
+    double m_used;       // when something came or went last
     bool m_closes = false;
 };
 

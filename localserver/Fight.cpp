@@ -31,7 +31,6 @@ constexpr Kind kinds[] = {
     {{44, 25}, {43, 25}, true}, // song: wind
     {{44, 24}, {43, 23}, true}, // sorcery: lightning
 };
-constexpr int otherElements[] = {0, 26, 27, 28, 29}; // instead of these
 
 enum Act { Block = 3, Wake = 5, Revive = 9, Command = 101, Heal = 102 };
 enum Flag { Reflects = 0x04, Drains = 0x08, Dies = 0x10, Stuns = 0x20, IsCritical = 0x40 };
@@ -174,10 +173,8 @@ private:
                              isSpecial ? fighter.useSkill() : fighter.gainRage(30)});
 
         const int64_t before = fighter.life;
-        const int element =
-            kind.isMagic && isSpecial ? otherElements[fighter.type % std::size(otherElements)] : 0;
-        for (Standing* each : targets)
-            suffer(*each, fighter, skill, kind.isMagic, element ? element : look.wound);
+        const int wound = skill.wound ? int(skill.wound) : look.wound;
+        for (Standing* each : targets) suffer(*each, fighter, skill, kind.isMagic, wound);
         fighter.change(std::max<int64_t>(skill.attack, 0), std::max<int64_t>(skill.guard, 0));
         m_actions[own].life = fighter.life - before; // what he drained, and what came back to him
     }

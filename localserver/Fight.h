@@ -16,6 +16,7 @@ struct Skill {
     int64_t stuns = 0, drains = 0; // percent
     // What friends gain by it, or, where he strikes, what he himself gains and the struck ones lose.
     int64_t attack = 0, guard = 0, rage = 0;
+    int64_t wound = 0; // how the struck ones look, if not as others whom his kind strikes
 };
 
 // One of those who stand against each other.

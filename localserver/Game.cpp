@@ -1,13 +1,19 @@
 #include "localserver/Game.h"
 
+#include "engine/files/Disk.h"
 #include "localserver/Files.h"
 
-#include <fstream>
+#include <sstream>
 #include <stdexcept>
 #include <utility>
 
 namespace localserver {
 namespace {
+
+constexpr std::string_view lastLine = "# That is all.\n"; // of a save
+
+// After a power cut a new save may be empty or cut short, though it has taken the old one's name. This one isn't.
+std::string secured(const std::filesystem::path& save) { return save.string() + ".safe"; }
 
 // Stands in while nobody is connected.
 struct Nobody : Caller {
@@ -103,28 +109,46 @@ void Game::save(Player& player)
 {
     if (!std::exchange(player.changed, false) || m_save.empty()) return;
     const auto file = savedAs(player);
-    if (replaceFile(file, written(player.lasting) + written(player.coming))) return;
+    if (files::replace(file, written(player.lasting) + written(player.coming) + std::string(lastLine))) {
+        m_unsure.insert(file);
+        return;
+    }
     m_diary.complain(file.string() + " can't be written; it keeps what the lord had before");
     player.changed = true;
+}
+
+void Game::secure()
+{
+    std::erase_if(m_unsure, [](auto& save) { return files::replace(secured(save), readFile(save), true); });
 }
 
 // Line by line, so that a lord outlives what the scripts no longer know.
 void Game::restore(Player& player)
 {
-    if (m_save.empty()) return;
-    std::string mistake;
-    std::ifstream lines(savedAs(player), std::ios::binary);
-    if (lines) player.coming.clear(); // what was still to come then is written there
+    const auto file = savedAs(player);
+    if (m_save.empty() || !std::filesystem::exists(file)) return;
+    std::string mistake, saved = readFile(file);
+    const bool isOld = !std::filesystem::exists(secured(file)); // from before there were last lines
+    if (saved.empty() || (!isOld && !saved.ends_with(lastLine))) {
+        mistake = file.string() + " was cut short";
+        saved = readFile(secured(file));
+    }
+    if (!saved.empty()) player.coming.clear(); // what was still to come then is written there
+    std::istringstream lines(saved);
     for (std::string line; std::getline(lines, line);) {
         try {
             Words words;
-            run(player, compile(savedAs(player), line, words));
+            run(player, compile(file, line, words));
         } catch (const std::runtime_error& error) {
             mistake = error.what();
         }
     }
-    if (!mistake.empty()) m_diary.complain(mistake + "; this lord keeps the rest");
     player.changed = false;
+    if (mistake.empty()) return;
+    const std::string aside = file.string() + ".broken"; // the next save takes the file's place
+    std::error_code ignored;
+    std::filesystem::copy_file(file, aside, std::filesystem::copy_options::overwrite_existing, ignored);
+    m_diary.complain(mistake + "; this lord has what could be read, and " + aside + " is what was there");
 }
 
 }

@@ -21,11 +21,14 @@ public:
     // `save`: a folder that keeps the lords from one run to the next; none = they last as long as the server.
     Game(const std::filesystem::path& players, std::filesystem::path save, Clock& clock, Diary& diary,
          uint32_t luck = 7);
+    ~Game() { secure(); }
 
     std::vector<Entry> entries();
     Player& player(int64_t server, int64_t account);
     Player& player(const std::string& folder, int64_t account);
     void save(Player& player);
+    // Waits for the disk: what the lords have by now would outlast a power cut.
+    void secure();
 
     void pass(int64_t seconds) { m_clock.pass(double(seconds)); }
 
@@ -51,7 +54,8 @@ private:
     Words m_words;
     const Scripts m_common;
     std::map<std::string, Scripts> m_folders;
-    std::map<std::string, Player> m_players; // by folder and account
+    std::map<std::string, Player> m_players;  // by folder and account
+    std::set<std::filesystem::path> m_unsure; // saves that a power cut might take
 };
 
 }

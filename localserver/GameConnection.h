@@ -25,6 +25,7 @@ private:
 
     void received(std::string& bytes) override;
     void tick() override;
+    bool isKnown() const override { return m_isKnown || !m_game.refusesStrangers; }
     double distance();
     bool isPutOff(uint16_t message, std::string_view payload);
     void answer(uint16_t message, std::string_view payload);

@@ -1,6 +1,7 @@
 #include "localserver/Login.h"
 
 #include "core/MD5.h"
+#include "engine/files/Disk.h"
 #include "localserver/Files.h"
 
 #include <algorithm>
@@ -230,7 +231,7 @@ void Login::write() const
         out << account.id << ' ' << account.isGuest << ' ' << std::quoted(account.servers) << ' '
             << std::quoted(name) << ' ' << std::quoted(account.device) << ' ' << std::quoted(account.password)
             << '\n';
-    if (!replaceFile(m_file, out.str()))
+    if (!files::replace(m_file, out.str(), true))
         m_diary.complain(m_file.string() + " can't be written; it keeps the accounts of before");
 }
 

@@ -77,6 +77,10 @@ void Server::poll(int milliseconds)
     letIn();
     std::erase_if(m_clients, [](auto& client) { return !client->step(); });
     std::erase_if(m_visitors, [](auto& visitor) { return !visitor->step(); });
+    if (std::abs(m_clock.now() - m_secured) > 5) { // seldom, since everybody waits meanwhile
+        m_game.secure();
+        m_secured = m_clock.now();
+    }
 }
 
 void Server::letIn()
@@ -132,8 +136,12 @@ void Server::run(const std::string& script)
 void Server::answer(uint16_t request, const std::string& script)
 {
     Words words;
+    const Step step = compile("answer to " + std::to_string(request), script, words);
     const std::lock_guard lock(m_mutex);
-    m_game.overrides[request] = compile("answer to " + std::to_string(request), script, words);
+    m_game.overrides[request] = [step](Turn& turn) {
+        step(turn);
+        turn.request = {}; // it needn't read all
+    };
 }
 
 void Server::answer(const std::string& httpPath, HttpReply reply)

@@ -82,6 +82,7 @@ private:
     HttpPort m_http[3]; // login, version, download
     std::vector<std::unique_ptr<GameConnection>> m_clients;
     std::vector<std::unique_ptr<HttpConnection>> m_visitors;
+    double m_secured = 0; // the moment at which the lords last were
 
     Socket m_bell; // rings when another thread has left something to do
     std::atomic<bool> m_ends = false;

@@ -1,6 +1,7 @@
 // Opens the game's windows without a screen, looks them over, and leaves pictures of them in build/gallery.
 //     gallery [long] [NAME [PLAYER [SECONDS]]]
 //     gallery new CLASS LAYOUT
+//     gallery readme
 
 #include "gallery/Gallery.h"
 #include "gallery/CodeGeneratorDebug.h"
@@ -229,13 +230,25 @@ void makeSheet(const std::vector<Exhibit>& exhibits, size_t first, const std::st
     join(sheet, parts, file);
 }
 
+// Pictures of one size, row by row.
+void tile(const std::vector<std::string>& pictures, size_t columns, float scale, const std::string& file)
+{
+    const float width = looks[1].stage.width * scale + gap, height = looks[1].stage.height * scale + gap;
+    const size_t rows = (pictures.size() + columns - 1) / columns;
+    const Size sheet{gap + width * columns, gap + height * rows};
+    std::vector<Ref<Node>> parts;
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        parts.push_back(pictureAt({gap + width * (i % columns), sheet.height - gap - height * (i / columns)},
+                                  pictures[i]));
+        parts.back()->setScale(scale);
+    }
+    join(sheet, parts, file);
+}
+
 // A window in motion: a picture every tenth of a second, all on one sheet.
 void makeFilm(const Exhibit& exhibit, float seconds)
 {
-    constexpr int columns = 8;
-    constexpr float scale = 0.35f;
-    const Size stage = looks[1].stage;
-    openStage(stage);
+    openStage(looks[1].stage);
     std::vector<std::string> pictures;
     const auto shoot = [&] {
         pictures.push_back(folder / fmt::format("film_{:03}.png", pictures.size()));
@@ -245,16 +258,26 @@ void makeFilm(const Exhibit& exhibit, float seconds)
         Showing showing(exhibit, shoot);
         showing.pass(seconds);
     }
-    const Size frame{stage.width * 2 * scale + 4, stage.height * 2 * scale + 4};
-    const float rows = std::ceil(float(pictures.size()) / columns);
-    const Size sheet{frame.width * columns, frame.height * rows};
-    std::vector<Ref<Node>> parts;
-    for (size_t i = 0; i < pictures.size(); ++i) {
-        parts.push_back(pictureAt({frame.width * (i % columns), sheet.height - frame.height * (i / columns)},
-                                  pictures[i]));
-        parts.back()->setScale(scale * 2);
+    tile(pictures, 8, 0.7f, folder / "film.png");
+}
+
+// What README.md shows of the game.
+void makePoster()
+{
+    constexpr const char* best[] = {"ZR_LayerMain lord60", "ZR_LayerBattleInfo", "battle melee",
+                                    "ZR_LayerGerEquipment full", "ZR_LayerRewardTen rare"};
+    std::filesystem::create_directories(folder);
+    openStage(looks[1].stage);
+    std::vector<std::string> pictures;
+    for (const char* name : best) {
+        for (const auto& exhibit : Exhibits::all()) {
+            if (exhibit.name != name) continue;
+            const Showing showing(exhibit);
+            pictures.push_back(pictureOf(exhibit, looks[1]));
+            savePng(director::photo(), pictures.back());
+        }
     }
-    join(sheet, parts, folder / "film.png");
+    tile(pictures, pictures.size(), 1, "tests/gallery/screens.jpg");
 }
 
 // Every window in every look: each has a few processes, which share its windows.
@@ -353,6 +376,7 @@ int main(int count, char** arguments)
         shown = std::span(looks).last(1);
         wanted.erase(wanted.begin());
     }
+    if (!wanted.empty() && wanted[0] == "readme") return makePoster(), 0;
     const bool isNew = wanted.size() == 3 && wanted[0] == "new";
     return (isNew ? printClass(wanted[1], wanted[2]) : show(wanted)) ? 0 : 1;
 }

@@ -15,8 +15,8 @@ class ZR_LayerEventDetail : public ZR_LayerWindow
 public:
     struct About {
         std::string description;
-        uint32_t until = 0; // by the server's clock; 0 is for ever
-        std::string detail; // such as how far the player has come
+        uint32_t until = 0;   // by the server's clock; 0 is for ever
+        std::string detail{}; // such as how far the player has come
     };
 
 protected:

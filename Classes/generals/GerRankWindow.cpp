@@ -13,7 +13,7 @@ GerRankWindow::GerRankWindow(uint64_t uid, GerCarousel::Who who) : GerWindow(uid
     on<GeneralPromoted>([this](const GeneralPromoted& promoted) {
         if (promoted.uid != m_uid) return;
         ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp);
-        play("rankup");
+        playRise("rankup");
     });
     follow<ZR_GerManager, ItemManager, ZR_RoleData>();
 }
@@ -41,5 +41,5 @@ void GerRankWindow::hailNewTier(int quality)
     const auto tier = std::ranges::find(tiers, quality, &ZR_GerLvNameValue::lv);
     if (tier == tiers.end()) return;
     m_pNewTier->setPicture(fillIn("tier_%d.png", tier - tiers.begin() + 1));
-    play("newtier");
+    playRise("newtier");
 }

@@ -61,5 +61,5 @@ void ItemWindow::hailRank(std::string_view timeline)
     light->setPosition(m_place->size().width / 2, m_place->size().height / 2);
     m_place->add(light, 2);
     ZR_Audio::getInstance()->playSound(ZR_Audio::RankUp);
-    play(timeline);
+    playRise(timeline);
 }

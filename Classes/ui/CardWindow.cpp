@@ -1,5 +1,8 @@
 #include "ui/CardWindow.h"
 
+#include "engine/Scheduler.h"
+#include "engine/Sight.h"
+
 CardWindow::CardWindow(uint64_t uid) : m_uid(uid)
 {
     BIND(m_pArrows);
@@ -25,6 +28,12 @@ void CardWindow::showCards(std::vector<uint64_t> uids)
 {
     m_cards->show(std::move(uids), m_uid);
     m_uid = m_cards->uid();
+}
+
+void CardWindow::playRise(std::string_view timeline)
+{
+    play(timeline);
+    scheduler::after(sight::reaction, [pause = touches::pause()] {});
 }
 
 void CardWindow::turnedTo(uint64_t uid)

@@ -13,6 +13,8 @@ protected:
     void addCards(Node& room, const Ref<CardCarousel>& cards);
     void showCards(std::vector<uint64_t> uids);
     virtual void turned() {} // to another
+    // Celebrates a step that it has risen by: a double tap does one, and then the next one can be taken while it still plays.
+    void playRise(std::string_view timeline);
 
     uint64_t m_uid;
 

@@ -1,11 +1,12 @@
 #include "engine/files/Files.h"
 
+#include "engine/files/Disk.h"
+
 #include <cerrno>
 #include <cstdlib>
 #include <fcntl.h>
 #include <filesystem>
 #include <fstream>
-#include <unistd.h>
 #include <unordered_map>
 #include <vector>
 
@@ -49,16 +50,6 @@ std::string search(std::string_view name)
     for (const auto& folder : searchFolders)
         if (std::string path = folder + std::string(name); isFile(path)) return path;
     return {};
-}
-
-bool writeAll(int file, std::string_view content)
-{
-    while (!content.empty()) {
-        const ssize_t written = ::write(file, content.data(), content.size());
-        if (written < 0 && errno != EINTR) return false;
-        if (written > 0) content.remove_prefix(written);
-    }
-    return true;
 }
 
 }
@@ -127,35 +118,14 @@ std::optional<std::string> readShipped(std::string_view name)
     return std::nullopt;
 }
 
-bool syncToDisk(const std::string& path)
-{
-    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    if (file < 0) return false;
-    const bool isSynced = fsync(file) == 0;
-    close(file);
-    return isSynced;
-}
-
 bool write(std::string_view name, std::string_view content, bool toDisk)
 {
     const fs::path path = fs::path(writablePath()) / name; // an absolute one stands for itself
-    std::error_code failure;
-    fs::create_directories(path.parent_path(), failure);
-
-    // One that was killed has left its part to the next.
-    const std::string temporary = path.string() + ".part";
-    const int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, S_IRUSR | S_IWUSR);
-    if (file < 0) return false;
-    const bool written = writeAll(file, content);
-    const bool closed = close(file) == 0;
-    const bool isReady = written && closed && (!toDisk || syncToDisk(temporary));
-    if (isReady) fs::rename(temporary, path, failure);
-    if (!isReady || failure) {
-        unlink(temporary.c_str());
-        return false;
-    }
+    std::error_code ignored;
+    fs::create_directories(path.parent_path(), ignored);
+    const bool isWritten = replace(path.string(), content, toDisk);
     found.clear();
-    return !toDisk || syncToDisk(path.parent_path().string());
+    return isWritten;
 }
 
 bool isSafeName(std::string_view name)

@@ -28,12 +28,8 @@ std::optional<std::string> read(std::string_view name);
 // Only from folders outside the writable one, so that no download can stand in for it.
 std::optional<std::string> readShipped(std::string_view name);
 
-// Writes through a temporary file that only its owner can read; the old content stays until all is written.
-// A relative name lies in the writable folder. `toDisk` waits until the content would outlast a power cut, too.
+// Replaces a file, as Disk.h does it. A relative name lies in the writable folder.
 bool write(std::string_view name, std::string_view content, bool toDisk = false);
-
-// Waits until what a file holds, or the names in a folder, would outlast a power cut. On any thread.
-bool syncToDisk(const std::string& path);
 
 // A name from outside that may become a path: relative, and never above its folder.
 bool isSafeName(std::string_view name);

@@ -2,7 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/Scheduler.h"
-#include "engine/files/Files.h"
+#include "engine/files/Disk.h"
 
 #include <atomic>
 #include <curl/curl.h>

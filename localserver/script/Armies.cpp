@@ -63,8 +63,9 @@ Skill readSkill(const Row& row)
                                             "two weakest", "column", "front", "back",  "all"};
     const auto reach = std::ranges::find(reaches, text(row.fields.at("reach")));
     if (reach == std::end(reaches)) throw std::runtime_error("a skill can't reach whom it should");
-    return {Skill::Reach(reach - reaches), field(row, "harm"),   field(row, "heal"),  field(row, "stuns"),
-            field(row, "drains"),          field(row, "attack"), field(row, "guard"), field(row, "rage")};
+    return {Skill::Reach(reach - reaches), field(row, "harm"),   field(row, "heal"),
+            field(row, "stuns"),           field(row, "drains"), field(row, "attack"),
+            field(row, "guard"),           field(row, "rage"),   field(row, "wound")};
 }
 
 // One of his seven skills: the plain and the special attack, and what his rank awakens.

@@ -84,7 +84,11 @@ public:
         const Step steps = block(0);
         if (peek().kind != Token::End)
             fail("this line is indented too far, or the one above lacks a comma at its end");
-        return steps;
+        if (!isRequest() || !m_replies) return steps;
+        return [place = here(), steps](Turn& turn) {
+            steps(turn);
+            if (!turn.isReplied) throw Mistake(place + "it has ended without a reply, and the player waits");
+        };
     }
 
 private:
@@ -128,8 +132,9 @@ private:
     {
         if (take("ask")) return ask();
         if (take("takes")) return takes();
-        if (take("reply") || take("push")) return send();
-        if (take("pages")) return pages();
+        if (take("reply")) return reply(send());
+        if (take("push")) return send();
+        if (take("pages")) return reply(pages());
         if (take("write")) return items();
         if (take("let")) return let();
         if (take("set")) return set();
@@ -154,7 +159,7 @@ private:
     Step piece()
     {
         const std::string name = usePiece();
-        const Record arguments = record(true);
+        const Record arguments = record(name);
         return [name, arguments](Turn& turn) {
             std::vector<Local> locals;
             for (const auto& [argument, expression] : arguments)
@@ -210,7 +215,7 @@ private:
     {
         std::vector<std::pair<std::string, Expression>> names;
         do {
-            const std::string name = give();
+            const std::string name = giveArgument();
             names.emplace_back(name, endsLine() || peek() == "," ? Expression() : expression());
         } while (take(","));
         return [names](Turn& turn) {
@@ -219,6 +224,16 @@ private:
                 if (!otherwise) throw std::runtime_error("this piece needs its \"" + name + '"');
                 turn.locals.emplace_back(name, otherwise(turn));
             }
+        };
+    }
+
+    // A request that is replied to somewhere in its script has to be, whatever comes of it.
+    Step reply(const Step& send)
+    {
+        m_replies = true;
+        return [send](Turn& turn) {
+            send(turn);
+            turn.isReplied = true;
         };
     }
 
@@ -278,7 +293,7 @@ private:
     {
         if (!isStart()) fail("a list begins in a start.txt");
         const std::string name = giveList();
-        const Record pattern = record(false);
+        const Record pattern = record();
         const Expression most = take("newest") ? expression() : [](Turn&) { return Value(INT64_MAX); };
         return [name, pattern, most](Turn& turn) {
             auto list = std::make_shared<List>();
@@ -299,7 +314,7 @@ private:
     Step addRow()
     {
         const std::string name = use();
-        return [name, fields = record(false)](Turn& turn) {
+        return [name, fields = record()](Turn& turn) {
             const auto into = list(turn.find(name));
             into->rows.push_back(makeRow(turn, *into, fields));
             if (int64_t(into->rows.size()) > into->most) into->rows.erase(into->rows.begin());
@@ -335,7 +350,7 @@ private:
     {
         const Expression moment = expression();
         const std::string name = usePiece();
-        const Record arguments = record(true);
+        const Record arguments = record(name);
         return [moment, name, arguments](Turn& turn) {
             Plan plan{name, {}};
             for (const auto& [argument, expression] : arguments) {
@@ -482,6 +497,8 @@ private:
         next();
         return *type;
     }
+
+    bool m_replies = false;
 };
 
 }

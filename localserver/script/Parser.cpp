@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <ctime>
+#include <filesystem>
 
 namespace localserver {
 namespace {
@@ -15,6 +16,7 @@ int64_t midnight(int64_t now)
     tm day;
     localtime_r(&seconds, &day);
     day.tm_hour = day.tm_min = day.tm_sec = 0;
+    day.tm_isdst = -1; // another than now, on a day on which the clocks change
     return mktime(&day);
 }
 
@@ -169,9 +171,9 @@ Expression Parser::single()
         return [inner = single()](Turn& turn) { return Value(isActive(*turn.player, *row(inner(turn)))); };
     if (takeCall("army")) return [inner = single()](Turn& turn) { return army(turn, row(inner(turn))); };
     if (takeCall("fight"))
-        return [arguments = record(true)](Turn& turn) { return fight(turn, valuesOf(arguments, turn)); };
+        return [arguments = record("fight")](Turn& turn) { return fight(turn, valuesOf(arguments, turn)); };
     if (takeCall("knows"))
-        return [arguments = record(true)](Turn& turn) {
+        return [arguments = record("knows")](Turn& turn) {
             Names given = valuesOf(arguments, turn);
             return Value(turn.caller.knows(number(given["account"]), text(given["ticket"])));
         };
@@ -182,13 +184,14 @@ Expression Parser::single()
     return [name, field = word("a field")](Turn& turn) { return fieldOf(turn.find(name), field); };
 }
 
-Record Parser::record(bool areArguments)
+Record Parser::record(const std::string& piece)
 {
     Record fields;
     if (!take("(") || take(")")) return fields;
     do {
         const size_t start = m_at;
-        const std::string name = areArguments ? give() : word("a field");
+        const std::string place = here(), name = word("a field");
+        if (!piece.empty()) m_words.used.emplace_back(piece + '(' + name + ')', place);
         if (peek() == "," || peek() == ")") m_at = start; // (item) is short for (item item)
         fields.emplace_back(name, expression());
     } while (take(","));
@@ -238,6 +241,13 @@ std::string Parser::giveList()
     const std::string place = here();
     const std::string name = give();
     if (!m_words.lists.insert(name).second) throw Mistake(place + "there is another list \"" + name + '"');
+    return name;
+}
+
+std::string Parser::giveArgument()
+{
+    const std::string name = give();
+    m_words.given.insert(std::filesystem::path(m_file).stem().string() + '(' + name + ')');
     return name;
 }
 

@@ -40,8 +40,8 @@ public:
     Expression expression();
     // One without `0 when free else 50`, so that a `when` of its own may follow: for item in items when …
     Expression condition();
-    // (uid 5, number 3), or nothing. Arguments are names for the piece that is called.
-    Record record(bool areArguments);
+    // (uid 5, number 3), or nothing. A piece that is called must take these names.
+    Record record(const std::string& piece = "");
 
     const Token& peek() const { return m_tokens[m_at]; }
     const Token& next();
@@ -51,7 +51,8 @@ public:
     std::string word(const char* what);
     std::string give(); // a name that this script makes
     std::string giveList();
-    std::string use(); // a name that somebody must have made
+    std::string giveArgument(); // one that this piece takes
+    std::string use();          // a name that somebody must have made
     std::string usePiece();
 
     bool startsLine(int64_t indent) const { return peek().kind == Token::Line && peek().number == indent; }
@@ -59,6 +60,7 @@ public:
     bool endsLine() const { return peek().kind == Token::Line || peek().kind == Token::End; }
 
     bool isStart() const { return m_file.ends_with("/start.txt"); }
+    bool isRequest() const { return std::isdigit(uint8_t(m_file[m_file.rfind('/') + 1])); }
     std::string here() const { return m_file + ':' + std::to_string(peek().line) + ": "; }
     [[noreturn]] void fail(const std::string& why) const { throw Mistake(here() + why); }
 

@@ -48,6 +48,7 @@ struct Turn {
     std::vector<Local> locals;  // what was asked, what a loop is at, what a piece was given
     Payload* payload = nullptr; // the message being written
     int depth = 0;              // of pieces that use pieces
+    bool isReplied = false;
 
     Value& find(std::string_view name);
 };

@@ -11,6 +11,7 @@
 #include "engine/files/Files.h"
 #include "engine/layout/Layout.h"
 #include "engine/nodes/Sprite.h"
+#include "localserver/Files.h"
 #include "player/home/ZR_SceneMain.h"
 #include "player/login/ZR_SceneLoading.h"
 #include "tests/Noon.h"

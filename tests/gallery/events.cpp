@@ -1,5 +1,7 @@
 #include "Gallery.h"
 
+#include "engine/Log.h"
+
 #include "events/ZR_LayerAllEvent.h"
 #include "events/data/ZR_FireCrackerManager.h"
 #include "events/data/ZR_KingTreasuresEventManager.h"
@@ -14,12 +16,10 @@ static Exhibit eventPage(const char* name, std::string_view button, int activity
 {
     const auto open = [button, activity] {
         const auto main = onPage(page::events)();
-        const auto isOn = [](auto& page) { return !page.isOn || page.isOn(); };
-        int index = std::max(activity - 1, 0);
-        for (const auto& page : eventPages() | std::views::filter(isOn)) {
-            if (page.button == button) break;
-            ++index;
-        }
+        auto shown = eventPages() | std::views::filter([](auto& page) { return !page.isOn || page.isOn(); });
+        const auto page = std::ranges::find(shown, button, &EventPage::button);
+        if (page == shown.end() && activity == 0) logError("{} isn't on", button);
+        const int index = int(std::ranges::distance(shown.begin(), page)) + std::max(activity - 1, 0);
         auto* window = dynamic_cast<ZR_SceneMain&>(*main).getSubLayer();
         dynamic_cast<ZR_LayerAllEvent&>(*window).changeSubLayer(index);
         return main;

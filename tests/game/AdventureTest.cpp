@@ -1,5 +1,6 @@
 #include "Player.h"
 
+#include "adventure/ZR_LayerExploreShop.h"
 #include "player/data/ZR_RoleData.h"
 
 #include "engine/Director.h"
@@ -171,7 +172,7 @@ TEST_F(Adventure, AShopThatHasJustClosedLeavesTheMap)
     explore();
     tap("轻触继续");
     see("纳贤堂");
-    pass(30);
+    live(30);
     tap("前 往");
     see("关门啦");
     tap("确定");
@@ -217,4 +218,25 @@ TEST_F(Adventure, AHiddenShopIsAnnouncedSellsAndCloses)
     see("商店大佬关门啦");
     tap("确定");
     see("未现身");
+}
+
+// He hurries, since the wares change under a countdown: the price that he has pressed was another ware's.
+TEST_F(Adventure, AWareThatHasJustComeIsntSoldForTheOneBeforeIt)
+{
+    server.run("set gold = 5000\nset bonus_gold = 0\n"
+               "add hidden_shops(id 8888, refresh now + 300, closes now + 900)\n"
+               "add hidden_wares(shop 8888, goods 8002)");
+    startAtHome();
+    director::runningScene()->add(make<ZR_NodeGerShop>(8888));
+    const Label* price = see("480", Match::Whole);
+    live(1);
+    server.run("clear hidden_wares\nadd hidden_wares(shop 8888, goods 8003)\n"
+               "for shop in hidden_shops push 10730: hidden_shop_record(shop)");
+    live(0.15f);
+    tapOn(*price);
+    live(0.5f);
+    EXPECT_EQ(ZR_RoleData::getInstance()->allGold(), 5000);
+    tapOn(*price);
+    live(0.5f);
+    EXPECT_EQ(ZR_RoleData::getInstance()->allGold(), 5000 - 1980);
 }

@@ -45,7 +45,6 @@ TEST_F(AidWindows, PlacesOpenForReputationAndGeneralsChangeBetweenThem)
     pass(0.2f);
     EXPECT_EQ(helper(0), 5u);
     EXPECT_EQ(helper(1), 50u);
-    EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }
 
 TEST_F(AidWindows, DrillsAreFreeThenTakeTokensThenGold)

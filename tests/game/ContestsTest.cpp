@@ -178,7 +178,7 @@ TEST_F(Contests, AKingIsFoundInThreeRounds)
     goTo(page::king);
     see("刘玄德 对阵");
     const auto asked = server.requests().size();
-    pass(12);
+    live(12);
     EXPECT_LE(server.requests().size(), asked + 3) << "beats alone";
     server.pass(40);
     see("力压群雄");
@@ -257,11 +257,11 @@ TEST_F(Contests, PastGamesStayForAMinute)
     };
     play();
     tap("返回");
-    pass(50);
+    live(50);
     play();
-    pass(50);
+    live(50);
     EXPECT_TRUE(isShown("激 战 正 酣")) << "the first minute is over";
-    pass(15);
+    live(15);
     EXPECT_FALSE(isShown("激 战 正 酣"));
 }
 
@@ -271,7 +271,7 @@ TEST_F(Contests, GamesWhoseEndNobodyTellsEndAllTheSame)
     see("四强赛");
     server.run("push 12806: str \"吕布\", str \"关羽\", u8 1, u8 1, u8 1, u64 5");
     see("激 战 正 酣");
-    pass(30);
+    live(30);
     tap("返回");
     EXPECT_FALSE(isShown("激 战 正 酣"));
 }
@@ -318,7 +318,6 @@ TEST_F(Contests, AnEmperorIsFoundOnThreeDays)
     tap("竞猜记录");
     see("看好");
     EXPECT_FALSE(isShown("还没结束"));
-    EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }
 
 TEST_F(Contests, AnAnswerThatComesTooLateLeadsNowhere)
@@ -328,7 +327,7 @@ TEST_F(Contests, AnAnswerThatComesTooLateLeadsNowhere)
     for (const bool isLate : {true, false}) {
         server.answer(12803, isLate ? "" : "reply " + answer);
         ZR_EmperorDataManager::getInstance()->goToContest();
-        pass(isLate ? 31 : 1);
+        live(isLate ? 31 : 1);
         if (isLate) server.run("push " + answer);
         pass(0.5f);
         EXPECT_EQ(isShown("竞猜记录"), !isLate);
@@ -336,7 +335,7 @@ TEST_F(Contests, AnAnswerThatComesTooLateLeadsNowhere)
     server.answer(10904, "");
     goTo(page::robbery);
     tapIn("护心镜", "夺宝");
-    pass(31);
+    live(31);
     server.run("push 10905: u8 1, u16 []");
     pass(0.5f);
     EXPECT_FALSE(isShown("换一批"));
@@ -398,7 +397,6 @@ TEST_F(Contests, GoOnWhileHeIsAway)
     tap("竞猜记录");
     see("看好");
     EXPECT_FALSE(isShown("还没结束"));
-    EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }
 
 TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
@@ -419,5 +417,4 @@ TEST_F(Contests, TheListsOfAllServersFindTheirChampions)
     tap("战报");
     tap("回放");
     watchBriefly("对 决");
-    EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }

@@ -23,6 +23,12 @@ protected:
     }
     void turnTo(const std::string& page)
     {
+        for (int i = 0; i < 9 && !isShown(page); ++i) { // along the strip, which rests before he lets go
+            touches::began(0, {300, 510});
+            touches::moved(0, {40, 510});
+            pass(0.5f);
+            touches::ended(0, {40, 510});
+        }
         tap(page);
         pass(0.5f);
     }
@@ -86,6 +92,7 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
     openHub("set free_searches = 1\nset search_score = 70\n"
             "for card in ring set card.state = 1\nfor card in ring set card.kind = 4\nfor card in ring set "
             "card.value = 5000");
+    turnTo("汉帝宝库");
     tap("免费探宝");
     tap("跳 过");
     see("银两 ×5000");
@@ -112,6 +119,7 @@ TEST_F(EventsGame, TheTreasureHouseIsSearchedForChestsAndAPrize)
 TEST_F(EventsGame, TheRankingOfSearchersOpensWhenTheServerTellsIt)
 {
     openHub("");
+    turnTo("汉帝宝库");
     server.answer(13016, "reply 13017: u8 2");
     tap("排行");
     pass(1);
@@ -121,6 +129,7 @@ TEST_F(EventsGame, TheRankingOfSearchersOpensWhenTheServerTellsIt)
 TEST_F(EventsGame, WhoTurnsAwayFromSearchesIsToldWhatTheyHaveFound)
 {
     openHub("");
+    turnTo("汉帝宝库");
     server.answer(13006, "reply 13007: u8 1, u8 0, u16 2, u16 1, u8 1, u8 1, u8 4, u8 0, u32 5000, u16 0, "
                          "u16 1, u8 2, u8 1, u8 4, u8 0, u32 7000, u16 1, u8 2, u8 1, u8 4, u8 0, u32 1234");
     tap("免费探宝");
@@ -135,6 +144,7 @@ TEST_F(EventsGame, WhoTurnsAwayFromSearchesIsToldWhatTheyHaveFound)
 TEST_F(EventsGame, WhatCountsDoubleDoesSoAfterALookElsewhere)
 {
     openHub("");
+    turnTo("汉帝宝库");
     server.answer(13006, "reply 13007: u8 1, u8 0, u16 1, u16 1, u8 1, u8 3, u8 0, u8 0, u32 0, u16 0");
     tap("免费探宝");
     tap("跳 过");
@@ -148,20 +158,21 @@ TEST_F(EventsGame, WhatCountsDoubleDoesSoAfterALookElsewhere)
 TEST_F(EventsGame, WhatBeginsOrChangesElsewhereLeavesAPageAlone)
 {
     openHub("set free_searches = 1");
+    turnTo("汉帝宝库");
     tap("免费探宝");
     server.run("add activities(id 9, icon \"event_days.png\", name \"新活动\", text \"新岁同庆\", days 0)");
     ZR_MoneyEevntManager::getInstance()->cs_activity_get_list();
     pass(0.3f);
     EXPECT_TRUE(isShown("跳 过")) << "the light still runs";
 
-    for (const char* page : {"神兵天将", "返利大典", "每日军粮", "累充大礼"}) turnTo(page);
+    turnTo("累充大礼");
     server.run("for each in activities where each.id = 2 set each.icon = \"event_days.png\"");
     ZR_MoneyEevntManager::getInstance()->cs_activity_get_list();
     pass(1);
     see("累计充值100元");
     EXPECT_FALSE(isShown("活动已结束"));
 
-    for (const char* page : {"消费送礼", "精铁换宝", "新活动"}) turnTo(page);
+    turnTo("新活动");
     see("新岁同庆"); // all that there is to it
     server.run("add offers(activity 9, draw 1, text \"新岁红包\", silver 500)");
     for (const char* page : {"精铁换宝", "消费送礼", "精铁换宝", "新活动"}) turnTo(page);
@@ -182,7 +193,7 @@ TEST_F(EventsGame, AnEventThatBeginsAfterTheLoginIsThere)
 TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)
 {
     openHub("set charged = 1000");
-    for (const char* page : {"神兵天将", "返利大典", "每日军粮"}) turnTo(page);
+    turnTo("每日军粮");
     tap("领取");
     pass(1);
     tap("确定");
@@ -199,8 +210,7 @@ TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)
     see("活动已结束");
     tap("首页");
     tap("活动", Match::Whole); // where it has begun anew
-    for (const char* page : {"神兵天将", "兑换银两", "月卡", "每日军粮", "以旧换新", "累充大礼"})
-        turnTo(page);
+    turnTo("累充大礼");
     see("已经累计充值0元");
     EXPECT_FALSE(isShown("0/1"));
 }
@@ -208,7 +218,7 @@ TEST_F(EventsGame, AnActivityGivesAsOftenAsItSays)
 TEST_F(EventsGame, AnExchangeTakesWhatItCosts)
 {
     openHub("");
-    for (const char* page : {"神兵天将", "返利大典", "每日军粮", "充值有礼", "以旧换新"}) turnTo(page);
+    turnTo("以旧换新");
     tap("兑换", Match::Whole); // the last one: a general for another
     pass(1);
     see("关平");

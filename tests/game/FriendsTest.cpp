@@ -29,7 +29,7 @@ TEST_F(Friends, ArentToldAgainWhatTheyHaveHeardLate)
     tapIn("诸葛村夫", "查阅");
     type(0, "明日见");
     tap("发送");
-    pass(15);
+    live(15);
     see("明日见");
     tap("发送");
     see("请先说点什么");

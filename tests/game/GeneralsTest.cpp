@@ -101,6 +101,22 @@ TEST_F(GeneralWindows, HeRisesInRankWithHisDouble)
     see("进阶需要吞噬一张相同的武将卡");
 }
 
+TEST_F(GeneralWindows, ADoubleTapRaisesHimOnceAndTheNextStepNeedntWaitForTheShow)
+{
+    server.run("set silver = 9000000\nfor each in 1..4 add generals(uid 50 + each, type 8)");
+    ZR_GerManager::getInstance()->cs_ger_info();
+    open(make<ZR_LayerGerEnhance>(1, GerCarousel::Everybody));
+    const Label* button = see("进 阶");
+    live(0.5f);
+    for (const int rank : {1, 2}) {
+        for (const float until : {0.15f, 0.35f}) {
+            tapOn(*button);
+            live(until);
+        }
+        EXPECT_EQ(ZR_GerManager::getInstance()->getGerDataByUID(1)->gerQuality, rank);
+    }
+}
+
 // Rank, level and silver, as the window has promised them: up to a tier's first rank, and with what the double has cost.
 TEST_F(GeneralWindows, ARiseInRankBringsWhatItsPreviewSays)
 {

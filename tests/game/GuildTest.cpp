@@ -201,7 +201,7 @@ TEST_F(GuildLeader, StaysInTheHallWhenNewsOfTheWarComeTooLate)
     see("盟 战");
     server.answer(13501, "");
     tap("盟 战");
-    pass(31);
+    live(31);
     server.run("push 13502: u8 1, u16 0, u8 0, u8 1, u16 10, u16 1, u32 now, u32 now + 180, u32 now + 240, "
                "u32 now + 720,\n"
                "    u32 now + 960, u32 0, u16 0, u16 3, u16 0, u16 3, u16 0, u32 12, u16 30, u16 15, u16 5");
@@ -283,7 +283,7 @@ TEST_F(Guild, OrNoneLetsDigAndRob)
     tap("开 采");
     see("守将尚未答复");
     server.pass(10);
-    pass(21); // without a word from the server
+    live(21); // without a word from the server
     tap("开 采");
     see("开采开始");
     server.run("for other in lords where other.uid != 2001 set other.power = 10");
@@ -306,7 +306,7 @@ TEST_F(Guild, OrNoneLetsDigAndRob)
     goTo(page::mining);
     tap("我的矿山");
     server.pass(86400);
-    pass(60); // by the server's new time
+    live(60); // by the server's new time
     tap("开 采");
     see("开采开始");
 }

@@ -16,7 +16,7 @@ protected:
     LoginWindows()
     {
         showLogin();
-        see("进入游戏");
+        see("进入游戏", Match::Whole);
     }
 
     static void answerOfPlatform() { ZR_SDKManager::getInstance()->login("session"); }
@@ -45,7 +45,7 @@ TEST_F(LoginWindows, AfterARefusalThePlayerCanTryAgainAndChooseAnotherAccount)
     tap("确定");
     see("guest1");
 
-    server.answer(10001, "reply 10002: u16 3");
+    server.answer(10001, "reply 10002: u16 3, u8 0, u8 0, u8 0");
     tap("进入游戏");
     see("登录已过期");
     const auto before = asked("GET /baseinfo/ account=guest1");
@@ -147,8 +147,7 @@ TEST_F(LoginWindows, NothingCanBePressedUntilHeIsInTheGame)
     tap("官渡之战");
     tap("进入游戏");
     for (int frames = 0; frames < 3600 && !isShown("公 告"); ++frames) {
-        server.poll(1);
-        director::frame(1 / 60.f);
+        live(1 / 60.f);
         const Label* button = findText(*director::runningScene(), "进入游戏");
         const bool isReached = button && touches::enabled() && touches::reach(*button, middleOf(*button));
         ASSERT_TRUE(!isReached || isShown("公 告")) << frames;
@@ -159,10 +158,10 @@ TEST_F(LoginWindows, AnAnswerAfterTheWaitLetsNobodyInAnyMore)
 {
     server.answer(12301, "after 30 reply 12302: u8 1");
     logIn("官渡之战");
-    pass(27);
+    live(27);
     tap("2区");
     tap("赤壁之战");
-    pass(10);
+    live(10);
     EXPECT_EQ(asked("10001"), 0);
     server.answer(12301, "reply 12302: u8 1");
     tap("进入游戏");
@@ -174,7 +173,7 @@ TEST_F(LoginWindows, AServerThatTakesItsTimeStillLetsHimIn)
     server.answer(10001, "ask u32 account, u32 valid_time, str name, str ticket, str mac, u16 server\n"
                          "enter server, account\nafter 12 reply 10002: u16 1, u8 1, u8 1, u8 0");
     logIn("官渡之战");
-    pass(11);
+    live(11);
     EXPECT_FALSE(isShown("连接服务器失败"));
     see("公 告");
 }
@@ -188,6 +187,7 @@ TEST_F(LoginWindows, AServerThatIsDownIsToldAtOnce)
     while (SocketClient::getInstance()->isConnecting()) server.poll(1);
     pass(0.3f);
     EXPECT_TRUE(isShown("连接服务器失败"));
+    EXPECT_EQ(std::exchange(complaints, {}).size(), 1u);
 }
 
 TEST_F(LoginWindows, AClientThatIsTooOldComesToTheVersionCheckAgain)

@@ -7,6 +7,7 @@
 #include "core/net/SocketHeartBit.h"
 #include "core/text/ZR_TextMgr.h"
 #include "engine/Director.h"
+#include "engine/Log.h"
 #include "engine/Scheduler.h"
 #include "engine/files/Settings.h"
 #include "engine/nodes/EditBox.h"
@@ -19,6 +20,7 @@
 #include "ui/message/ZR_MessageBox.h"
 
 #include <algorithm>
+#include <cmath>
 
 std::string texts(Node& node)
 {
@@ -45,6 +47,9 @@ PlayerTest::PlayerTest()
         setenv(name, ("127.0.0.1:" + std::to_string(port)).c_str(), 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     Connection::quietAtFirst = std::chrono::milliseconds(0);
+    listenToLog([this](LogLevel level, std::string_view line) {
+        if (level == LogLevel::Error) complaints.emplace_back(line);
+    });
     files::addSearchPath("Resources");
     files::addSearchPath("build/resources");
     ZR_TextMgr::sharedZR_TextMgr()->loadText("zh");
@@ -56,6 +61,9 @@ PlayerTest::PlayerTest()
 
 PlayerTest::~PlayerTest()
 {
+    listenToLog({});
+    EXPECT_EQ(complaints, std::vector<std::string>());
+    EXPECT_EQ(server.complaints(), std::deque<std::string>());
     director::runScene(make<Scene>());
     director::frame(0);
     destroyStores();
@@ -77,11 +85,12 @@ void PlayerTest::moveAway(localserver::Misbehaviour how)
 void PlayerTest::logIn(const std::string& world)
 {
     server.refuseStrangers();
-    see("进入游戏");
+    see("进入游戏", Match::Whole); // the login's button, and not what is said about an update
     ZR_SDKManager::getInstance()->login("session");
     tap("区");
     tap(world);
     tap("进入游戏");
+    while (SocketClient::getInstance()->isConnecting()) server.poll(1); // however busy the machine is
 }
 
 void PlayerTest::comeHome()
@@ -148,6 +157,14 @@ void PlayerTest::pass(float seconds)
         server.poll(isFar() ? 1 : 0);
         director::frame(0.1f);
         hearAnswers();
+    }
+}
+
+void PlayerTest::live(float seconds)
+{
+    for (long frames = std::lround(seconds * 60); frames > 0; --frames) {
+        server.poll(1);
+        director::frame(1 / 60.f);
     }
 }
 

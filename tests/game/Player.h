@@ -38,6 +38,8 @@ protected:
     void begin(const Page& page);
 
     void pass(float seconds); // after the server's answers, however busy the machine is
+    // A wait, as he lives it: frame by frame. An answer takes a few, and the server hears nothing but the game.
+    void live(float seconds);
     // Waits for a text; fails when it doesn't come.
     Label* see(const std::string& text, Match match = Match::Part);
     bool isShown(const std::string& text, Match match = Match::Part);
@@ -48,6 +50,7 @@ protected:
 
     TestFolder folder;
     localserver::Server server{atNoon()};
+    std::vector<std::string> complaints; // of the game's log. Neither it nor the server has any at the end
 
 private:
     void hearBeat();

@@ -157,7 +157,7 @@ TEST_F(RaidPages, ACardThatIsLateCanBeWaitedForAgain)
     server.run("set huarong_reward = 1\nhuarong_state");
     server.answer(11370, "");
     tap("点击翻开");
-    pass(16);
+    live(16);
     EXPECT_TRUE(isShown("收下")) << "or he may leave";
     tap("点击翻开");
     server.run("push 11371: u8 0, u16 [ { u16 4, u32 0, u16 500, u8 1 } ]");
@@ -166,7 +166,7 @@ TEST_F(RaidPages, ACardThatIsLateCanBeWaitedForAgain)
 
     server.run("set huarong_reward = 1\nhuarong_state");
     tap("点击翻开");
-    pass(16);
+    live(16);
     tap("收下");
     server.run("push 11371: u8 0, u16 [ { u16 4, u32 0, u16 600, u8 1 } ]");
     see("×600"); // though he has left
@@ -266,7 +266,7 @@ TEST_F(RaidPages, AGodMeetsOneOrTenTimes)
     pass(0.5f);
     tap("连战十次");
     see("第1次挑战");
-    pass(19);
+    live(19);
     tap("确 定");
     EXPECT_FALSE(isShown("免费", Match::Whole));
     EXPECT_TRUE(isShown("20", Match::Whole)) << "none is free any more";
@@ -334,6 +334,7 @@ TEST_F(RaidPages, AtChangbanSomeRestAndWhoComesThroughIsRewarded)
     watch();
     EXPECT_EQ(std::ranges::count(server.requests(), "13405 tired 1 2 5, id 12"), 2)
         << "a refusal wakes nobody";
+    see("+540"); // the generals learn, too
     tap("继 续");
     see("长坂坡已被主公杀穿");
     tap("收下");

@@ -71,7 +71,7 @@ protected:
     std::vector<std::string> belongings()
     {
         look();
-        if (isForgetful()) pass(62);
+        if (isForgetful()) live(62);
         return look();
     }
     std::vector<std::string> look()

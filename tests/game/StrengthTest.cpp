@@ -52,5 +52,4 @@ TEST_F(PlayerTest, WhatChangesAGeneralsStrengthShowsAtOnceOnAllPages)
             goTo(page);
         }
     }
-    EXPECT_EQ(server.complaints(), std::deque<std::string>());
 }

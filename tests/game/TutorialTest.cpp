@@ -133,6 +133,25 @@ TEST_F(Newcomer, SendsHisFirstGeneralIntoTheLineup)
     EXPECT_TRUE(isTold("10155 state 2, channel 0"));
 }
 
+// The second tap comes down where the next step's hand has just appeared, over a page that he hasn't seen.
+TEST_F(Newcomer, DoesOneStepWithADoubleTap)
+{
+    begin();
+    hearOut("主公，您");
+    for (const char* words : {"阵中尚有空位", "请他上阵", "出征的时候到了"}) followTheHand(words);
+    see("先去平定黄巾之乱");
+    live(0.6f);
+    const Point where = findRing(*director::runningScene())->position();
+    for (int taps = 0; taps < 2; ++taps) {
+        touches::began(0, where);
+        touches::ended(0, where);
+        live(0.1f);
+    }
+    EXPECT_TRUE(isTold("10155 state 5, channel 0"));
+    EXPECT_FALSE(isTold("10155 state 6, channel 0"));
+    EXPECT_TRUE(isShown("贼兵就盘踞在此地"));
+}
+
 // From the hall through his first fight, weapon, lesson and recruit, where the hand points. Then he pacifies the first
 // chapter alone, and trains on, evening after evening, until the ladder opens and he wins his first place there.
 TEST_F(Newcomer, LearnsAllThereIsAndWinsHisFirstRank)

@@ -18,6 +18,6 @@ TEST_F(PlayerTest, TheUpdateIsOfferedUntilThePlayerTakesIt)
     tap("稍后更新");
     tap("更新暂未进行");
     tap("继续更新");
-    see("进入游戏");
+    see("进入游戏", Match::Whole);
     EXPECT_TRUE(files::read(folder.path("Res/new.txt")));
 }

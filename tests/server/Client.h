@@ -6,6 +6,16 @@
 #include <netinet/tcp.h>
 #include <sys/socket.h>
 
+// Where an answer has no room for a no, what is asked for exists, and has the number 0.
+inline const std::string known = R"(
+when count(ladder) = 0 join_ladder(rank 3500)
+set server_id = 0
+add lords(uid 0, level 10)
+add generals(uid 0, type 1)
+add chapters(id 0)
+add activities(id 0)
+)";
+
 // A bare TCP client that steps the server while it waits, so that nothing sleeps.
 class Client
 {

@@ -207,6 +207,10 @@ TEST_F(Fights, GoAsTheGeneralsCardsSay)
         const auto done = std::ranges::find_if(
             steps, [&](auto& each) { return each.actor > 0 && each.rage == reserve - 100; });
         ASSERT_NE(done, steps.end()) << name;
+        for (const auto& [word, wound] : {std::pair("火", 22), {"雷", 23}, {"石", 26}, {"毒", 28}})
+            EXPECT_TRUE(text(special["skillName"]).find(word) == std::string::npos ||
+                        std::next(done)->act == wound)
+                << name << " calls for " << word;
         const Reach& reach = reaches.at(text(special["reach"]));
         EXPECT_EQ(done->targets.size(), reach.count) << name;
         for (const int64_t each : done->targets) {

@@ -6,19 +6,6 @@
 #include <regex>
 #include <set>
 
-namespace {
-
-// Where the answer has no room for a no, what is asked for exists, and has the number 0.
-const std::string known = R"(
-when count(ladder) = 0 join_ladder(rank 3500)
-set server_id = 0
-add lords(uid 0, level 10)
-add generals(uid 0, type 1)
-add chapters(id 0)
-add activities(id 0)
-)";
-}
-
 // A question that nothing answers keeps the player waiting. Whatever it asks for, there is an answer, be it a no.
 class Messages : public testing::TestWithParam<const char*>
 {};
@@ -64,8 +51,7 @@ TEST_P(Messages, LeaveAllAsItIsWhereTheClientOnlyLooks)
         client.frames();
         static const std::regex presence(
             R"((visit|asked)( =)? \d+|at \d+ somebody_gives\(\)\n)"); // he is looking on
-        return std::regex_replace(contentOf(std::filesystem::directory_iterator(options.save)->path()),
-                                  presence, "");
+        return std::regex_replace(contentOf(options.save / (options.player + "-0.txt")), presence, "");
     };
     for (const auto& [id, question] : clientsQuestions()) {
         if (!question.onlyLooks) continue;

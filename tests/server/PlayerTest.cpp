@@ -101,6 +101,8 @@ TEST(Players, HaveAnAnswerInEveryFile)
     const std::string nothing(1000, '\0');
     for (const char* folder : {"newcomer", "lord12", "lord60"}) {
         listener.player = &game.player(folder, 0);
+        Words words;
+        game.run(*listener.player, compile("known", known, words));
         for (const uint16_t message : listener.player->scripts.requests()) {
             Turn turn{listener, listener.player, nothing, {}, {}};
             EXPECT_NO_THROW((*listener.player->scripts.request(message))(turn)) << folder << ' ' << message;

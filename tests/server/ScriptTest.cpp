@@ -132,6 +132,23 @@ TEST_F(ScriptTest, TellsTheNewestOfALongList)
     EXPECT_EQ(run("pages 1: u16 []"), "1 01010000");
 }
 
+// A day's gifts come once, also when it has an hour more or less.
+TEST_F(ScriptTest, KnowsMidnightWhenTheClocksChange)
+{
+    setenv("TZ", "Europe/Berlin", 1);
+    tzset();
+    for (const int64_t midnight : {1806188400, 1824933600}) { // in March and in October
+        std::set<std::string> days;
+        for (const int hour : {0, 1, 4, 22}) {
+            listener.time = midnight + hour * 3600;
+            days.insert(run("reply 1: u32 today"));
+        }
+        EXPECT_EQ(days.size(), 1u) << midnight;
+    }
+    unsetenv("TZ");
+    tzset();
+}
+
 TEST_F(ScriptTest, ReadsTheRequest)
 {
     const std::string_view request("\0\0\0\0\0\0\0\7\3\0\2ok\0\2\1\2", 17);
@@ -175,6 +192,8 @@ TEST_F(ScriptTest, NamesFileAndLineOfAMistake)
         {"reply 1\n  reply 2",
          "10611.txt:2: this line is indented too far, or the one above lacks a comma at its end"},
         {"rply 10612: u8 1", "10611.txt:1: \"rply\" is neither a statement nor a piece"},
+        {"when gold > 500 reply 1\npush 2",
+         "10611.txt:2: it has ended without a reply, and the player waits"},
         {"circle", (folder / "circle.txt").string() + ":1: \"circle\" calls itself without end"},
         {"reply 1: item(times 2)", (folder / "item.txt").string() + ":1: this piece needs its \"item\""},
         {"buy(item 5)", "10611.txt:1: there is neither a statement nor a piece \"buy\""},
@@ -194,6 +213,8 @@ TEST_F(ScriptTest, NamesFileAndLineOfAMistake)
     write("10611.txt", "ask u8 place\nreply 10612: u8 plase");
     EXPECT_EQ(mistakeOfAll(), (folder / "10611.txt").string() + ":2: there is no \"plase\"")
         << "a misspelt name is found before anybody asks";
+    write("10611.txt", "reply 10612: u8 [ for item in bag item(item, tims 2) ]");
+    EXPECT_EQ(mistakeOfAll(), (folder / "10611.txt").string() + ":1: there is no \"item(tims)\"");
 
     std::filesystem::create_directory(folder / "towns");
     write("towns/start.txt", "set silver = 1\nlist bag(price 0)");

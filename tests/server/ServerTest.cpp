@@ -206,7 +206,7 @@ TEST_F(ServerTest, KeepsWhatWasThereWhenTheDiskIsFull)
         return std::pair(readFile(options.save / "lord-42.txt"), readFile(options.save / "accounts"));
     };
     const auto before = play("a");
-    for (const char* name : {"lord-42.txt.new", "accounts.new"})
+    for (const char* name : {"lord-42.txt.part", "accounts.part"})
         std::filesystem::create_symlink("/dev/full", options.save / name);
     EXPECT_EQ(play("b"), before);
     client.ask(1);
@@ -216,6 +216,31 @@ TEST_F(ServerTest, KeepsWhatWasThereWhenTheDiskIsFull)
     const auto after = play("c");
     EXPECT_NE(after.first.find("gold = 15"), after.first.npos);
     EXPECT_NE(after.second.find("\"b\""), after.second.npos);
+}
+
+// The newest save may have the old one's name before anything of it is on the disk.
+TEST_F(ServerTest, KeepsALordWhenThePowerFails)
+{
+    options.save = folder / "save";
+    const auto save = options.save / "lord-0.txt", broken = options.save / "lord-0.txt.broken";
+    const auto play = [&](char gold, size_t complaints) {
+        Server server(options);
+        Client client(server, server.ports().game);
+        client.ask(3, "\5");
+        EXPECT_EQ(client.frames(), (Frames{{4, {gold}}}));
+        EXPECT_EQ(server.complaints().size(), complaints);
+    };
+    play('\5', 0);
+    std::filesystem::resize_file(save, 0);
+    play('\n', 1);
+    std::filesystem::resize_file(save, 10);
+    play('\17', 1);
+    EXPECT_EQ(std::filesystem::file_size(broken), 10u) << "it isn't written over";
+    play('\24', 0);
+
+    std::filesystem::remove(save.string() + ".safe");
+    std::filesystem::resize_file(save, 0);
+    play('\5', 1);
 }
 
 TEST_F(ServerTest, DoesWhatWasToComeWhileHeWasAway)
@@ -263,6 +288,31 @@ TEST_F(ServerTest, HangsUpOnStrangers)
     EXPECT_EQ(client.read(), "");
     EXPECT_FALSE(client.isOpen());
     EXPECT_TRUE(server.changes().empty());
+}
+
+// Other programs' lines must leave it enough files to save the lord, and enough memory.
+TEST_F(ServerTest, HangsUpOnWhoIsSilentOrNeverReads)
+{
+    double now = 1e9;
+    options.time = [&now] { return now; };
+    Server server(options);
+    server.refuseStrangers();
+    server.answer(10001, "enter 1, 1001");
+    server.answer(1, "reply 2: u16 [ for n in 1..30000 u16 n ]");
+    Client lord(server, server.ports().game), stranger(server, server.ports().game);
+    Client browser(server, server.ports().download);
+    lord.ask(10001);
+    lord.read();
+    now += 90;
+    for (Client* each : {&lord, &stranger, &browser}) each->read();
+    EXPECT_TRUE(lord.isOpen()) << "he may think as long as he likes";
+    EXPECT_FALSE(stranger.isOpen());
+    EXPECT_FALSE(browser.isOpen());
+
+    server.misbehave(Misbehaviour::Flood);
+    for (int i = 0; i < 100; ++i) lord.ask(1);
+    lord.read();
+    EXPECT_FALSE(lord.isOpen());
 }
 
 TEST_F(ServerTest, OpensAnAccountToWhoKnowsItsPassword)

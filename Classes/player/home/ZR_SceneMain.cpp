@@ -17,12 +17,14 @@
 #include "social/chat/ZR_LayerChatMain.h"
 #include "social/friends/ZR_LayerFriend.h"
 #include "social/friends/ZR_LayerFriendChat.h"
+#include "social/mail/ZR_MailEdit.h"
 #include "social/mail/ZR_MailMainView.h"
 
 #include "items/widgets/Reward.h"
 #include "player/widgets/ZR_LayerNewFuncTip.h"
 #include "player/widgets/ZR_LayerRoleLevelUp.h"
 #include "player/widgets/ZR_LayerWarningHeader.h"
+#include "social/widgets/LetterRow.h"
 #include "team/ZR_LayerGerEquipment.h"
 #include "team/ZR_LayerGerTeam.h"
 
@@ -93,7 +95,17 @@ void playMusicOf(int main)
     if (content != std::end(contents)) ZR_Audio::getInstance()->playMusic(content->music);
 }
 
-// Which tab is lit on a page: the one that leads there. Who fights on the map has come through the challenges, not by
+// The command bar's tabs, from left to right.
+constexpr struct {
+    const char* click;
+    Page page;
+} tabs[] = {
+    {"onMainClicked", page::home},      {"onPVEClicked", page::challenges}, {"onTeamClicked", page::general},
+    {"onRoleClicked", page::adventure}, {"onShopClicked", page::boxes},     {"onOtherClicked", page::events},
+    {"onPVPClicked", page::friends},
+};
+
+// Which one is lit on a page: the one that leads there. Who fights on the map has come through the challenges, not by
 // exploring.
 int tabOf(int main, int sub)
 {
@@ -101,9 +113,7 @@ int tabOf(int main, int sub)
     if (isMap || main == page::ladder.main) main = page::challenges.main;
     for (const Page& fromHome : {page::settings, page::mail, page::achievements})
         if (main == fromHome.main) main = page::home.main;
-    constexpr Page tabs[] = {page::home,   page::challenges, page::lineup, page::campaign,
-                             page::charge, page::events,     page::friends};
-    const auto found = std::ranges::find(tabs, main, &Page::main);
+    const auto found = std::ranges::find(tabs, main, [](auto& tab) { return tab.page.main; });
     return found == std::end(tabs) ? -1 : int(found - tabs);
 }
 
@@ -134,6 +144,12 @@ void showHeader(bool shown)
     if (auto* running = ZR_SceneMain::running()) running->show_role_info(shown);
 }
 
+void writeLetter(std::string_view recipient)
+{
+    if (!ZR_SceneMain::running()) showPage(page::home);
+    if (auto* shown = ZR_SceneMain::running()->getSubLayer()) shown->pushLayer(make<ZR_MailEdit>(recipient));
+}
+
 Ref<Scene> ZR_SceneMain::makeScene()
 {
     const auto scene = make<Scene>();
@@ -155,13 +171,7 @@ ZR_SceneMain::ZR_SceneMain()
     for (size_t i = 0; i < m_buttons.size(); ++i) bind("button" + std::to_string(i), m_buttons[i]);
     BIND(m_pNodeEnergyEffect);
     bind("m_pNodeFB", "m_pFBNumber", m_fb);
-    click("onMainClicked", [this] { press(page::home); });
-    click("onPVEClicked", [this] { press(page::challenges, true); });
-    click("onTeamClicked", [this] { press(page::general); });
-    click("onRoleClicked", [this] { press(page::adventure); });
-    click("onShopClicked", [this] { press(page::boxes); });
-    click("onOtherClicked", [this] { press(page::events); });
-    click("onPVPClicked", [this] { press(page::friends); });
+    for (const auto& tab : tabs) click(tab.click, [this, page = tab.page] { press(page); });
     on(&ZR_SceneMain::tellFetched);
 
     if (Node* bar = open("ccbfiles/gui_main_command.ccbi")) bar->setZ(50);
@@ -226,10 +236,9 @@ void ZR_SceneMain::delete_drop_msg()
     if (Scene* on = scene()) on->removeChildren(overTag);
 }
 
-void ZR_SceneMain::press(Page tab, bool ignoresSub)
+void ZR_SceneMain::press(Page tab)
 {
-    const bool isOpen =
-        m_main == tab.main && (ignoresSub || m_sub == tab.sub) && getSubLayer() == m_page.get();
+    const bool isOpen = m_main == tab.main && m_sub == tab.sub && getSubLayer() == m_page.get();
     const double now = scheduler::realTime();
     if (isOpen && now < m_pressedAt + 1) return;
     m_pressedAt = now;

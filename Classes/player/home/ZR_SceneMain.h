@@ -29,7 +29,7 @@ public:
     void onSubLayerClosed() override { enterLayer(page::home.main, 0); }
 
 private:
-    void press(Page tab, bool ignoresSub = false);
+    void press(Page tab);
     void updateButton();
     void update_fb_times();
     void tickOfRecovery();

@@ -1,6 +1,5 @@
 #include "social/mail/ZR_MailEdit.h"
 
-#include "player/home/ZR_SceneMain.h"
 #include "social/data/Messages.h"
 #include "social/mail/data/ZR_MailData.h"
 #include "social/widgets/LetterRow.h"
@@ -11,13 +10,6 @@
 #include "ui/message/ZR_Message.h"
 
 #include "engine/nodes/EditBox.h"
-
-void writeLetter(std::string_view recipient)
-{
-    if (!ZR_SceneMain::running()) goTo(page::home);
-    auto* main = ZR_SceneMain::running();
-    if (auto* shown = main ? main->getSubLayer() : nullptr) shown->pushLayer(make<ZR_MailEdit>(recipient));
-}
 
 ZR_MailEdit::ZR_MailEdit(std::string_view recipient)
 {

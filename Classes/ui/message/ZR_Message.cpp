@@ -87,6 +87,7 @@ void ZR_Message::toast(std::string_view text)
             toast->setPosition(0, toast->position().y + next->height() + 4);
     }
     show(next, kMessageLiteTag);
+    next->stepAside(touches::lastStart());
 }
 
 void ZR_Message::removeReadToast()

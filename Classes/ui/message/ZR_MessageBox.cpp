@@ -78,6 +78,14 @@ ZR_MessageBox4::ZR_MessageBox4(std::string_view text)
     run(wait(1) + call([this] { isRead = true; }));
 }
 
+void ZR_MessageBox4::stepAside(Point finger)
+{
+    constexpr float margin = 20;
+    const Rect line = frame->worldBox();
+    const bool isInTheWay = finger.y > line.y - margin && finger.y < line.top() + margin;
+    if (isInTheWay) setPosition(0, finger.y + margin - line.y);
+}
+
 ZR_MessageBox5::ZR_MessageBox5(std::string_view title, std::string_view placeholder, std::string_view yes,
                                std::function<void(const std::string&)> then)
 {

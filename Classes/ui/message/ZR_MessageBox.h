@@ -42,7 +42,8 @@ public:
     explicit ZR_MessageBox4(std::string_view text);
     const std::string& text() const { return text_message->text(); }
     float height() const { return frame->size().height; }
-    bool isRead = false; // it has been there long enough
+    void stepAside(Point finger); // who goes on pressing there meets his button
+    bool isRead = false;          // it has been there long enough
 
 private:
     Ref<Label> text_message;
