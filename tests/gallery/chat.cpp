@@ -26,7 +26,7 @@ static const Exhibits chats{
     {"ZR_LayerChatList", chat, "lord60"},
     {"ZR_LayerChatList locked", chat, "newcomer"},
     {"ZR_LayerChatList without a guild", [] { return openChat(ZR_ChatData::Guild), nullptr; }},
-    {"ZR_LayerChatBoard", chat, "lord60", {}, {"谁又抢了我的玉玺"}},
+    {"ZR_LayerChatBoard", chat, "lord60", {}, {"江上起雾了"}},
     {"ZR_LayerGagList", chat, "lord60", mute, {"屏蔽"}},
     {"ZR_LayerChatMain", button},
     {"ZR_LayerChatMain many", button, "lord60"},
