@@ -57,7 +57,10 @@ ZR_LayerAdventure::ZR_LayerAdventure() : m_map([this](uint16_t id) { visit(id); 
     follow<ZR_RoleData, ItemManager, ZR_ExplorerManager>();
     on<Explored>([this](const Explored& gains) {
         m_isReading = true;
-        after(0.2f, [this, gains] { showGains(gains); }); // he is on his way
+        after(0.2f, [this, gains, found = untold(gains.gains())] { // he is on his way
+            found->clear();
+            showGains(gains);
+        });
     });
     open("ccbfiles/gui_main_chapter_1.ccbi");
 

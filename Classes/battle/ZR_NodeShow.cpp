@@ -90,12 +90,14 @@ void ZR_NodeShow::cheer()
     if (!m_fighter.isDead) after(0.08f * column, [this] { play("cheer"); });
 }
 
-// Each a little lower than the one before, so that both can be read; a long one doesn't meet his neighbours', either.
+// On his own card, away from the foe who stands before him: below for the lower army, above for the upper one. Each is a
+// little lower than the one before, so that both can be read; a long one doesn't meet his neighbours', either.
 Point ZR_NodeShow::damagePoint(bool isLong)
 {
     constexpr float inTheWay = 0.6f, line = 26;
     const int isBetweenTwo = isLong && slot() % 3 == 1;
-    const float y = m_damage->size().height - line * float((m_numbers + 2 * isBetweenTwo) % 3);
+    const float first = isOwnSlot(slot()) ? 0 : m_damage->size().height;
+    const float y = first - line * float((m_numbers + 2 * isBetweenTwo) % 3);
     ++m_numbers;
     after(inTheWay, [this] { --m_numbers; });
     const Point world = m_damage->worldPoint({m_damage->size().width / 2, y});

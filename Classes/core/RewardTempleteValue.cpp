@@ -2,6 +2,8 @@
 
 #include "core/net/SerBuffer.h"
 
+#include "engine/Scheduler.h"
+
 #include <algorithm>
 
 std::vector<RewardTempleteValue> readRewards(SerBuffer& reply)
@@ -51,4 +53,13 @@ void addReward(std::vector<RewardTempleteValue>& rewards, const RewardTempleteVa
         rewards.push_back(more);
     else
         same->number += more.number;
+}
+
+Untold untold(std::vector<RewardTempleteValue> rewards)
+{
+    const auto tell = [](std::vector<RewardTempleteValue>* left) {
+        if (!left->empty()) scheduler::after(0, [rewards = std::move(*left)] { showRewards(rewards); });
+        delete left;
+    };
+    return {new std::vector(std::move(rewards)), tell};
 }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -46,3 +47,9 @@ struct RewardManner {
 // seen it all.
 void showRewards(std::vector<RewardTempleteValue> rewards, std::string_view title = "获得奖励",
                  std::function<void()> then = {}, RewardManner manner = {});
+
+// What a window shows only when a card has turned or a fire has burnt: it holds them until then, and takes them out to tell
+// them. If it goes before, the player is told all the same.
+//     after(0.2f, [this, found = untold(gains)] { show(std::exchange(*found, {})); });
+using Untold = std::shared_ptr<std::vector<RewardTempleteValue>>;
+[[nodiscard]] Untold untold(std::vector<RewardTempleteValue> rewards = {});

@@ -24,7 +24,7 @@ ZR_CallGeneralMainView::ZR_CallGeneralMainView(bool tellsPrizes) : m_tellsPrizes
     click("onClickOpenall", [] { Deal::getInstance()->cs_card_onekey(); });
     on(&ZR_CallGeneralMainView::showDrawn);
     onYes(message::dealCards, &ZR_CallGeneralMainView::showNewCards);
-    on<AllCardsDrawn>([this](const AllCardsDrawn&) { openAll(); });
+    on<AllCardsDrawn>([this](const AllCardsDrawn& drawn) { openAll(untold(drawn.prizes)); });
     open("ccbfiles/obj_event_shop1.ccbi");
     for (size_t place = 0; place < m_cards.size(); ++place) {
         m_cards[place] = make<ZR_CallGeneralCard>(place);
@@ -148,7 +148,8 @@ void ZR_CallGeneralMainView::showDrawn(const CardDrawn& card)
     const size_t drawn = card.place;
     m_cards[drawn]->show();
     turn([drawn](size_t place) { return place == drawn; }, true,
-         [this, drawn] {
+         [this, drawn, prizes = untold(card.prizes)] {
+             prizes->clear();
              const auto& card = Deal::getInstance()->cards[drawn];
              if (!m_tellsPrizes || !card.isTaked) return openAll();
              const bool isGeneral = card.prize.type == RewardTempleteValue::General;
@@ -158,10 +159,14 @@ void ZR_CallGeneralMainView::showDrawn(const CardDrawn& card)
 }
 
 // Now it can be seen what lay under the others.
-void ZR_CallGeneralMainView::openAll()
+void ZR_CallGeneralMainView::openAll(const Untold& drawn)
 {
     for (const auto& card : m_cards) card->show();
-    turn([this](size_t place) { return !m_cards[place]->isFront(); }, true, [this] { dirty(); });
+    turn([this](size_t place) { return !m_cards[place]->isFront(); }, true,
+         [this, drawn] {
+             drawn->clear();
+             dirty();
+         });
 }
 
 void ZR_CallGeneralMainView::showNewCards()

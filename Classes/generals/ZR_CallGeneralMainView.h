@@ -24,7 +24,7 @@ private:
     void setMoving(bool moves);
     void turn(const std::function<bool(size_t place)>& which, bool toFront, std::function<void()> then);
     void shuffle();
-    void openAll();
+    void openAll(const Untold& drawn = untold());
     void showDrawn(const CardDrawn& card);
     void showNewCards();
 

@@ -93,7 +93,7 @@ void ZR_LayerDecompase::burn(const ThingsSold& sold)
     parLevelUp->restart();
     ZR_Audio::getInstance()->playSound(ZR_Audio::Reward);
     play("par1");
-    for (const auto& gain : sold.rewards) addReward(m_gains, gain);
+    for (const auto& gain : sold.rewards) addReward(*m_gains, gain);
     after(
         0.2f, [this] { show_get_things(); }, "gains");
 }
@@ -101,8 +101,8 @@ void ZR_LayerDecompase::burn(const ThingsSold& sold)
 void ZR_LayerDecompase::show_get_things()
 {
     std::vector<ZR_MessageList::Line> lines;
-    for (const auto& gain : std::exchange(m_gains, {}))
+    for (const auto& gain : std::exchange(*m_gains, {}))
         if (const RewardLook look(gain); !look.name.empty())
             lines.push_back({"恭喜主公您获得了：", look.text(), gradeColor(4)});
-    ZR_MessageList::showMessageDetail(lines, 0.1f, this);
+    ZR_MessageList::showMessageDetail(lines, 0.1f);
 }

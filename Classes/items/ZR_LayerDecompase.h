@@ -24,7 +24,7 @@ private:
 
     ZR_LayerGerSell::Page m_page;
     Ref<Offerings> m_offerings;
-    std::vector<RewardTempleteValue> m_gains; // that haven't been told yet
+    Untold m_gains = untold();
 
     std::array<Ref<OfferingPlace>, 6> m_places;
     Ref<Particles> parLevelUp;

@@ -1,5 +1,7 @@
 #include "ui/Hail.h"
 
+#include "ui/message/ZR_Message.h"
+
 #include "engine/Director.h"
 
 #include <deque>
@@ -32,7 +34,9 @@ private:
         m_waiting.pop_front();
         const auto window = make();
         m_shown = window.get();
-        if (window) scene()->add(window, hailZ);
+        if (!window) return;
+        scene()->add(window, hailZ);
+        ZR_Message::putWheelBelow(hailZ);
     }
 
     std::deque<std::function<Ref<ZR_LayerWindow>()>> m_waiting;

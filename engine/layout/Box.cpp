@@ -10,7 +10,9 @@
 
 namespace layout {
 
-Box::Box(const Element& element) : m_element(element), m_node(create(element)), m_own(m_node->size())
+Box::Box(const Element& element)
+    : m_element(element), m_node(create(element)),
+      m_own(m_node->size()), m_scale{m_node->scaleX(), m_node->scaleY()}
 {
     const auto* scroll = dynamic_cast<ScrollView*>(m_node.get());
     if (scroll)
@@ -166,8 +168,8 @@ Size Box::fill(const Rect& where)
     } else if (dynamic_cast<Sprite*>(m_node.get())) {
         const Size picture = m_node->size(); // which it keeps
         const bool isScaled = m_element.has("width") || m_element.has("height");
-        if (isScaled && picture.width > 0) m_node->setScaleX(where.width / picture.width);
-        if (isScaled && picture.height > 0) m_node->setScaleY(where.height / picture.height);
+        if (isScaled && picture.width > 0 && picture.height > 0)
+            scaleTo({where.width / picture.width, where.height / picture.height});
         return picture; // and what lies on it is scaled with it
     } else if (m_element.kind == "Scroll") {
         return unroll(static_cast<ScrollView&>(*m_node), {where.width, where.height});
@@ -179,13 +181,19 @@ Size Box::fill(const Rect& where)
     return {where.width, where.height};
 }
 
+// Only when that is new: a timeline may be on its way to another size.
+void Box::scaleTo(Size scale)
+{
+    if (std::exchange(m_scale, scale) != scale) m_node->setScale(scale.width, scale.height);
+}
+
 // Keeps its own size, and is drawn smaller where there is less room.
 Size Box::shrinkInto(const Rect& where)
 {
     const float scale = std::min({1.f, where.width / m_natural.width, where.height / m_natural.height});
     const Size drawn{m_natural.width * scale, m_natural.height * scale};
     m_node->setSize(m_natural);
-    m_node->setScale(scale);
+    scaleTo({scale, scale});
     const float left = (where.width - drawn.width) * share(alignment(m_element.text("align")));
     m_node->standIn({where.x + left, where.y + (where.height - drawn.height) / 2, drawn.width, drawn.height});
     return m_natural;

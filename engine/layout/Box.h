@@ -42,6 +42,7 @@ private:
 
     Size fill(const Rect& where);
     Size shrinkInto(const Rect& where);
+    void scaleTo(Size scale);
     Size unroll(ScrollView& scroll, Size view);
     void placeInLine(const Rect& inner);
     void leaveOutSpare(float length);
@@ -61,6 +62,7 @@ private:
     Size m_own;     // as it was made
     Size m_natural; // as it was last measured
     Size m_placed;
+    Size m_scale; // that it was given
     bool m_hasOwnSize;
     float m_growth; // its share of what is left in a line
     bool m_isSpare;

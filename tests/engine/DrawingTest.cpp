@@ -142,6 +142,22 @@ TEST_F(DrawingTest, OneLengthOfAPictureGivesTheOther)
     EXPECT_EQ(picture(), ".... .... rrrb rrrr ") << "what lies on it is scaled with it";
 }
 
+TEST_F(DrawingTest, APictureGrowsWhateverIsArrangedBesideIt)
+{
+    makePicture("banner.png", 16, 8, red); // 8 × 4 points
+    makePicture("square.png", 32, 32, red);
+    const auto column =
+        layout::readText(R"(<Column><Picture picture="banner.png" width="32"/><Space height="4"/></Column>)");
+    auto& grown = dynamic_cast<Sprite&>(*column.root->children()[0]);
+    grown.setScale(7); // by a timeline
+    column.root->children()[1]->setVisible(false);
+    column.arrange(0);
+    EXPECT_EQ(grown.scale(), 7);
+    grown.setPicture("square.png");
+    column.arrange(0);
+    EXPECT_EQ(grown.scale(), 2) << "another one has a size of its own";
+}
+
 TEST_F(DrawingTest, ABarFillsFromTheLeft)
 {
     makePicture("bar.png", 16, 16, green);

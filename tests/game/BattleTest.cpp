@@ -12,6 +12,8 @@
 
 #include <fmt/format.h>
 
+#include <set>
+
 class Battles : public PlayerTest
 {
 protected:
@@ -70,6 +72,43 @@ TEST_F(Battles, EndTheSameWatchedOrSkippedWhateverTheirRecordSays)
         const sc_fight fight = randomFight(random);
         const std::string watched = endOf(fight, 1000);
         EXPECT_EQ(endOf(fight, float(random() % 200) / 10), watched) << "record " << round;
+    }
+}
+
+// The one on whom a number stands.
+static int bearerOf(const ZR_NodeDamage& number)
+{
+    const Point digits = number.parent()->ownPoint(middleOf(*number.children().front()->children().front()));
+    const ZR_NodeShow* nearest = nullptr;
+    const auto distance = [&](const Node& fighter) { return (fighter.position() - digits).length(); };
+    for (const auto& child : number.parent()->children())
+        if (const auto* fighter = dynamic_cast<ZR_NodeShow*>(child.get()))
+            if (!nearest || distance(*fighter) < distance(*nearest)) nearest = fighter;
+    return nearest->fighter().position;
+}
+
+static std::set<int> bearers(Node& node)
+{
+    if (const auto* number = dynamic_cast<ZR_NodeDamage*>(&node)) return {bearerOf(*number)};
+    std::set<int> found;
+    for (const auto& child : node.children()) found.merge(bearers(*child));
+    return found;
+}
+
+TEST_F(Battles, HandToHandANumberStandsOnWhoHasLostIt)
+{
+    startAtHome();
+    for (const auto& [striker, struck] : {std::pair(1, -1), {-1, 1}}) {
+        sc_fight fight;
+        for (const int position : {1, -1})
+            fight.fighters.push_back({.gerTypeID = 4, .position = position, .hp = 900, .hpMax = 1000});
+        fight.actions = {{.actor = striker, .action = 1, .targets = {struck}},
+                         {.actor = struck, .action = 2, .hpChange = -400}};
+        playBattle({.fight = fight, .outcome = outcome::Replay{}});
+        std::set<int> seen;
+        for (director::frame(0.05f); !ZR_SceneGame::running()->isOver(); director::frame(0.05f))
+            seen.merge(bearers(*director::runningScene()));
+        EXPECT_EQ(seen, std::set{struck});
     }
 }
 

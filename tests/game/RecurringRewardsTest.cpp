@@ -113,3 +113,15 @@ TEST_F(RecurringRewardsRoad, WhatAFightAchievesIsToldAfterIt)
     director::popScene();
     see("初露锋芒");
 }
+
+TEST_F(RecurringRewardsRoad, ANewLevelIsToldAfterWhatHeIsReading)
+{
+    startAtHome();
+    server.run("count_task(type 1, times 10)");
+    see("初露锋芒");
+    server.run("set level = level + 1\npush 10107: u16 level");
+    pass(1);
+    EXPECT_FALSE(isShown("升級"));
+    see("升級");
+    EXPECT_FALSE(isShown("初露锋芒"));
+}

@@ -115,3 +115,27 @@ TEST_F(Rewards, WhatLateAnswersHaveBroughtIsToldEverywhere)
         pass(1);
     }
 }
+
+// He goes home as soon as he has the answer, while the page still sets out to show it.
+TEST_F(Rewards, WhoseShowHeLeavesAreToldAtHome)
+{
+    server.run("set level = 60\nset vip = 10\nset explores = 35");
+    startAtHome();
+    const std::vector<const char*> roads[] = {
+        {"活动", "神兵天将", "洗 牌", "神兵符 ×1"},
+        {"活动", "神兵天将", "继续洗牌", "一键全开"},
+        {"奇遇", "探索"},
+        {"背包", "装备", "化无用之物", "放入装备", "分解"},
+    };
+    for (const auto& road : roads) {
+        SCOPED_TRACE(road.back());
+        for (const char* text : road) {
+            pass(2);
+            tap(text);
+        }
+        EXPECT_FALSE(isShown("获得奖励"));
+        tap("首页");
+        see("获得奖励");
+        tap("确定");
+    }
+}

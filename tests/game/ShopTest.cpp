@@ -1,5 +1,6 @@
 #include "Player.h"
 
+#include "engine/Director.h"
 #include "events/data/ZR_OldUserReturnData.h"
 #include "player/data/Purchases.h"
 
@@ -37,6 +38,20 @@ TEST_F(Market, GeneralsAnswerTheCallOfABox)
     see("开启失败，元宝不足。");
     tap("充值");
     see("再充值400元宝提升为VIP4");
+}
+
+TEST_F(Market, WhomHeHasWonCanBeSeenWhileTheNextPriceIsOnItsWay)
+{
+    pass(1);
+    moveAway(localserver::Misbehaviour::Slow);
+    tap("招一次");
+    see("招募成功");
+    for (int i = 0; i < 60; ++i) {
+        server.poll(0);
+        director::frame(1 / 60.f);
+    }
+    const Label* yes = see("确定");
+    EXPECT_TRUE(touches::reach(*yes, middleOf(*yes)));
 }
 
 TEST_F(Market, WhoIsRareStepsForwardUntilSeen)

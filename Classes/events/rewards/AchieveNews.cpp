@@ -2,6 +2,7 @@
 
 #include "events/data/AchieveManager.h"
 #include "events/rewards/ZR_NodeAchieveCell.h"
+#include "player/data/Rise.h"
 
 #include "engine/Director.h"
 #include "ui/Hail.h"
@@ -35,7 +36,7 @@ void AchieveNews::showNextReward()
     const Size stage = director::designSize();
     row->setPosition((stage.width - row->size().width) / 2, (stage.height - row->size().height) / 2);
     add(row);
-    const auto next = bound(this, [this] {
+    const auto next = bound(this, [this, newLevelWaits = Rise::getInstance()->hold()] {
         removeAllChildren();
         auto& news = AchieveManager::getInstance()->news;
         if (!news.empty()) news.pop_front(); // all may have been loaded anew meanwhile

@@ -19,7 +19,7 @@ public:
     bool isNews() const { return before.level > 0; }
     Lord tell(); // he reads it now
 
-    // Who still shows what may have raised him, such as the spoils of an exploration, holds one of these.
+    // Who still shows what is read before it, such as the spoils that have raised him, holds one of these.
     using Hold = std::shared_ptr<const void>;
     [[nodiscard]] Hold hold();
     bool mayBeTold() const;

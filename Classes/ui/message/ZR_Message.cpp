@@ -67,6 +67,11 @@ ZR_Message::Wheel ZR_Message::turnWheel()
     return std::make_shared<const Ref<Axle>>(turning);
 }
 
+void ZR_Message::putWheelBelow(int z)
+{
+    if (Node* wheel = shown(kWaitTag)) wheel->setZ(z - 1);
+}
+
 // Those that haven't been read yet move up.
 void ZR_Message::toast(std::string_view text)
 {

@@ -15,6 +15,8 @@ public:
     // A wheel covers the screen as long as somebody holds one of these, whatever comes and goes.
     using Wheel = std::shared_ptr<const void>;
     [[nodiscard]] static Wheel turnWheel();
+    // What comes at this height is to be seen, and put away, though he still waits.
+    static void putWheelBelow(int z);
 
     // A line that goes away by itself, below those that are still being read.
     static void toast(std::string_view text);
