@@ -73,8 +73,8 @@ struct Glance {
         });
     }
 };
-std::deque<Glance> glances; // the first is what he saw a third of a second ago
-double changedAt = 0;       // first, since the last one
+std::deque<Glance> glances;         // the first is what he saw a third of a second ago
+double lookedAt = 0, changedAt = 0; // first since then
 
 // What a node stands on.
 struct Ground {
@@ -191,12 +191,13 @@ void collect(const Node& node, Ground ground, std::vector<Thing>& found)
 
 void lookAnew()
 {
+    const double now = scheduler::realTime();
     const Size stage = director::designSize();
-    Glance& glance = glances.emplace_back(Glance{changedAt > 0 ? changedAt : scheduler::realTime(), {}});
+    Glance& glance = glances.emplace_back(Glance{changedAt > lookedAt ? changedAt : now, {}});
     if (const Scene* scene = director::runningScene())
         collect(*scene, {.sight = {0, 0, stage.width, stage.height}, .page = scene}, glance.things);
     Stage::seen = true;
-    changedAt = 0;
+    lookedAt = now;
 }
 
 }
@@ -207,8 +208,8 @@ void look()
     const double now = scheduler::realTime();
     while (glances.size() > 1 && now - glances[1].since >= reaction) glances.pop_front();
     if (Stage::seen) return;
-    if (changedAt == 0) changedAt = now;
-    if (glances.empty() || now - glances.back().since >= glimpse) lookAnew();
+    if (changedAt <= lookedAt) changedAt = now;
+    if (now - lookedAt >= glimpse) lookAnew();
 }
 
 bool hasNoticed(const Node& pressed, Point finger)
@@ -227,7 +228,7 @@ void forget()
 {
     glances.clear();
     Stage::seen = false;
-    changedAt = 0;
+    lookedAt = changedAt = 0;
 }
 
 }
