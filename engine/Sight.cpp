@@ -160,7 +160,8 @@ void collect(const Node& node, Ground ground, std::vector<Thing>& found)
 {
     if (!node.visible() || node.touch.deaf) return;
     ground.toWorld = ground.toWorld * node.toParent();
-    const Rect box = ground.toWorld.around(node.size());
+    const auto* button = dynamic_cast<const Button*>(&node);
+    const Rect box = button ? ground.toWorld.around(button->reach()) : ground.toWorld.around(node.size());
     if (node.clips()) ground.sight = ground.sight.intersection(box);
     if (ground.sight.empty()) return;
 

@@ -92,13 +92,19 @@ void Button::refresh()
         m_title->setColor(*color);
 }
 
-// The finger is wider than a small icon, and a button that shrinks under it stays under it.
+Rect Button::reach() const
+{
+    const float width = std::max(size().width, finger), height = std::max(size().height, finger);
+    return {(size().width - width) / 2, (size().height - height) / 2, width, height};
+}
+
+// One that shrinks under the finger stays under it.
 bool Button::hit(Point world) const
 {
     const Point own = ownPoint(world);
     const float shrunk = m_held && scaleX() != 0 ? m_restingScale.x / scaleX() : 1;
-    return std::abs(own.x - size().width / 2) < std::max(size().width, finger) / 2 * shrunk &&
-           std::abs(own.y - size().height / 2) < std::max(size().height, finger) / 2 * shrunk;
+    return std::abs(own.x - size().width / 2) < reach().width / 2 * shrunk &&
+           std::abs(own.y - size().height / 2) < reach().height / 2 * shrunk;
 }
 
 void Button::shrink(bool pressed)

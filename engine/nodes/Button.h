@@ -47,6 +47,7 @@ public:
     void touchEnded(const Touch&) override;
     void touchCancelled(const Touch&) override;
     bool hit(Point world) const override;
+    Rect reach() const; // in its own points: the finger is wider than a small icon
     void onExit() override;
     void cleanup() override;
 

@@ -85,6 +85,11 @@ TEST_F(SightTest, APlaceThatWasCoveredIsNew)
     EXPECT_EQ(press(0.1f, {90, 25}), "") << "he taps the news away";
     EXPECT_EQ(press(0, {20, 25}), "buys ");
     EXPECT_EQ(press(0.25f, {90, 25}), "buys ");
+
+    const auto strip = addButton(*scene, {0, 40, 100, 10}, "news");
+    look();
+    strip->removeFromParent();
+    EXPECT_EQ(press(0.1f, {20, 35}), "") << "a finger hits a thin one from its edge, too";
 }
 
 TEST_F(SightTest, RowsAreKnownByWhatTheySay)
