@@ -58,6 +58,7 @@ const std::string whole = "\0\r\0\0\2\0\0\0\0\0\0\0\1"s;
 
 }
 
+// The server calls this one in place of the system's.
 extern "C" int fsync(int file)
 {
     onDisk.insert(std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file)));
