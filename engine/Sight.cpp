@@ -10,6 +10,7 @@
 #include "engine/nodes/View.h"
 
 #include <deque>
+#include <optional>
 #include <typeinfo>
 
 namespace sight {
@@ -55,13 +56,13 @@ struct Glance {
     double since;
     std::vector<Thing> things;
 
-    // What `now` was then. Counts go down while he presses, but some names differ by a number alone: what says to the letter
-    // what has stood elsewhere comes from there.
+    // What `now` was then. Its numbers may be others, since counts go down while he presses. But some names differ by a
+    // number alone: what said just the same elsewhere has come from there, and is new here.
     const Thing* find(const Thing& now) const
     {
-        const bool isKnown = std::ranges::count(things, now.words, &Thing::words) > 0;
+        const bool isUnchanged = std::ranges::count(things, now.words, &Thing::words) > 0;
         const auto found = std::find_if(things.rbegin(), things.rend(), [&](const Thing& each) {
-            return each.isNear(now) && (isKnown ? each.words == now.words : each.saysTheSame(now));
+            return each.isNear(now) && (isUnchanged ? each.words == now.words : each.saysTheSame(now));
         });
         return found == things.rend() ? nullptr : &*found;
     }
@@ -73,8 +74,9 @@ struct Glance {
         });
     }
 };
-std::deque<Glance> glances;         // the first is what he saw a third of a second ago
-double lookedAt = 0, changedAt = 0; // first since then
+std::deque<Glance> glances;      // the first is what he saw a third of a second ago
+double lookedAt = 0;             // last
+std::optional<double> changedAt; // first since then
 
 // What a node stands on.
 struct Ground {
@@ -148,6 +150,7 @@ Words wordsBeside(const Node& pressed, const Node& page)
     return words;
 }
 
+// What hears a finger anywhere, such as a show that it ends, is known by its kind, whatever it says.
 Words kindOf(const Node& node)
 {
     const size_t kind = typeid(node).hash_code();
@@ -193,11 +196,12 @@ void lookAnew()
 {
     const double now = scheduler::realTime();
     const Size stage = director::designSize();
-    Glance& glance = glances.emplace_back(Glance{changedAt > lookedAt ? changedAt : now, {}});
+    Glance& glance = glances.emplace_back(Glance{changedAt.value_or(now), {}});
     if (const Scene* scene = director::runningScene())
         collect(*scene, {.sight = {0, 0, stage.width, stage.height}, .page = scene}, glance.things);
     Stage::seen = true;
     lookedAt = now;
+    changedAt.reset();
 }
 
 }
@@ -208,7 +212,7 @@ void look()
     const double now = scheduler::realTime();
     while (glances.size() > 1 && now - glances[1].since >= reaction) glances.pop_front();
     if (Stage::seen) return;
-    if (changedAt <= lookedAt) changedAt = now;
+    if (!changedAt) changedAt = now;
     if (now - lookedAt >= glimpse) lookAnew();
 }
 
@@ -228,7 +232,8 @@ void forget()
 {
     glances.clear();
     Stage::seen = false;
-    lookedAt = changedAt = 0;
+    lookedAt = 0;
+    changedAt.reset();
 }
 
 }

@@ -26,7 +26,7 @@ struct Held {
 };
 std::map<int, Held> held; // a finger without nodes is ignored until it is lifted
 std::weak_ptr<void> gate; // closed while somebody holds it
-Point latest;
+Point newestStart;
 
 struct Listener {
     Ref<Node> node;
@@ -97,12 +97,13 @@ static bool hasNoticed(const std::vector<Listener>& listeners, Point where)
     return front == listeners.end() || sight::hasNoticed(*front->node, where);
 }
 
-// The ball of his hand rests on something, and presses nothing when he lifts it.
+// The ball of his hand rests on something, and presses nothing when he lifts it. What he drags goes on.
 static void forgetRested()
 {
     for (const auto& [id, finger] : std::map(held))
         for (const auto& node : finger.nodes)
-            if (node->touchRole == TouchRole::Press && release(id, node)) node->touchCancelled(finger.touch);
+            if (node->touchRole == TouchRole::Press && !finger.touch.isDrag() && release(id, node))
+                node->touchCancelled(finger.touch);
 }
 
 bool enabled() { return gate.expired(); }
@@ -118,7 +119,8 @@ Pause pause()
 void began(int id, Point where)
 {
     cancelled(id);
-    const Touch touch{id, latest = where, where, where};
+    newestStart = where;
+    const Touch touch{id, where, where, where};
     held[id] = {.touch = touch, .since = scheduler::realTime()};
     if (!enabled()) return;
     // Whoever hears this touch finds the text as its box leaves it.
@@ -233,7 +235,7 @@ void leave(Node& node)
     for (const auto& touch : left) node.touchCancelled(touch);
 }
 
-Point lastStart() { return latest; }
+Point lastStart() { return newestStart; }
 
 bool holds(const Node& node)
 {

@@ -109,7 +109,9 @@ void Game::save(Player& player)
 {
     if (!std::exchange(player.changed, false) || m_save.empty()) return;
     const auto file = savedAs(player);
-    if (files::replace(file, written(player.lasting) + written(player.coming) + std::string(lastLine))) {
+    const bool isOnlyOne = !std::filesystem::exists(secured(file)); // then it waits for the disk itself
+    const std::string text = written(player.lasting) + written(player.coming) + std::string(lastLine);
+    if (files::replace(file, text, isOnlyOne)) {
         m_unsure.insert(file);
         return;
     }

@@ -283,9 +283,8 @@ void makePoster()
 // Every window in every look: each has a few processes, which share its windows.
 void lookOverAll(Workers& workers, const std::vector<Exhibit>& exhibits, const std::filesystem::path& reports)
 {
-    setenv("LP_NUM_THREADS", "0", true); // the software rasteriser's: the work is already shared out
-    setenv("SDL_AUDIODRIVER", "none",
-           true); // a copied process would wait for ever for the thread that mixes sounds
+    setenv("LP_NUM_THREADS", "0", true);     // the software rasteriser's: the work is already shared out
+    setenv("SDL_AUDIODRIVER", "none", true); // a copied process lacks the thread that mixes sounds
     auto* next = shared<std::atomic<size_t>>(shown.size());
     for (const auto& look : shown) {
         const size_t most = &look == looks ? 6 : 2; // there the buttons are pressed, too

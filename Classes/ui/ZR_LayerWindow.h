@@ -9,7 +9,7 @@
 // The base of every window. The constructor is its table of contents, and one place shows what the stores know:
 //     ZR_LayerGagList::ZR_LayerGagList()
 //     {
-//         BIND(m_pNodeList);                  // what its layout file names
+//         BIND(m_pNodeList);                                 // what its layout file names
 //         click("onCloseClick", [this] { popLayer(); });     // what its buttons do
 //         follow<ZR_ChatDataManager>();                      // whose news redraw it
 //         open("ccbfiles/gui_chat_prohibitchat.ccbi");

@@ -191,6 +191,13 @@ TEST_F(TouchTest, OneFingerPressesAtATime)
     EXPECT_EQ(heard(), "other ") << "the first one is the ball of his hand";
     touches::ended(1, {50, 25});
     EXPECT_EQ(heard(), "") << "and presses nothing when he lifts it";
+
+    touches::began(1, {50, 25});
+    touches::moved(1, {60, 25});
+    pass(1);
+    tap({250, 25});
+    touches::ended(1, {60, 25});
+    EXPECT_EQ(heard(), "other one ") << "what he drags doesn't fall";
 }
 
 TEST_F(TouchTest, EveryClaimEndsExactlyOnce)

@@ -1,6 +1,5 @@
 #include "Player.h"
 
-#include "engine/Director.h"
 #include "events/data/ZR_OldUserReturnData.h"
 #include "player/data/Purchases.h"
 
@@ -46,10 +45,7 @@ TEST_F(Market, WhomHeHasWonCanBeSeenWhileTheNextPriceIsOnItsWay)
     moveAway(localserver::Misbehaviour::Slow);
     tap("招一次");
     see("招募成功");
-    for (int i = 0; i < 60; ++i) {
-        server.poll(0);
-        director::frame(1 / 60.f);
-    }
+    live(1);
     const Label* yes = see("确定");
     EXPECT_TRUE(touches::reach(*yes, middleOf(*yes)));
 }

@@ -52,8 +52,17 @@ protected:
     Options options{{}, folder / "players", folder / "files", {}, "lord"};
 };
 
+std::set<std::string> onDisk; // whatever would outlast a power cut
+
 const std::string whole = "\0\r\0\0\2\0\0\0\0\0\0\0\1"s;
 
+}
+
+// The server calls this one in place of the system's.
+extern "C" int fsync(int file)
+{
+    onDisk.insert(std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file)));
+    return 0;
 }
 
 TEST_F(ServerTest, TakesRequestsHoweverTheyArrive)
@@ -231,6 +240,7 @@ TEST_F(ServerTest, KeepsALordWhenThePowerFails)
         EXPECT_EQ(server.complaints().size(), complaints);
     };
     play('\5', 0);
+    EXPECT_TRUE(onDisk.contains(save.string() + ".part")) << "it had no other to fall back on";
     std::filesystem::resize_file(save, 0);
     play('\n', 1);
     std::filesystem::resize_file(save, 10);
