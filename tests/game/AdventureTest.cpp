@@ -164,6 +164,21 @@ TEST_F(Adventure, ABatchIsCollectedBeforeTheLordGoesOn)
     EXPECT_FALSE(isShown("城中征税"));
 }
 
+TEST_F(Adventure, NoWheelCoversWhatAStepHasJustFound)
+{
+    startAtHome();
+    tap("奇遇");
+    server.answer(10514, ""); // it takes a while
+    server.answer(10501, "add encounters(id 502, ends now, closes now + 900)\n"
+                         "reply 10502: u8 1, u16 [ for each in encounters encounter_record(each) ], "
+                         "u32 20, u32 0, u32 300, u8 1");
+    explore();
+    const Label* found = see("银两 ×");
+    EXPECT_TRUE(touches::reach(*found, middleOf(*found)));
+    tap("轻触继续");
+    EXPECT_FALSE(isShown("探索所得"));
+}
+
 // Its pop-up is still being read, and the server's word of it is late.
 TEST_F(Adventure, AShopThatHasJustClosedLeavesTheMap)
 {

@@ -364,8 +364,9 @@ TEST_F(WindowTest, WhatIsToldTogetherIsReadOneAfterTheOther)
     answer();
     isAlone("");
 
-    ZR_Message::toast("银两不足");
     ZR_Message::toast("背包已满");
+    ZR_Message::toast("银两不足");
+    tapOn(*findText(*scene, "银两不足")); // the next one steps aside from the finger
     ZR_Message::toast("背包已满");
     pass(0.2f);
     ASSERT_TRUE(findText(*scene, "银两不足"));

@@ -278,7 +278,8 @@ void ZR_ExplorerManager::cs_explore_collect(uint16_t id, std::function<void(bool
 {
     static constexpr Refusal why[] = {
         {2, "时间未到"}, {3, "此奇遇已经关闭"}, {4, "未知原因"}, {5, "已领取过"}};
-    ask(Request(message::collectFind).u16(id), patience, [=, this](SerBuffer& reply) {
+    const float waits = then ? 0 : patience; // no wheel covers what he is reading about it
+    ask(Request(message::collectFind).u16(id), waits, [=, this](SerBuffer& reply) {
         reply.u16();
         reply.u8();
         constexpr int done = 1, closed = 3, taken = 5;

@@ -5,6 +5,9 @@
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 
+#include <algorithm>
+#include <ranges>
+
 namespace {
 
 constexpr int kMessageBoxTag = 654321, kMessageLiteTag = 654322, kWaitTag = 654323, kNextBoxTag = 654324;
@@ -77,17 +80,21 @@ void ZR_Message::toast(std::string_view text)
 {
     Scene* scene = director::runningScene();
     if (!scene) return;
+    const auto before = std::vector(scene->children());
     const auto next = make<ZR_MessageBox4>(text);
-    for (const auto& child : std::vector(scene->children())) {
-        auto* toast = dynamic_cast<ZR_MessageBox4*>(child.get());
-        if (!toast) continue;
-        if (toast->isRead || toast->text() == text)
-            toast->removeFromParent();
-        else
-            toast->setPosition(0, toast->position().y + next->height() + 4);
-    }
     show(next, kMessageLiteTag);
     next->stepAside(touches::lastStart());
+    const ZR_MessageBox4* below = next.get();
+    for (const auto& child : std::views::reverse(before)) {
+        auto* toast = dynamic_cast<ZR_MessageBox4*>(child.get());
+        if (!toast) continue;
+        if (toast->isRead || toast->text() == text) {
+            toast->removeFromParent();
+        } else {
+            toast->setPosition(0, std::max(toast->position().y, below->position().y + below->height() + 4));
+            below = toast;
+        }
+    }
 }
 
 void ZR_Message::removeReadToast()
