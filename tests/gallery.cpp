@@ -283,8 +283,7 @@ void makePoster()
 // Every window in every look: each has a few processes, which share its windows.
 void lookOverAll(Workers& workers, const std::vector<Exhibit>& exhibits, const std::filesystem::path& reports)
 {
-    setenv("LP_NUM_THREADS", "0", true);     // the software rasteriser's: the work is already shared out
-    setenv("SDL_AUDIODRIVER", "none", true); // a copied process lacks the thread that mixes sounds
+    setenv("LP_NUM_THREADS", "0", true); // the software rasteriser's: the work is already shared out
     auto* next = shared<std::atomic<size_t>>(shown.size());
     for (const auto& look : shown) {
         const size_t most = &look == looks ? 6 : 2; // there the buttons are pressed, too
@@ -372,6 +371,7 @@ bool show(const std::vector<std::string>& wanted)
 
 int main(int count, char** arguments)
 {
+    setenv("SDL_AUDIODRIVER", "none", true); // a copied process would lack the thread that mixes sounds
     std::vector<std::string> wanted(arguments + 1, arguments + count);
     if (!wanted.empty() && wanted[0] == "long") {
         shown = std::span(looks).last(1);
