@@ -250,11 +250,12 @@ TEST_F(Adventure, AWareThatHasJustComeIsntSoldForTheOneBeforeIt)
     live(1);
     server.run("clear hidden_wares\nadd hidden_wares(shop 8888, goods 8003)\n"
                "for shop in hidden_shops push 10730: hidden_shop_record(shop)");
+    see("1980");
     live(0.15f);
     tapOn(*price);
     live(0.5f);
     EXPECT_EQ(ZR_RoleData::getInstance()->allGold(), 5000);
     tapOn(*price);
-    live(0.5f);
+    pass(0.5f);
     EXPECT_EQ(ZR_RoleData::getInstance()->allGold(), 5000 - 1980);
 }

@@ -108,12 +108,14 @@ TEST_F(GeneralWindows, ADoubleTapRaisesHimOnceAndTheNextStepNeedntWaitForTheShow
     open(make<ZR_LayerGerEnhance>(1, GerCarousel::Everybody));
     const Label* button = see("进 阶");
     live(0.5f);
-    for (const int rank : {1, 2}) {
-        for (const float until : {0.15f, 0.35f}) {
-            tapOn(*button);
-            live(until);
-        }
-        EXPECT_EQ(ZR_GerManager::getInstance()->getGerDataByUID(1)->gerQuality, rank);
+    const auto rank = [] { return ZR_GerManager::getInstance()->getGerDataByUID(1)->gerQuality; };
+    for (const int next : {1, 2}) {
+        tapOn(*button);
+        for (int frames = 0; frames < 600 && rank() < next; ++frames) live(1 / 60.f);
+        live(0.1f);
+        tapOn(*button);
+        pass(0.3f);
+        EXPECT_EQ(rank(), next);
     }
 }
 

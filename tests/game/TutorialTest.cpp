@@ -149,7 +149,7 @@ TEST_F(Newcomer, DoesOneStepWithADoubleTap)
     }
     EXPECT_TRUE(isTold("10155 state 5, channel 0"));
     EXPECT_FALSE(isTold("10155 state 6, channel 0"));
-    EXPECT_TRUE(isShown("贼兵就盘踞在此地"));
+    see("贼兵就盘踞在此地");
 }
 
 // From the hall through his first fight, weapon, lesson and recruit, where the hand points. Then he pacifies the first
