@@ -66,6 +66,7 @@ struct Glance {
         });
         return found == things.rend() ? nullptr : &*found;
     }
+    // By whatever comes after it here, but for its own layout.
     bool isHidden(const Thing& thing, Point where) const
     {
         return std::any_of(&thing + 1, things.data() + things.size(), [&](const Thing& each) {
