@@ -37,6 +37,7 @@ struct Thing {
     Point place{};  // of its middle, if he had never scrolled
     Words words{};  // of it and its row or page
     Words beside{}; // of it and what is written nearest to it
+    const void *self = node.get(), *parent = node->parent(); // known apart even when they have gone
 
     bool isNear(const Thing& other) const
     {
@@ -70,8 +71,7 @@ struct Glance {
     bool isHidden(const Thing& thing, Point where) const
     {
         return std::any_of(&thing + 1, things.data() + things.size(), [&](const Thing& each) {
-            const bool isItsLayout = each.node && each.node->parent() == thing.node.get();
-            return !isItsLayout && each.area.contains(where);
+            return each.parent != thing.self && each.area.contains(where);
         });
     }
 };
@@ -93,7 +93,7 @@ void read(const Label& label, Words& words)
     for (const char32_t letter : characters(label.text())) {
         const bool isNumber =
             (letter < 0x80 && !std::isalpha(int(letter))) || letter == U'万' || letter == U'亿';
-        words.add({letter, isNumber ? 0 : letter});
+        words.add({letter, isNumber && !label.isPrice ? 0 : letter});
     }
 }
 

@@ -33,6 +33,8 @@ public:
     Align vertical() const { return m_vertical; }
     void setAlign(Align horizontal, Align vertical = Align::Center);
     void setOutline(Color color, float width);
+    // A price: a finger means this number, and no other that has just taken its place (engine/Sight.h).
+    bool isPrice = false;
     // Draws the first letters alone, each where it stands in the whole text. Blanks don't count.
     void showLetters(size_t count) { change(m_letters, count); }
     size_t letterCount() const { return m_placed.size(); }

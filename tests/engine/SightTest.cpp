@@ -154,4 +154,13 @@ TEST_F(SightTest, APageMayGoOnTellingSomethingButThePriceBesideAButtonCounts)
     price->setText("gold");
     EXPECT_EQ(press(0, button), "");
     EXPECT_EQ(press(0, {150, 75}), "turns ") << "a tab does the same, whatever lies beside it";
+
+    look();
+    price->setText("gold 2");
+    EXPECT_EQ(press(0, button), "draws ") << "a count goes down";
+    price->isPrice = true;
+    look();
+    price->setText("gold 325");
+    EXPECT_EQ(press(0, button), "");
+    EXPECT_EQ(press(0.4f, button), "draws ");
 }

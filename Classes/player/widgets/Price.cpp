@@ -14,6 +14,7 @@ void showPrice(Label& label, int64_t price, bool canPay)
 void showGoldPrice(Label& label, int64_t price)
 {
     showPrice(label, price, ZR_RoleData::getInstance()->allGold() >= price);
+    label.isPrice = true;
 }
 
 void dimUnless(Node& deal, bool isOpen) { deal.setOpacity(isOpen ? 255 : 170); }
