@@ -45,7 +45,7 @@ TEST_F(LoginWindows, AfterARefusalThePlayerCanTryAgainAndChooseAnotherAccount)
     tap("确定");
     see("guest1");
 
-    server.answer(10001, "reply 10002: u16 3, u8 0, u8 0, u8 0");
+    server.answer(10001, "reply 10002: u16 3");
     tap("进入游戏");
     see("登录已过期");
     const auto before = asked("GET /baseinfo/ account=guest1");

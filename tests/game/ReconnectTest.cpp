@@ -85,7 +85,7 @@ TEST_F(Reconnecting, IsOfferedAgainAsLongAsItFails)
 TEST_F(Reconnecting, TellsWhoIsRefusedWhy)
 {
     loseServer();
-    server.answer(10001, "reply 10002: u16 4, u8 0, u8 0, u8 0");
+    server.answer(10001, "reply 10002: u16 4");
     tap("确定");
     see("帐号被封禁。");
     see("进入游戏");

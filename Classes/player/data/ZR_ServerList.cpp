@@ -125,13 +125,13 @@ void logIn(Object* window, std::span<const Refusal> why, const std::function<voi
     const auto answered = [=](SerBuffer& reply) {
         enum { LetIn = 1, WrongTicket, OldTicket };
         const int result = reply.u16();
-        Welcome welcome;
-        welcome.hasLord = reply.u8() == 1;
-        welcome.hasGeneral = reply.u8() == 1;
-        list->isShowCode = reply.u8() == 2;
-        if (result == LetIn && reply.ok()) {
-            SocketClient::getInstance()->isStranger = false;
-            return letIn(welcome);
+        if (result == LetIn) {
+            const Welcome welcome{.hasLord = reply.u8() == 1, .hasGeneral = reply.u8() == 1};
+            list->isShowCode = reply.u8() == 2;
+            if (reply.ok()) {
+                SocketClient::getInstance()->isStranger = false;
+                return letIn(welcome);
+            }
         }
         if (result == WrongTicket || result == OldTicket) list->isLoggedIn = false; // only a new login helps
         refused();
