@@ -83,6 +83,7 @@ bool GameApplication::run(int width, int height)
     director::run();
     destroyStores();
     SocketClient::destroyInstance();
+    scheduler::reset(); // while it can: what its timers hold may tell of gains, which takes another timer
     return true;
 }
 
