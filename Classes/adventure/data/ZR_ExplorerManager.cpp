@@ -210,7 +210,7 @@ void ZR_ExplorerManager::cs_explore_auto()
         if (!accepted(reply, why, {.boxTitle = "探索"})) return;
         Explored brought{.isAuto = true, .yield = take(readFound(reply))};
         brought.roleExp = reply.u32();
-        reply.u32();
+        reply.u32(); // what the generals learn isn't shown
         brought.coin = reply.u32();
         if (!reply.ok()) return;
         ZR_TaskManager::getInstance()->addTime(kTaskExplore);
@@ -280,7 +280,7 @@ void ZR_ExplorerManager::cs_explore_collect(uint16_t id, std::function<void(bool
         {2, "时间未到"}, {3, "此奇遇已经关闭"}, {4, "未知原因"}, {5, "已领取过"}};
     const float waits = then ? 0 : patience; // no wheel covers what he is reading about it
     ask(Request(message::collectFind).u16(id), waits, [=, this](SerBuffer& reply) {
-        reply.u16();
+        reply.u16(); // which find
         reply.u8();
         constexpr int done = 1, closed = 3, taken = 5;
         const int result = reply.u16();
@@ -307,8 +307,8 @@ void ZR_ExplorerManager::cs_explore_finish(uint16_t id, Way way)
     static constexpr Refusal why[] = {
         {2, "时间未到"}, {3, "此奇遇已经关闭"}, {4, "资源不足"}, {5, "未知原因"}, {6, "已领取过"}};
     ask(Request(message::finishFind).u16(id).u8(way), patience, [=, this](SerBuffer& reply) {
-        reply.u16();
-        reply.u8();
+        reply.u16(); // which find
+        reply.u8();  // in which way
         constexpr int done = 1, closed = 3, taken = 6;
         const int result = readResult(reply, {done});
         const auto* found = getExplorerDataByID(id);

@@ -95,7 +95,7 @@ void ZR_ChatDataManager::cs_talk_recent_list(Channel channel)
     const bool belongsThere = channel == Channel::World || ZR_RoleData::getInstance()->clan > 0;
     if (!belongsThere || m_lines.at(channel).isKnown) return;
     ask(Request(message::recentTalk).u8(channel), 3, [=, this](SerBuffer& reply) {
-        reply.u8();
+        reply.u8(); // the channel
         m_lines[channel].isKnown = true;
         for (auto& line : reply.list(reply.u16(), readLine)) keep(std::move(line), true);
     });
