@@ -185,6 +185,7 @@ bool GameConnection::knows(int64_t account, const std::string& ticket) const
 Player& GameConnection::enter(int64_t server, int64_t account)
 {
     m_player = &m_game.player(server, account);
+    m_later.clear(); // of whoever had the line before
     m_game.catchUp(*m_player);
     m_isKnown = true;
     return *m_player;

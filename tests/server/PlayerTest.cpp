@@ -143,6 +143,21 @@ TEST(Players, HearAtOnceWhatComesBackToThem)
     }
 }
 
+// Before the login his line is somebody else's, who has been answered a beat.
+TEST(Players, HearOfTheirOwnStrengthAlone)
+{
+    Server server;
+    Client client(server, server.ports().game);
+    server.run("set energy = 77\nset next_supply = now");
+    client.ask(10013);
+    client.ask(10001, account('\3'));
+    client.ask(10101);
+    client.frames();
+    server.pass(400);
+    for (const auto& [message, payload] : client.frames())
+        EXPECT_TRUE(message != 10114 || payload.starts_with("\0\24"s));
+}
+
 // There is lunch or dinner at every hour, and each of them once.
 TEST(Players, FindATableLaidWheneverTheyCome)
 {
