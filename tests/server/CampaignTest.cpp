@@ -98,6 +98,18 @@ TEST_F(Campaigns, VictoriesCostEnergyAndOpenWhatComesNext)
     EXPECT_EQ(has("energy"), 5) << "what his new level has given him";
 }
 
+TEST_F(Campaigns, GeneralsRiseWithALordWhoHasExplored)
+{
+    begin(1, 0);
+    has("level") = 5;
+    has("exp") = 1429; // one short of the next
+    const auto& generals = std::get<std::shared_ptr<List>>(lord->lasting["generals"])->rows;
+    for (auto& general : generals) general->fields["level"] = int64_t(5), general->fields["exp"] = int64_t(5000);
+    ask(10501, 0);
+    EXPECT_EQ(has("level"), 6);
+    for (auto& general : generals) EXPECT_EQ(number(general->fields["level"]), 6);
+}
+
 // When a chapter opens, its first battles are won and the last one isn't, so that there is something new to fight until the
 // next one opens; and by then he gets through, with such generals and arms as a patient lord has who never pays.
 TEST_F(Campaigns, AChapterLastsUntilTheNextOneOpens)
