@@ -254,10 +254,10 @@ void ZR_SceneGame::goMainMenu()
     if (m_isOver) return;
     if (!maySkip()) return ZR_Message::toast("主公，当前战况不明，不能跳过战斗。");
     m_manager->stop_all_action();
-    player_ani_over();
+    player_ani_over(0.5f);
 }
 
-void ZR_SceneGame::player_ani_over()
+void ZR_SceneGame::player_ani_over(float cheers)
 {
     stop("fight");
     m_isOver = true;
@@ -266,7 +266,7 @@ void ZR_SceneGame::player_ani_over()
     m_manager->each([isWon = m_battle.fight.isWon](ZR_NodeShow& fighter) {
         if (isOwnSlot(fighter.slot()) == isWon) fighter.cheer();
     });
-    after(1, [this] { delayOver(); });
+    after(cheers, [this] { delayOver(); });
 }
 
 void ZR_SceneGame::delayOver()

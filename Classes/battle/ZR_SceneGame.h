@@ -28,7 +28,7 @@ private:
     void showSpeed(bool isDouble);
     void keepPace();
     void showDetails(bool shown);
-    void player_ani_over();
+    void player_ani_over(float cheers = 1); // seconds
     void delayOver();
 
     Battle m_battle;

@@ -140,6 +140,22 @@ TEST_F(Battles, AreSkippedOnceTheyAreWonEasily)
     EXPECT_EQ(scheduler::timeScale(), 1);
 }
 
+TEST_F(Battles, AreSoonLeftByWhoSkipsThem)
+{
+    startAtHome();
+    Battle battle = shortOne(3);
+    std::get<outcome::Pve>(battle.outcome).reward.stars = 3;
+    playBattle(std::move(battle));
+    passAlone(3);
+    tap("跳过");
+    live(2.3f); // for three stars, and until he has seen the button
+    const Label* label = findText(*director::runningScene(), "继 续");
+    ASSERT_TRUE(label);
+    tapOn(*label);
+    live(0.5f);
+    EXPECT_FALSE(ZR_SceneGame::running());
+}
+
 TEST_F(Battles, TheStoryLeadsThroughOneIntoTheGame)
 {
     startAtHome();
