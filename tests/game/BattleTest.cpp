@@ -172,6 +172,16 @@ TEST_F(Battles, TheStoryLeadsThroughOneIntoTheGame)
     see("公 告");
 }
 
+TEST_F(Battles, GoTwiceAsFastForWhoIsNoBeginnerAnyMore)
+{
+    startAtHome(); // at level 12
+    ZR_RoleData::getInstance()->vipLevel = 0;
+    playBattle(shortOne(2));
+    passAlone(2.2f);
+    tap("×2");
+    EXPECT_EQ(scheduler::timeScale(), 2);
+}
+
 TEST_F(Battles, KeepTheirPaceInTheNextOne)
 {
     startAtHome();
