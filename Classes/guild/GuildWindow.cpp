@@ -5,6 +5,7 @@
 #include "core/ZR_Audio.h"
 #include "ui/message/ZR_Message.h"
 
+#include "engine/Utf8.h"
 #include "engine/nodes/EditBox.h"
 
 GuildWindow::GuildWindow() { follow<ZR_RoleData, ZR_GuildDataManager>(); }
@@ -24,9 +25,8 @@ void GuildWindow::onEnter()
 
 void dropBlanks(EditBox& field)
 {
-    constexpr std::string_view sixPerEm = "\u2006"; // between the letters of a word that is being composed
-    std::string text = field.text();
-    for (size_t at; (at = text.find(sixPerEm)) != std::string::npos;) text.erase(at, sixPerEm.size());
-    if (std::erase(text, ' ') > 0) ZR_Message::toast("联盟名字含有非法字符");
-    if (text != field.text()) field.setText(text);
+    std::u32string text = characters(field.text());
+    std::erase(text, U'\u2006'); // between the letters of a word that is being composed
+    if (std::erase(text, U' ') + std::erase(text, U'\u3000') > 0) ZR_Message::toast("联盟名字含有非法字符");
+    if (encoded(text) != field.text()) field.setText(encoded(text));
 }

@@ -5,6 +5,7 @@
 #include "player/data/Purchases.h"
 #include "player/widgets/Price.h"
 
+#include "core/OCandCppHelper.h"
 #include "core/text/ZR_DirtyWordsCheck.h"
 #include "ui/message/ZR_Message.h"
 
@@ -42,7 +43,7 @@ void ZR_LayerCreatGuild::create(bool byGold)
         return offerCharge({}, "主公您的元宝不足是否需要充值");
     if (!byGold && role->coin < int64_t(guilds->GuildCreateCoin))
         return static_cast<void>(ZR_Message::box("", "主公您的银两不足，不能创建这个联盟"));
-    if (ZR_DirtyWordsCheck::getInstance()->checkDatabuf(name))
+    if (ZR_DirtyWordsCheck::getInstance()->checkDatabuf(name) || !OCandCppHelper::safeContentChect(name))
         return static_cast<void>(ZR_Message::box("错误", "含有非法字符，请修改联盟的名字"));
     guilds->cs_family_create(name, byGold);
 }

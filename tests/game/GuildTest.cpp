@@ -107,7 +107,11 @@ TEST_F(Guild, IsFoundedAndBuiltUp)
     tap("银两创建");
     see("联盟名字最多12个字符");
     tap("确定");
-    type(1, "天 下");
+    type(1, "天下😀");
+    tap("银两创建");
+    see("含有非法字符，请修改");
+    tap("确定");
+    type(1, "天 \u3000下");
     tap("银两创建");
     see("天下");
     see("0/1000");

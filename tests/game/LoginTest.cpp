@@ -205,10 +205,12 @@ TEST_F(LoginWindows, ANewLordGetsANameAndTheGeneralInView)
 {
     logIn("桃园结义");
     see("就此出山");
-    type(0, "  ");
-    tap("就此出山");
-    see("请输入主公的名字");
-    tap("确定");
+    for (const auto& [name, answer] : {std::pair(" \u3000", "请输入主公的名字"), {"😀", "无法显示的字符"}}) {
+        type(0, name);
+        tap("就此出山");
+        see(answer);
+        tap("确定");
+    }
     tap("返回");
     tap("进入游戏");
     see("就此出山");

@@ -2,8 +2,10 @@
 
 #include "core/Dice.h"
 #include "core/GameApplication.h"
+#include "core/OCandCppHelper.h"
 #include "core/text/Tables.h"
 #include "engine/Director.h"
+#include "engine/Utf8.h"
 #include "player/data/FirstSteps.h"
 #include "player/data/ZR_ServerList.h"
 #include "player/login/AccountForm.h"
@@ -79,9 +81,13 @@ void ZR_SceneRoleCreate::randomName()
 void ZR_SceneRoleCreate::onCommitClicked()
 {
     using namespace accountform;
-    std::string name = Account->text();
-    std::erase(name, ' ');
+    std::u32string letters = characters(Account->text());
+    std::erase(letters, U' ');
+    std::erase(letters, U'\u3000'); // a blank of the Chinese keyboard
+    const std::string name = encoded(letters);
     Account->setText(name);
-    const Check checks[] = {{name.empty(), 10000670, 10000019}, {hasForbiddenWord(name), 10000020, 10000019}};
+    const Check checks[] = {{name.empty(), 10000670, 10000019},
+                            {!OCandCppHelper::safeContentChect(name), 50000131, 10000019},
+                            {hasForbiddenWord(name), 10000020, 10000019}};
     if (isFine(checks)) cs_account_create(this, name, figure() == Man, key->text(), chooseFirstGeneral);
 }
