@@ -129,7 +129,17 @@ void GameApplication::applicationWillEnterForeground()
 
     const bool wasLong = scheduler::realTime() - m_leftAt > longAbsence;
     auto* client = SocketClient::getInstance();
-    if (wasLong && client->stage == SocketClient::Stage::Playing) client->heartBit().cs_autoconnect();
+    if (!wasLong || client->stage != SocketClient::Stage::Playing) return;
+    // What has come meanwhile is heard first, and no box tells him of a lost connection that he gets anew.
+    constexpr int beforeHeartBit = -1;
+    const auto beginAnew = [client, until = scheduler::realTime() + 0.5,
+                            wheel = ZR_Message::turnWheel()](float) {
+        if (!client->isLost() && scheduler::realTime() < until) return;
+        scheduler::stop(client, "return");
+        client->heartBit().cs_autoconnect();
+    };
+    scheduler::everyFrame(client, "return", beginAnew, beforeHeartBit);
+    beginAnew(0);
 }
 
 Size GameApplication::designSize(Size window)

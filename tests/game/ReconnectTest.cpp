@@ -82,6 +82,18 @@ TEST_F(Reconnecting, IsOfferedAgainAsLongAsItFails)
     comeHome();
 }
 
+TEST_F(Reconnecting, StillTellsOfHisPayment)
+{
+    server.run("charge(price 10)");
+    see("充值成功！");
+    SocketClient::getInstance()->heartBit().cs_autoconnect(); // as after a long absence
+    see("公 告");
+    see("充值成功！");
+    tap("确定");
+    comeHome();
+    EXPECT_FALSE(isShown("充值成功！"));
+}
+
 TEST_F(Reconnecting, TellsWhoIsRefusedWhy)
 {
     loseServer();

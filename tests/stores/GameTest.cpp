@@ -44,6 +44,26 @@ TEST_F(Game, ALongAbsenceFromPlayNeedsANewConnection)
     }
 }
 
+TEST_F(Game, WhatHasComeInALongAbsenceIsHeardBeforeAllBeginsAnew)
+{
+    constexpr uint16_t paid = 10196;
+    auto* client = SocketClient::getInstance();
+    client->stage = SocketClient::Stage::Playing;
+    struct Ear : Object {};
+    const auto ear = make<Ear>();
+    bool isHeard = false;
+    registerResponseObject(paid, ear, [&](SerBuffer&) { isHeard = true; });
+    GameApplication game;
+    scheduler::holdTime();
+    game.applicationDidEnterBackground();
+    scheduler::step(301);
+    client->receive(Request(paid).frame());
+    game.applicationWillEnterForeground();
+    for (int frame = 0; frame < 2; ++frame) scheduler::step(0.1f);
+    EXPECT_TRUE(isHeard);
+    EXPECT_TRUE(client->isConnecting());
+}
+
 TEST_F(Game, TheStageHasTheShapeOfItsWindow)
 {
     for (const auto& [window, stage] : {std::pair(Size{1536, 2048}, Size{384, 512}),

@@ -139,6 +139,7 @@ TEST_F(Role, PaymentsAndGiftsAreTold)
     Charge::getInstance()->cs_role_pay_ios("receipt", "order");
     EXPECT_EQ(answer(Request(10191).u8(1).text("receipt").u32(60).u8(0)), "box |购买成功！");
     EXPECT_EQ(ZR_RoleData::getInstance()->goldPay, 60);
+    upstairs::press(); // else it is told again
     Charge::getInstance()->cs_role_pay_ios("receipt", "order");
     EXPECT_EQ(answer(Request(10191).u8(4).text("receipt")), "box |充值收据非法。");
     EXPECT_EQ(answer(Request(10196).u8(3)), "toast 订单重复");

@@ -42,8 +42,8 @@ StoreTest::~StoreTest()
     destroyStores();
     SocketClient::destroyInstance();
     clearResponseObjects();
+    ZR_Message::removeALLMessage(); // some would come again
     scheduler::reset();
-    ZR_Message::removeALLMessage();
     upstairs::asked.clear();
 }
 

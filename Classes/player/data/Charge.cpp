@@ -8,6 +8,17 @@
 #include "core/text/Tables.h"
 #include "engine/Scheduler.h"
 
+// When he comes back from the platform's page after long, all begins anew before he has read it. Then he is told again.
+static void tellUntilRead(const std::string& title, const std::string& text)
+{
+    const auto tellAgain = [=](const bool* isRead) {
+        if (!*isRead) scheduler::after(0, [=] { tellUntilRead(title, text); });
+        delete isRead;
+    };
+    const std::shared_ptr<bool> isRead(new bool(false), tellAgain);
+    ZR_Message::box(title, text, [isRead] { *isRead = true; });
+}
+
 Charge::Charge()
 {
     on(message::offersTaken, &Charge::sc_role_update_pay_ids);
@@ -88,7 +99,7 @@ void Charge::tellOfPayment(SerBuffer& reply, std::string_view done)
     ZR_RoleData::getInstance()->goldPay = charged;
     ZR_RoleData::getInstance()->changed();
     if (isFirst)
-        ZR_Message::box("首充大礼包", m_firstPayGift);
+        tellUntilRead("首充大礼包", m_firstPayGift);
     else
-        ZR_Message::box("", done);
+        tellUntilRead("", std::string(done));
 }
