@@ -158,7 +158,7 @@ bool EditBox::isEditing() const { return edited.get() == this; }
 
 void EditBox::openKeyboard()
 {
-    if (isEditing()) return;
+    if (isEditing()) return SDL_StartTextInput(); // he may have put the phone's keyboard away
     const Ref<EditBox> alive(this);
     keyboard::close();
     edited = this;

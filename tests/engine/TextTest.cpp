@@ -3,6 +3,8 @@
 #include "engine/nodes/EditBox.h"
 #include "engine/nodes/View.h"
 
+#include <SDL.h>
+
 using TextTest = StageTest;
 
 TEST_F(TextTest, ALabelIsAsLargeAsItsText)
@@ -103,6 +105,15 @@ TEST_F(EditTest, TheCaretGoesWhereTheTextIsTouched)
     keyboard::erase();
     keyboard::type("?");
     EXPECT_EQ(name->text(), "?一half三!");
+}
+
+TEST_F(EditTest, ATouchBringsBackTheKeyboardThatThePhoneHasPutAway)
+{
+    tap(name->position());
+    SDL_StopTextInput(); // its Back key, or a call
+    tap(name->position());
+    EXPECT_TRUE(SDL_IsTextInputActive());
+    EXPECT_EQ(heard(), "began ");
 }
 
 TEST_F(EditTest, TabGoesFromLineToLineOfOneWindow)
