@@ -41,8 +41,7 @@ bool mayDouble()
     return role->vipLevel >= role->speedX2VipLv || role->level >= role->speedX2Lv;
 }
 
-// Of a fight that nobody waits for any more.
-void tellGains(const Battle& battle)
+std::vector<RewardTempleteValue> gainsOf(const Battle& battle)
 {
     std::vector<RewardTempleteValue> gains;
     std::visit(
@@ -51,7 +50,7 @@ void tellGains(const Battle& battle)
         },
         battle.outcome);
     std::erase_if(gains, [](auto& gain) { return gain.number == 0; });
-    showRewards(std::move(gains));
+    return gains;
 }
 
 }
@@ -60,7 +59,7 @@ void playBattle(Battle battle)
 {
     const bool isReplay = std::holds_alternative<outcome::Replay>(battle.outcome);
     const auto* before = ZR_SceneGame::running();
-    if (questions::isTooLate()) return tellGains(battle);
+    if (questions::isTooLate()) return showRewards(gainsOf(battle)); // nobody waits for it any more
     if (before && !before->isOver()) return;
     const auto game = make<ZR_SceneGame>(std::move(battle));
     if (!game) return;
@@ -80,7 +79,7 @@ ZR_SceneGame* ZR_SceneGame::running()
     return nullptr;
 }
 
-ZR_SceneGame::ZR_SceneGame(Battle battle) : m_battle(std::move(battle))
+ZR_SceneGame::ZR_SceneGame(Battle battle) : m_battle(std::move(battle)), m_gains(untold(gainsOf(m_battle)))
 {
     bind("a", m_a);
     bind("b", m_b);
@@ -274,6 +273,7 @@ void ZR_SceneGame::delayOver()
     ZR_Audio::getInstance()->playMusic(m_battle.isVictory() ? ZR_Audio::Won : ZR_Audio::Lost, false);
     for (const auto& gone : {m_pNodeSpeedX1, m_pNodeSpeedX2, m_pNodeJump, m_morehide, m_moreshow})
         gone->setVisible(false);
+    m_gains->clear();
     showResult(m_battle, m_manager->summary());
 }
 

@@ -32,6 +32,7 @@ private:
     void delayOver();
 
     Battle m_battle;
+    Untold m_gains; // until he sees its end
     std::unique_ptr<game_action_manager> m_manager;
     std::array<int, 2> m_walked{}; // places of each army that are filled
     bool m_isOver = false, m_showsDetails = true;

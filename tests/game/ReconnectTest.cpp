@@ -1,5 +1,6 @@
 #include "Player.h"
 
+#include "campaign/data/ZR_ChapterManager.h"
 #include "core/GameApplication.h"
 #include "core/net/Request.h"
 #include "core/net/SocketClient.h"
@@ -92,6 +93,18 @@ TEST_F(Reconnecting, StillTellsOfHisPayment)
     tap("确定");
     comeHome();
     EXPECT_FALSE(isShown("充值成功！"));
+}
+
+TEST_F(Reconnecting, TellsFirstWhatTheFightHasBroughtThatHeWasWatching)
+{
+    ZR_ChapterManager::getInstance()->cs_battle_challenge(1);
+    see("列陣");
+    loseServer();
+    tap("确定");
+    see("获得奖励");
+    pass(5);
+    tap("确定");
+    comeHome();
 }
 
 TEST_F(Reconnecting, TellsWhoIsRefusedWhy)

@@ -54,6 +54,7 @@
 #include "core/Store.h"
 #include "core/net/SocketClient.h"
 #include "core/net/SocketHeartBit.h"
+#include "ui/Hail.h"
 #include "ui/message/ZR_Message.h"
 
 #include "engine/Director.h"
@@ -184,6 +185,7 @@ void ZR_SceneLoading::initData()
 
 void ZR_SceneLoading::tick()
 {
+    if (isHailing()) return; // he reads first what he has won
     m_waited += 0.5f;
     if (m_replies >= repliesToEnter) return enterGame();
     const bool isLost = SocketClient::getInstance()->isLost(); // he is offered the way back then
