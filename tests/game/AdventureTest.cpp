@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "adventure/ZR_LayerExploreShop.h"
+#include "events/data/ZR_TaskManager.h"
 #include "player/data/ZR_RoleData.h"
 
 #include "engine/Director.h"
@@ -162,6 +163,23 @@ TEST_F(Adventure, ABatchIsCollectedBeforeTheLordGoesOn)
     tap("轻触继续");
     see("待探索");
     EXPECT_FALSE(isShown("城中征税"));
+}
+
+// Else the day's task would wait for ever: no strength is left for it.
+TEST_F(Adventure, EachStepOfABatchCounts)
+{
+    startAtHome();
+    auto* tasks = ZR_TaskManager::getInstance();
+    tasks->cs_task_info();
+    tap("奇遇");
+    tap("关", Match::Whole);
+    const int waiting = tasks->waiting();
+    tap("探索", Match::Whole); // nine times
+    see("满载而归");
+    EXPECT_EQ(tasks->waiting(), waiting + 1);
+    tasks->cs_task_info();
+    pass(0.5f);
+    EXPECT_EQ(tasks->waiting(), waiting + 1);
 }
 
 TEST_F(Adventure, NoWheelCoversWhatAStepHasJustFound)

@@ -206,14 +206,15 @@ void ZR_ExplorerManager::cs_explore_one()
 void ZR_ExplorerManager::cs_explore_auto()
 {
     static constexpr Refusal why[] = {{2, "探索次数不足"}, {Refusal::Other, "未知错误"}};
-    explore(message::exploreOften, [this](SerBuffer& reply) {
+    const int steps = ZR_RoleData::getInstance()->discovery.left;
+    explore(message::exploreOften, [this, steps](SerBuffer& reply) {
         if (!accepted(reply, why, {.boxTitle = "探索"})) return;
         Explored brought{.isAuto = true, .yield = take(readFound(reply))};
         brought.roleExp = reply.u32();
         reply.u32(); // what the generals learn isn't shown
         brought.coin = reply.u32();
         if (!reply.ok()) return;
-        ZR_TaskManager::getInstance()->addTime(kTaskExplore);
+        ZR_TaskManager::getInstance()->addTime(kTaskExplore, steps);
         say(brought);
     });
 }
