@@ -1,6 +1,8 @@
 #include "Player.h"
 
 #include "engine/Director.h"
+#include "events/shop/data/ZR_ShopManager.h"
+#include "generals/data/ZR_GerManager.h"
 #include "items/data/ItemManager.h"
 #include "items/widgets/ZR_LayerItemDetail.h"
 #include "player/data/ZR_RoleData.h"
@@ -39,6 +41,23 @@ TEST_F(BagWindows, TheFurnaceTakesWhatHeChoseAndSaysWhatItGave)
     EXPECT_EQ(idleEquipment(), 0u);
     tap("分解");
     see("未选择装备和道具分解。");
+}
+
+// A hidden shop has one of them for it, or a jade for each: the last step of a general's rank takes eighty.
+TEST_F(BagWindows, TheMeritOfADozenGeneralsBuysSomething)
+{
+    server.run("clear generals\nfor n in 1..12 add generals(uid 100 + n, type 94)");
+    auto* generals = ZR_GerManager::getInstance();
+    generals->cs_ger_info();
+    pass(0.1f);
+    generals->cs_ger_sell(generals->getGerDataArray());
+    pass(0.1f);
+    const int merit = ZR_RoleData::getInstance()->getCurrency(kmCurrency_WarMerit);
+    const auto price = [](uint16_t goods) {
+        return ZR_ShopManager::getInstance()->getShopGoodsItemByID(goods)->price;
+    };
+    EXPECT_GE(merit, price(8014));
+    EXPECT_GE(merit, price(7014) * 12);
 }
 
 TEST_F(BagWindows, CommonEquipmentIsSoldWithOneTap)
