@@ -239,6 +239,18 @@ TEST_F(Lineup, AnotherLordsGeneralsFightAsTheyAreCompared)
     }
 }
 
+TEST_F(Lineup, NobodyWearsWhatTheSmithCantMake)
+{
+    for (uint32_t uid = 2001; uid <= 2030; ++uid) {
+        ZR_TeamData::getInstance()->cs_ger_view_other_dtl(uid, 0, [](const LineupDetail& lineup) {
+            for (const auto& place : lineup.places)
+                for (const auto& item : place.items)
+                    EXPECT_TRUE(!item || item->itemRank <= item->templete()->highestRank()) << item->itemID;
+        });
+        pass(0.1f);
+    }
+}
+
 TEST_F(Lineup, TheFirstStarOfFateOpensByItself)
 {
     tap("关羽");
