@@ -272,6 +272,17 @@ TEST_F(GeneralWindows, TheBacksOfCardsThatAreAllTakenSayWhatTheNextOneCosts)
     EXPECT_EQ(texts(*board).find(":0"), std::string::npos);
 }
 
+// For ten gold pieces he gets 22000 elsewhere.
+TEST_F(GeneralWindows, SilverOnTheRecruitingBoardKeepsItsWorthForYears)
+{
+    server.run("set deals = 3000\ndeal_cards");
+    auto* deal = ZR_CallGeneralData::getInstance();
+    deal->cs_card_get_list();
+    pass(0.1f);
+    EXPECT_EQ(deal->cards[4].prize.valueID, currency::silver);
+    EXPECT_LT(deal->cards[4].prize.number, 100000u);
+}
+
 TEST_F(GeneralWindows, EnoughPiecesMakeAGeneral)
 {
     open(make<ZR_LayerGerUnion>(ZR_LayerGerUnion::Pieces));
