@@ -91,6 +91,21 @@ TEST_F(RaidPages, HulaoIsFoughtUntilLuBuFalls)
     see("虎牢关坚不可摧");
 }
 
+TEST_F(RaidPages, AYoungArmyDoesNoMoreWithoutItsLord)
+{
+    server.run("set level = 15\nfor general in generals set general.level = 15");
+    const auto& harm = ZR_EventManager::getInstance()->hulao.curHarm;
+    goTo(page::huLao);
+    tap("离线参战");
+    server.pass(45); // as long as it rests after a fight
+    pass(4);
+    const auto alone = harm;
+    EXPECT_GT(alone, 0);
+    tap("出 战");
+    watch();
+    EXPECT_LE(alone, harm - alone);
+}
+
 TEST_F(RaidPages, OneRaidKnowsNothingOfAnother)
 {
     goTo(page::huLao);
