@@ -192,6 +192,20 @@ TEST_F(RaidPages, ACardThatIsLateCanBeWaitedForAgain)
     see("×600"); // though he has left
 }
 
+TEST_F(RaidPages, WhatACardShowsCanBeWonAnotherTime)
+{
+    constexpr RewardTempleteValue best{RewardTempleteValue::Item, currency::silver, 50000};
+    auto* road = ZR_EventData2::getInstance();
+    bool isWon = false;
+    for (int cards = 0; cards < 60 && !isWon; ++cards) {
+        server.run("set huarong_reward = 1");
+        road->cs_hron_succ_reward([] {});
+        pass(0.1f);
+        for (const auto& [prize, isChosen] : road->cards) isWon |= isChosen && prize == best;
+    }
+    EXPECT_TRUE(isWon);
+}
+
 TEST_F(RaidPages, ACardStillWaitsForWhoHasBeenBeaten)
 {
     takeTheRoad();
