@@ -128,6 +128,16 @@ TEST_F(Contests, TheLadderIsReadFromItsFirstPlaceDown)
     }
 }
 
+// They can't be looked for, but all the same it is said that other lords have them.
+TEST_F(Contests, WhoRobsManyFindsPiecesOfTheGreatTreasuresToo)
+{
+    server.run("set robberies = 60\nfor lord in lords set lord.power = 1\n"
+               "for foe in lords where foe.uid = 2030 for times in 1..60 rob(foe, piece 25201)");
+    goTo(page::mail);
+    tapIn("意外之获", "领取");
+    see("碎片");
+}
+
 TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
 {
     goTo(page::robbery);
