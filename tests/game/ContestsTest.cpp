@@ -354,6 +354,26 @@ TEST_F(Contests, AnAnswerThatComesTooLateLeadsNowhere)
     EXPECT_FALSE(isShown("换一批"));
 }
 
+// Else a bet would be no guess.
+TEST_F(Contests, AreNotAlwaysWonByTheStrongest)
+{
+    constexpr uint32_t strongest = 2001;
+    auto* emperor = ZR_EmperorDataManager::getInstance();
+    auto* ones = ZR_OnesData::getInstance();
+    int thrones = 0, titles = 0;
+    for (int week = 0; week < 20; ++week) {
+        passOnServer(7 * 86400);
+        server.run("ones_open\nones_first_fights\nfor less in 0..3 ones_round(round 4 - less)");
+        emperor->cs_emperor_enter();
+        ones->cs_cross_info(ZR_OnesData::Sky);
+        pass(0.1f);
+        thrones += emperor->emperorID == strongest;
+        titles += OnesBracket(ones->fights).duels.back()->getWinner()->uid == strongest;
+    }
+    EXPECT_LT(thrones, 17);
+    EXPECT_LT(titles, 17);
+}
+
 TEST_F(Contests, TheEmperorsGamesDontWaitForWhoHasLeft)
 {
     goTo(page::emperor);
