@@ -134,6 +134,23 @@ TEST_F(RaidPages, OneRaidKnowsNothingOfAnother)
     see("虚位以待");
 }
 
+// When the others alone are too weak.
+TEST_F(RaidPages, LuBuFallsIfAYoungLordDoesHisPart)
+{
+    server.run("set level = 15\nfor general in generals set general.level = 15");
+    server.pass(1110);
+    goTo(page::huLao);
+    for (int strikes = 0; strikes < 6; ++strikes) {
+        tap("出 战");
+        watch();
+        tap("继 续");
+        see("兵马休整");
+        pass(42);
+    }
+    server.pass(60);
+    see("吕布已经被击杀");
+}
+
 TEST_F(RaidPages, AnArmyThatIsToldToStrikesByItself)
 {
     const auto strikes = [this] { return std::ranges::count(server.requests(), "12431"); };
