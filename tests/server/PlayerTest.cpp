@@ -324,6 +324,24 @@ court_begins_anew
 court_begins_anew
 push 1: u32 10 * count(letters) + visits)",
          10},
+        {"he hadn't fetched what his payment had reached when the week was over", R"(
+charge(price 30)
+set bonus_gold = 0
+pass 8 * 86400
+measure_activities
+measure_activities
+push 1: u32 bonus_gold)",
+         350},
+        {"he had come back, and fetched the first of three gifts", R"(
+welcome_back
+set return_days = 3
+add return_taken(day 1)
+set bonus_gold = 0
+for day in 1..9
+    pass 86400
+    when day > 7 new_day
+push 1: u32 bonus_gold)",
+         100},
         {"his payment was the first of a new week", R"(
 pass 8 * 86400
 charge(price 30)
