@@ -43,9 +43,11 @@ TEST(Players, ComeHome)
         const bool isNew = id == '\3';
         EXPECT_EQ(entered[2], (Client::Frame{10002, isNew ? "\0\1\0\0\0"s : "\0\1\1\1\0"s}));
         if (isNew) {
+            client.ask(10003, "\0\11云中鹤\1\0\4"s); // who is on the ladder
             client.ask(10003, "\0\6阿斗\1\0\4"s);
             client.ask(10182, "\0\1"s);
-            EXPECT_EQ(client.frames(), (std::vector<Client::Frame>{{10004, "\1"}, {10183, "\1"}}));
+            EXPECT_EQ(client.frames(),
+                      (std::vector<Client::Frame>{{10004, "\3"}, {10004, "\1"}, {10183, "\1"}}));
         }
 
         for (const uint16_t message : loading) client.ask(message);
