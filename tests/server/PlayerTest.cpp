@@ -455,6 +455,20 @@ TEST(Players, HearTheWorldTalkAllEvening)
     }
 }
 
+TEST(Players, HearWhoIsFirstOnTheLadder)
+{
+    Server server;
+    Client client(server, server.ports().game);
+    server.run("take_place(rank 1)");
+    client.ask(14507);
+    client.frames();
+    server.pass(100);
+    std::string news;
+    for (const auto& [message, payload] : client.frames()) news += payload;
+    EXPECT_NE(news.find("刘玄德"), std::string::npos);
+    EXPECT_EQ(server.complaints(), std::deque<std::string>());
+}
+
 // What lords talk about has another name each time; what they lack pieces of comes in pieces.
 TEST(Players, HearOfPiecesThatThereAre)
 {
