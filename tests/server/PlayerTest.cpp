@@ -349,6 +349,12 @@ pass 8 * 86400
 charge(price 30)
 for each in activities where each.type = 2 push 1: u32 each.value)",
          3000},
+        {"he paid a moment after midnight, for the month card", R"(
+pass 86400
+charge(price 30)
+new_day
+push 1: u32 charged - charged_before)",
+         3000},
         {"he used his points", R"(
 for ware in table "xml/shop/goods.xml" where ware.GoodsID = 102 buy(shop 2, ware, number 1)
 measure_activities
