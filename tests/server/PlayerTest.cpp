@@ -281,13 +281,24 @@ new_day
 push 1: u32 changban_fight)",
          0},
         {"the race for levels ended while he was away", R"(
-clear letters
+clear gifts
 set exp = 99000000
-pass 180000
+pass 9 * 86400
 begin_anew
 begin_anew
-push 1: u32 count(letters))",
-         1},
+push 1: u32 count(gifts))",
+         2},
+        {"he led in the race for levels for a month", R"(
+clear gifts
+set exp = 99000000
+for day in 1..30
+    pass 86400
+    begin_anew
+    rank_racers
+let won = 0
+for gift in gifts where gift.value = 21101 set won = won + gift.number
+push 1: u32 won)",
+         3000},
         {"few firecrackers were his", R"(
 set bonus_gold = 0
 set fires = 5
