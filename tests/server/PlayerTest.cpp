@@ -371,6 +371,15 @@ for ware in table "xml/shop/goods.xml" where ware.GoodsID = 102 buy(shop 2, ware
 measure_activities
 for each in activities where each.type = 6 push 1: u32 each.value)",
          820},
+        {"he asked for his part of the gold after each small purchase", R"(
+set bonus_gold = 1000
+set spent_before = gold_used
+for once in 1..4
+    spend_gold(price 15)
+    measure_rebates
+    for rebate in rebates where rebate.id = 2 and rebate.amount > 0 earn_rebate(rebate)
+push 1: u32 bonus_gold)",
+         942},
         {"a ware was sold out", R"(
 add purchases(shop 1, goods 6, times 5)
 pass 86400
