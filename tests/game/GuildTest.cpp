@@ -99,8 +99,9 @@ TEST_F(Guild, CostsNothingThatHasntBeenSaid)
 
 TEST_F(Guild, IsFoundedAndBuiltUp)
 {
-    // He has left another one, which somebody would like to join.
-    server.run("earn(silver 500000)\nfill_guild(number 3)\nadd askers(uid 2030, time now)\nset guild = 0");
+    // He has left another one, which somebody would like to join, and one was disbanded.
+    server.run("earn(silver 500000)\nfill_guild(number 3)\nadd askers(uid 2030, time now)\nset guild = 0\n"
+               "for each in guilds where each.uid = 4 remove each");
     tap("联盟");
     tap("创建联盟");
     type(1, "天下英雄尽入吾彀中千秋万代");
