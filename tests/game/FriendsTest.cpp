@@ -56,6 +56,14 @@ TEST_F(Friends, AreFoundMadeAndLeft)
     see("对方不是您的好友不能发送消息");
 }
 
+TEST_F(Friends, AreFoundAmongAllWhoAreThere)
+{
+    tap("添加");
+    tap("寻找");
+    see("常山赵子龙");
+    EXPECT_TRUE(isShown("卧龙先生")) << "he is online, too";
+}
+
 // He has written, and then gone.
 TEST_F(Friends, LeaveLastWords)
 {
