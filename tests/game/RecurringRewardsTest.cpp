@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "engine/Director.h"
+#include "events/data/DailyRewards.h"
 #include "player/data/Pages.h"
 
 // What a lord of level 12 is given again and again, from his hall.
@@ -48,6 +49,28 @@ TEST_F(RecurringRewardsRoad, TheCentreGivesEachOnceAndTheRestWithOneTap)
     pass(3); // until that is gone
     tap("奖励");
     see("第6天");
+}
+
+TEST_F(RecurringRewardsRoad, WhoGoesFromGuildToGuildHasOneGiftADay)
+{
+    startAtHome();
+    auto* gifts = DailyRewards::getInstance();
+    const auto joins = [&](const std::string& guild) {
+        server.run("set guild = 0\nclear members");
+        gifts->cs_daily_get_list();
+        pass(0.5f);
+        EXPECT_FALSE(gifts->hasGuild());
+        server.run("fill_guild(number " + guild + ")");
+        gifts->cs_daily_get_list();
+        pass(0.5f);
+        return gifts->waits(DailyRewardValue::Guild);
+    };
+    EXPECT_TRUE(joins("1"));
+    gifts->cs_daily_draw(DailyRewardValue::Guild);
+    pass(0.5f);
+    EXPECT_FALSE(joins("2"));
+    server.pass(86400);
+    EXPECT_TRUE(joins("3"));
 }
 
 TEST_F(RecurringRewardsRoad, AchievementsAreToldOneByOneAndRewarded)
