@@ -437,6 +437,12 @@ befriend(other 2025)
 answers_wish(other 2025)
 push 1: u32 10 * count(friends) + count(friend_words))",
          10},
+        {"his guild is small, and its leader belongs to it", R"(
+fill_guild(number 21)
+let leaders = 0
+for member in members where member.office = 1 set leaders = leaders + 1
+push 1: u32 100 * leaders + count(members))",
+         111},
         {"he had asked three guilds, and one has taken him in", R"(
 for each in guilds where each.uid < 4 set each.asked = 1
 taken_in(number 3)
