@@ -80,6 +80,15 @@ TEST_F(Guild, IsOneOfManyInTheRanking)
     see("桃园"); // the first of all is there again
 }
 
+TEST_F(Guild, RisesInTheRankingWithItsLevel)
+{
+    server.run("for each in guilds where each.uid = 24 set each.level = 8");
+    tap("联盟");
+    see("祁山");
+    EXPECT_EQ(GuildRanking::getInstance()->GuildListArray.at(0).GuildName, "祁山");
+    EXPECT_EQ(GuildRanking::getInstance()->GuildListArray.at(1).GuildRank, 2);
+}
+
 TEST_F(Guild, CostsNothingThatHasntBeenSaid)
 {
     server.run("set guild = 0\nset gold = 5000");
