@@ -450,6 +450,13 @@ let waits = 0
 for each in guilds set waits = waits + each.asked
 push 1: u32 waits)",
          0},
+        {"he has looked at his guild all day; each member gives once, and none asks him to a mountain that is closed", R"(
+fill_guild(number 1)
+for look in 1..300 somebody_gives
+clear guild_food
+for look in 1..300 somebody_gives
+push 1: u32 count(guild_food) + count(mine_calls))",
+         0},
         {"of six wares that a hidden shop shows two may stay", R"(
 add hidden_shops(id 8888)
 stock(id 8888)
