@@ -286,6 +286,18 @@ TEST_F(Guild, TellsHimLaterHowItsWarHasEnded)
     see("静候盟主下战书"); // the next one
 }
 
+TEST_F(Guild, AFriendCanBeAskedToGuardTheMine)
+{
+    const auto hold = Rise::getInstance()->hold();
+    server.run("set level = 60\npush 10107: u16 level");
+    pass(0.5f);
+    goTo(page::mining);
+    tap("我的矿山");
+    tap("守将");
+    see("洛神赋");
+    EXPECT_TRUE(isShown("乱世枭雄"));
+}
+
 TEST_F(Guild, OrNoneLetsDigAndRob)
 {
     const auto hold = Rise::getInstance()->hold(); // a jump that nobody makes
