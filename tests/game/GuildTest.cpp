@@ -343,6 +343,20 @@ TEST_F(Guild, OrNoneLetsDigAndRob)
     see("开采开始");
 }
 
+// Whose mine is the best one, and who digs as often as a day allows.
+TEST_F(Guild, ATreatForTheMinersBringsWhatItsGoldWouldBuy)
+{
+    constexpr uint32_t silverForOneGold = 4200; // at the level at which the mountain opens
+    server.run("set mine_kind = 6");
+    auto* mines = ZR_MiningDataManager::getInstance();
+    mines->cs_mine_look();
+    mines->cs_mine_buff_info();
+    pass(0.5f);
+    const auto& treat = mines->buff;
+    const auto more = mines->self.BaseRewardCoin * treat.value2 / 100 * uint32_t(mines->DigTimes);
+    EXPECT_GE(more / treat.goldCost, silverForOneGold);
+}
+
 TEST_F(Guild, AGoodMineIsntSweptAwayUnasked)
 {
     const auto hold = Rise::getInstance()->hold();
