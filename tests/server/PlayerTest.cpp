@@ -429,6 +429,16 @@ push 1: u32 (last_best > last) * count(best_fights))",
 for n in 1..500 talk_about(sent now - 1000 + n)
 push 1: u32 count(talk) + count(talked))",
          150},
+        {"his guild was the second of all, and has won once more", R"(
+fill_guild(number 2)
+begin_war
+set war_from = now - 720
+set war_signed = 1
+set war_rank = 2
+for one in war_own set one.stars = 3
+settle_war
+push 1: u32 war_rank)",
+         1},
         {"he has said yes to somebody whom he had asked himself, and who would rather not have", R"(
 clear friends
 clear friend_words
