@@ -2,6 +2,7 @@
 
 #include "events/data/ZR_FireCrackerManager.h"
 #include "events/data/ZR_OldUserReturnData.h"
+#include "items/data/ItemManager.h"
 #include "player/data/Pages.h"
 
 // A lord of level 12 among the events that come and go.
@@ -75,6 +76,17 @@ TEST_F(Festivals, WhoSetsOffTheMostFirecrackersIsRewarded)
     EXPECT_FALSE(isShown("领取奖励"));
     tap("排行");
     see("爆竹排行");
+}
+
+TEST_F(Festivals, FirecrackersGiveNothingThatNobodyKnows)
+{
+    server.run("set gold = 100000");
+    for (int i = 0; i < 12; ++i) {
+        ZR_FireCrackerManager::getInstance()->cs_firecracker_setoff(ZR_FireCrackerManager::TenTimes);
+        pass(0.1f);
+    }
+    for (const auto& item : ItemManager::getInstance()->getItemArray())
+        EXPECT_TRUE(item->templete()) << item->itemID;
 }
 
 TEST_F(Festivals, WhoComesBackToTheFirecrackersSeesHowManyThereAreNow)
