@@ -257,6 +257,19 @@ TEST_F(GeneralWindows, TheRecruitingBoardCanBeLeftWhileItsCardsTurn)
     see("继续洗牌");
 }
 
+// Who pays for new cards hopes for the best.
+TEST_F(GeneralWindows, EveryWeaponComesToTheRecruitingBoardOneDay)
+{
+    constexpr uint16_t greenDragon = 121;
+    auto* deal = ZR_CallGeneralData::getInstance();
+    for (int deals = 0; deals < 21 && deal->cards[2].prize.valueID != greenDragon; ++deals) {
+        server.run("deal_cards");
+        deal->cs_card_get_list();
+        pass(0.1f);
+    }
+    EXPECT_EQ(deal->cards[2].prize.valueID, greenDragon);
+}
+
 // They are seen while new cards are dealt.
 TEST_F(GeneralWindows, TheBacksOfCardsThatAreAllTakenSayWhatTheNextOneCosts)
 {
