@@ -377,3 +377,14 @@ TEST_F(Guild, AGoodMineIsntSweptAwayUnasked)
     press("刷新");
     EXPECT_EQ(press("更换"), 3);
 }
+
+TEST_F(Guild, AMineThatComesByChanceIsAnotherOne)
+{
+    server.run("set gold = 5000");
+    auto* mines = ZR_MiningDataManager::getInstance();
+    for (int times = 0, before = 0; times < 30; ++times, before = mines->self.MineTypeID) {
+        mines->cs_mine_refresh();
+        pass(0.1f);
+        ASSERT_NE(mines->self.MineTypeID, before) << "he may have paid for it";
+    }
+}
