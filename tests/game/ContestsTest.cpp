@@ -333,6 +333,21 @@ TEST_F(Contests, AnEmperorIsFoundOnThreeDays)
     EXPECT_FALSE(isShown("还没结束"));
 }
 
+// While he reads the rules the games of the day begin, and they have told him what that means.
+TEST_F(Contests, NobodyBetsOnceTheEmperorsGamesHaveBegun)
+{
+    server.run("set level = 60");
+    passOnServer(86400);
+    goTo(page::emperor);
+    see("竞猜", Match::Whole);
+    tap("规则");
+    see("首局开战");
+    live(50);
+    goTo(page::emperor);
+    pass(0.5f);
+    EXPECT_FALSE(isShown("竞猜", Match::Whole));
+}
+
 TEST_F(Contests, AnAnswerThatComesTooLateLeadsNowhere)
 {
     const std::string answer =
