@@ -3,6 +3,8 @@
 #include "events/data/ZR_FireCrackerManager.h"
 #include "events/data/ZR_OldUserReturnData.h"
 #include "items/data/ItemManager.h"
+#include "events/shop/data/ZR_ShopManager.h"
+#include "player/data/MonthCard.h"
 #include "player/data/Pages.h"
 
 // A lord of level 12 among the events that come and go.
@@ -36,6 +38,16 @@ TEST_F(Festivals, TheMonthCardBringsGoldAndABagEveryDay)
     see("今日已购买");
     tap("续费");
     see("明天才可以继续给月卡续费");
+}
+
+TEST_F(Festivals, TheCardsBagIsABargain)
+{
+    const auto& card = MonthCard::getInstance()->terms;
+    const auto& things = card.bag.at(0);
+    for (const auto& goods : ZR_ShopManager::getInstance()->goodsOf(1)) {
+        const bool isSame = goods.rewards.at(0).valueID == things.valueID;
+        EXPECT_TRUE(!isSame || card.rewardPrice < goods.price * int(things.number)) << goods.price;
+    }
 }
 
 TEST_F(Festivals, WhatIsPaidAndSpentComesBackAlsoOnTheNextDay)
