@@ -1,7 +1,10 @@
 #include "Player.h"
 
 #include "events/data/ZR_OldUserReturnData.h"
+#include "generals/data/ZR_GerManager.h"
 #include "player/data/Purchases.h"
+
+#include <algorithm>
 
 // A lord of level 12 goes to the market with 1350 gold, 820 points and two tokens.
 class Market : public PlayerTest
@@ -80,6 +83,23 @@ TEST_F(Market, TheFirstDrawIsFree)
     tap("确定");
     see("23:5");
     see("1350");
+}
+
+TEST_F(Market, WhoIsCertainToComeNextComesForATokenToo)
+{
+    const auto& generals = ZR_GerManager::getInstance()->getGerDataArray();
+    for (int times = 0; times < 9; ++times) {
+        server.run("set recruits = 10\nset recruit_tokens = 1\n"
+                   "push 14102: u16 recruit_tokens, u32 0, u32 recruit_free, u32 recruits");
+        see("下一次，必得四星！");
+        tap("用令招将");
+        see("招募成功");
+        const auto newest = std::ranges::max_element(generals, {}, [](auto& one) { return one->gerID; });
+        EXPECT_EQ((*newest)->templete()->gerStar, 4);
+        tap("确定");
+        see("×0", Match::Whole);
+        EXPECT_FALSE(isShown("下一次，必得四星！"));
+    }
 }
 
 TEST_F(Market, ABoxSaysWhatItCostsOnceItsDiscountIsOver)
