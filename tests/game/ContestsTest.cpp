@@ -4,6 +4,7 @@
 #include "contests/data/ZR_EmperorDataManager.h"
 #include "contests/data/ZR_KingDataManager.h"
 #include "contests/data/ZR_OnesData.h"
+#include "contests/data/ZR_TreasureScrambleManager.h"
 #include "contests/widgets/TurnPages.h"
 #include "core/OCandCppHelper.h"
 #include "core/text/Text.h"
@@ -161,6 +162,19 @@ TEST_F(Contests, TreasuresAreMadeOfWhatOthersHad)
     see("请另寻目标");
     tap("确定");
     EXPECT_TRUE(isShown("换一批")) << "there are the others";
+}
+
+TEST_F(Contests, OtherVictimsAreOthers)
+{
+    goTo(page::robbery);
+    tapIn("护心镜", "夺宝");
+    const auto& victims = ZR_TreasureScrambleManager::getInstance()->fightRoleList121;
+    for (int times = 0; times < 4; ++times) {
+        const uint32_t before = victims.at(0).lord.uid;
+        tap("换一批");
+        pass(0.1f);
+        EXPECT_NE(victims.at(0).lord.uid, before);
+    }
 }
 
 TEST_F(Contests, AKingIsFoundInThreeRounds)
