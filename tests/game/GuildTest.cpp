@@ -174,6 +174,20 @@ TEST_F(Guild, IsLed)
     EXPECT_FALSE(isShown("常山赵子龙"));
 }
 
+// It is a Wednesday.
+TEST_F(Guild, CountsWhatIsGivenInAWeekAnewOnMonday)
+{
+    server.run("fill_guild(number 2, leads 1)");
+    ZR_RoleData::getInstance()->cs_role_info();
+    for (const auto& [days, given] : {std::pair(4, "本周贡献650，"), {1, "本周贡献0，累计16800"}}) {
+        server.pass(float(days) * 86400);
+        pass(0.5f);
+        goTo(page::guild);
+        tap("成员");
+        see(given);
+    }
+}
+
 // Lord 60, who leads one.
 class GuildLeader : public PlayerTest
 {
