@@ -37,7 +37,8 @@ struct Thing {
     Point place{};  // of its middle, if he had never scrolled
     Words words{};  // of it and its row or page
     Words beside{}; // of it and what is written nearest to it
-    const void *self = node.get(), *parent = node->parent(); // known apart even when they have gone
+    // Known apart even when they have gone.
+    const void *self = node.get(), *parent = node->parent();
 
     bool isNear(const Thing& other) const
     {

@@ -130,7 +130,7 @@ void GameApplication::applicationWillEnterForeground()
     const bool wasLong = scheduler::realTime() - m_leftAt > longAbsence;
     auto* client = SocketClient::getInstance();
     if (!wasLong || client->stage != SocketClient::Stage::Playing) return;
-    // What has come meanwhile is heard first, and no box tells him of a lost connection that he gets anew.
+    // What has come meanwhile is heard first. The heartbeat's turn is later: it would ask him to connect.
     constexpr int beforeHeartBit = -1;
     const auto beginAnew = [client, until = scheduler::realTime() + 0.5,
                             wheel = ZR_Message::turnWheel()](float) {

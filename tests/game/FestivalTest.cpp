@@ -2,8 +2,8 @@
 
 #include "events/data/ZR_FireCrackerManager.h"
 #include "events/data/ZR_OldUserReturnData.h"
-#include "items/data/ItemManager.h"
 #include "events/shop/data/ZR_ShopManager.h"
+#include "items/data/ItemManager.h"
 #include "player/data/MonthCard.h"
 #include "player/data/Pages.h"
 

@@ -104,7 +104,8 @@ TEST_F(Campaigns, GeneralsRiseWithALordWhoHasExplored)
     has("level") = 5;
     has("exp") = 1429; // one short of the next
     const auto& generals = std::get<std::shared_ptr<List>>(lord->lasting["generals"])->rows;
-    for (auto& general : generals) general->fields["level"] = int64_t(5), general->fields["exp"] = int64_t(5000);
+    for (auto& general : generals)
+        general->fields["level"] = int64_t(5), general->fields["exp"] = int64_t(5000);
     ask(10501, 0);
     EXPECT_EQ(has("level"), 6);
     for (auto& general : generals) EXPECT_EQ(number(general->fields["level"]), 6);

@@ -460,7 +460,7 @@ let waits = 0
 for each in guilds set waits = waits + each.asked
 push 1: u32 waits)",
          0},
-        {"he has looked at his guild all day; each member gives once, and none asks him to a mountain that is closed", R"(
+        {"all day he has looked at his guild, whose members give once", R"(
 fill_guild(number 1)
 for look in 1..300 somebody_gives
 clear guild_food
