@@ -16,7 +16,7 @@
 namespace sight {
 namespace {
 
-// What is written on something, with and without its numbers.
+// What is written on something, with and without its numbers. A price always counts.
 struct Words {
     size_t all = 0, letters = 0;
 

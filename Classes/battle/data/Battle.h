@@ -5,7 +5,8 @@
 #include <functional>
 #include <variant>
 
-// What the end of a fight shows, by its mode. Those that have gains() are told when it comes too late to be watched.
+// What the end of a fight shows, by its mode. Who doesn't see it, since he has stopped waiting or has to leave, is
+// told of its gains().
 namespace outcome {
 struct Pve { // campaign, encounters, Changban, the gods
     p_reward reward;
